@@ -122,14 +122,14 @@ const names = (c: Call, parameter: string): string[] => c.req.query(parameter)?.
 function show<T extends object>(
   record: Stored<T>,
   session: Session,
-  shown: Shown<T>,
-  includes: string[],
+  { view, includes = {} }: Shown<T>,
+  wanted: string[],
 ): object {
-  const included = includes.flatMap((name) => {
-    const include = shown.includes?.[name];
-    return include ? [[name, include(record, session)]] : [];
-  });
-  return { ...(shown.view?.(record, session) ?? record), ...Object.fromEntries(included) };
+  const included = Object.entries(includes).filter(([name]) => wanted.includes(name));
+  return {
+    ...(view?.(record, session) ?? record),
+    ...Object.fromEntries(included.map(([name, include]) => [name, include(record, session)])),
+  };
 }
 
 function filters<T extends object>(

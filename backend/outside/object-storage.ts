@@ -12,13 +12,14 @@ export function objectStorage(app: App): void {
   const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
   app.put(`${folder}*`, limit, async (c) => {
     if (!c.req.header('Authorization')?.startsWith('AWS4-HMAC-SHA256 ')) fail(403, 'Uploads must be signed.');
-    const metadata = Object.entries(c.req.header())
-      .filter(([name]) => name.startsWith(metadataPrefix))
-      .map(([name, value]) => [name.slice(metadataPrefix.length), value]);
+    const metadata: Record<string, string> = {};
+    for (const [name, value] of Object.entries(c.req.header())) {
+      if (name.startsWith(metadataPrefix)) metadata[name.slice(metadataPrefix.length)] = value;
+    }
     // As plain text, since signing and showing an address may encode different characters of the same name.
     c.var.store.saveFile(plainPath(c), {
       type: c.req.header('Content-Type') ?? 'application/octet-stream',
-      metadata: Object.fromEntries(metadata),
+      metadata,
       body: new Uint8Array(await c.req.arrayBuffer()),
     });
     return c.body(null, 200);

@@ -18,7 +18,7 @@ import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
 import { jobsAt, lastJob, nextJob, plans, type TimedJob } from '../records/job.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
-import { find, resource, send, type Shown } from '../resource.ts';
+import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Change, Stored } from '../store.ts';
 
@@ -94,12 +94,12 @@ export default function (app: App): void {
   resource(app, path, { kind: addresses, fields, create: newAddress, update: changeAddress, ...shown });
 
   app.post(`${path}/create-many`, async (c) => {
-    const { store, account } = signedIn(c);
-    const input = await body(c, z.object({ addresses: z.array(fields).max(5000) }));
-    const created = store.transaction(() =>
-      input.addresses.map((address) => store.create(addresses, account.id, newAddress(address))),
+    const session = signedIn(c);
+    const input = await body(c, z.object({ addresses: z.array(fields) }));
+    const created = session.store.transaction(() =>
+      input.addresses.map((home) => session.store.create(addresses, session.account.id, newAddress(home))),
     );
-    return c.json(created.map((address) => showAddress(address, signedIn(c))));
+    return c.json(created.map((address) => showAddress(address, session)));
   });
 
   app.put(`${path}/update-many`, async (c) => {
