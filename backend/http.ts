@@ -1,4 +1,5 @@
 import type { Context, Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { z } from 'zod';
 import type { Events } from './events.ts';
@@ -32,6 +33,17 @@ export function fail(code: ContentfulStatusCode, message: string, more?: object)
 export function errorBody({ code, message, more }: Failure): object {
   return { error: { code, message }, ...more };
 }
+
+/** Refuses larger bodies. A browser shows the answer only once all is sent, so the rest is read and dropped. */
+export const limitBody = (megabytes: number, message: string) =>
+  bodyLimit({
+    maxSize: megabytes * 1024 * 1024,
+    onError: async (c) => {
+      const rest = c.req.raw.body;
+      if (rest && !rest.locked) await rest.pipeTo(new WritableStream());
+      return fail(413, message);
+    },
+  });
 
 /** The path of the address as plain text. */
 export function plainPath(c: Call): string {

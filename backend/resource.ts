@@ -4,13 +4,13 @@ import type { Role } from './records/account.ts';
 import { signedIn, type Session } from './session.ts';
 import type { Change, Kind, Stored } from './store.ts';
 
-interface Shown<T extends object> {
+export interface Shown<T extends object> {
   /** How a record is sent, when not as it is kept. */
   view?: (record: Stored<T>, session: Session) => object;
   /** Fields that are sent only when `includes` names them. */
   includes?: Record<string, (record: Stored<T>, session: Session) => unknown>;
   /** Filters beyond "the field has one of these values", by the name in `filters[name]`. */
-  filters?: Record<string, (record: Stored<T>, values: string[]) => boolean>;
+  filters?: Record<string, (record: Stored<T>, values: string[], session: Session) => boolean>;
   /** Query parameters that filter by the field of their name although they stand outside `filters[…]`. */
   parameters?: string[];
   order?: (a: Stored<T>, b: Stored<T>) => number;
@@ -93,10 +93,10 @@ export function send<T extends object>(c: Call, session: Session, record: Stored
 export function sendList<T extends object>(
   c: Call,
   session: Session,
-  records: Stored<T>[],
+  records: readonly Stored<T>[],
   shown: Shown<T> = {},
 ) {
-  const wishes = filters(c, shown);
+  const wishes = filters(c, session, shown);
   const matching = records.filter((record) => wishes.every((fits) => fits(record)));
   if (shown.order) matching.sort(shown.order);
 
@@ -122,17 +122,21 @@ const names = (c: Call, parameter: string): string[] => c.req.query(parameter)?.
 function show<T extends object>(
   record: Stored<T>,
   session: Session,
-  shown: Shown<T>,
-  includes: string[],
+  { view, includes = {} }: Shown<T>,
+  wanted: string[],
 ): object {
-  const included = includes.flatMap((name) => {
-    const include = shown.includes?.[name];
-    return include ? [[name, include(record, session)]] : [];
-  });
-  return { ...(shown.view?.(record, session) ?? record), ...Object.fromEntries(included) };
+  const included = Object.entries(includes).filter(([name]) => wanted.includes(name));
+  return {
+    ...(view?.(record, session) ?? record),
+    ...Object.fromEntries(included.map(([name, include]) => [name, include(record, session)])),
+  };
 }
 
-function filters<T extends object>(c: Call, shown: Shown<T>): ((record: Stored<T>) => boolean)[] {
+function filters<T extends object>(
+  c: Call,
+  session: Session,
+  shown: Shown<T>,
+): ((record: Stored<T>) => boolean)[] {
   return Object.entries(c.req.queries()).flatMap(([parameter, texts]) => {
     const name =
       /^filters\[(\w+)\]/.exec(parameter)?.[1] ?? (shown.parameters?.includes(parameter) && parameter);
@@ -143,7 +147,9 @@ function filters<T extends object>(c: Call, shown: Shown<T>): ((record: Stored<T
     const field = name.replace(/_ids$/, '_id');
     return [
       (record) =>
-        own ? own(record, values) : values.includes(String((record as Record<string, unknown>)[field])),
+        own
+          ? own(record, values, session)
+          : values.includes(String((record as Record<string, unknown>)[field])),
     ];
   });
 }

@@ -3,9 +3,8 @@ import type { AddressInfo } from 'node:net';
 import { dirname } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
 import { Events } from './events.ts';
-import { errorBody, fail, Failure, type App } from './http.ts';
+import { errorBody, fail, Failure, limitBody, type App } from './http.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { addSamples } from './samples/samples.ts';
@@ -54,8 +53,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     await next();
   });
 
-  const tooLarge = new Failure(413, 'This request is too large.');
-  app.use('/api/*', bodyLimit({ maxSize: 1024 * 1024, onError: (c) => c.json(errorBody(tooLarge), 413) }));
+  app.use('/api/*', limitBody(1, 'This request is too large.'));
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {
     const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
     addRoutes(app);

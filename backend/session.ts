@@ -12,7 +12,8 @@ export class Session {
   readonly user: Stored<User>;
   readonly account: Stored<Account>;
   #properties: Set<number> | undefined;
-  readonly #byProperty = new Map<string, Map<number, Stored<object>[]>>();
+  readonly #lists = new Map<string, Stored<object>[]>();
+  readonly #byProperty = new Map<string, Map<unknown, Stored<object>[]>>();
 
   constructor(store: Store, token: string) {
     const found = findToken(store, token);
@@ -59,8 +60,14 @@ export class Session {
     return property === null ? this.user.role !== 'member' : this.properties.has(Number(property));
   }
 
-  list<T extends object>(kind: Kind<T>): Stored<T>[] {
-    return this.store.list(kind, this.account.id).filter((record) => this.#shows(kind, record));
+  /** The account's records of this kind, read once in a request, since one list often needs another again and again. */
+  list<T extends object>(kind: Kind<T>): readonly Stored<T>[] {
+    let records = this.#lists.get(kind.name) as Stored<T>[] | undefined;
+    if (!records) {
+      records = this.store.list(kind, this.account.id).filter((record) => this.#shows(kind, record));
+      this.#lists.set(kind.name, records);
+    }
+    return records;
   }
 
   get<T extends object>(kind: Kind<T>, id: number): Stored<T> | undefined {
@@ -72,11 +79,13 @@ export class Session {
     return kind.name === addresses.name ? this.properties.has(record.id) : this.sees(record);
   }
 
-  /** The records of one property. Read once for all properties, since lists ask for each of them. */
-  at<T extends { address_id: number }>(property: number, kind: Kind<T>): Stored<T>[] {
-    let records = this.#byProperty.get(kind.name) as Map<number, Stored<T>[]> | undefined;
-    if (!records)
-      this.#byProperty.set(kind.name, (records = Map.groupBy(this.list(kind), (r) => r.address_id)));
+  /** The records of one property. */
+  at<T extends { address_id?: number | null }>(property: number, kind: Kind<T>): readonly Stored<T>[] {
+    let records = this.#byProperty.get(kind.name) as Map<unknown, Stored<T>[]> | undefined;
+    if (!records) {
+      records = Map.groupBy(this.list(kind), (record) => record.address_id);
+      this.#byProperty.set(kind.name, records);
+    }
     return records.get(property) ?? [];
   }
 }

@@ -1,31 +1,31 @@
-import { bodyLimit } from 'hono/body-limit';
-import { errorBody, fail, Failure, plainPath, type App } from '../http.ts';
+import { fail, limitBody, plainPath, type App } from '../http.ts';
 
 const metadataPrefix = 'x-amz-meta-';
 
-/** Where uploaded files lie. */
-export const storagePath = '/storage/';
+const folder = '/storage/';
+
+/** Where the file that was uploaded under this key is found. */
+export const fileAddress = (key: string): string => folder + key.split('/').map(encodeURIComponent).join('/');
 
 /** Stands in for the cloud's object storage: takes signed uploads and hands the files out again. */
 export function objectStorage(app: App): void {
-  const tooLarge = new Failure(413, 'This file is too large. Files may have up to 25 MB.');
-  const limit = bodyLimit({ maxSize: 25 * 1024 * 1024, onError: (c) => c.json(errorBody(tooLarge), 413) });
-
-  app.put(`${storagePath}*`, limit, async (c) => {
+  const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
+  app.put(`${folder}*`, limit, async (c) => {
     if (!c.req.header('Authorization')?.startsWith('AWS4-HMAC-SHA256 ')) fail(403, 'Uploads must be signed.');
-    const metadata = Object.entries(c.req.header())
-      .filter(([name]) => name.startsWith(metadataPrefix))
-      .map(([name, value]) => [name.slice(metadataPrefix.length), value]);
+    const metadata: Record<string, string> = {};
+    for (const [name, value] of Object.entries(c.req.header())) {
+      if (name.startsWith(metadataPrefix)) metadata[name.slice(metadataPrefix.length)] = value;
+    }
     // As plain text, since signing and showing an address may encode different characters of the same name.
     c.var.store.saveFile(plainPath(c), {
       type: c.req.header('Content-Type') ?? 'application/octet-stream',
-      metadata: Object.fromEntries(metadata),
+      metadata,
       body: new Uint8Array(await c.req.arrayBuffer()),
     });
     return c.body(null, 200);
   });
 
-  app.get(`${storagePath}*`, (c) => {
+  app.get(`${folder}*`, (c) => {
     const file = c.var.store.file(plainPath(c)) ?? fail(404, 'This file does not exist.');
     for (const [name, value] of Object.entries(file.metadata)) c.header(metadataPrefix + name, value);
     c.header('Content-Type', file.type);

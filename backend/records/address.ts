@@ -17,6 +17,8 @@ export interface Address {
   color: string | null;
   display_order?: number;
   custom_fields: Record<string, string | number | boolean | null>;
+  /** What is known of the building itself. */
+  details?: Record<string, string | number | null>;
   [detail: string]: unknown;
 }
 

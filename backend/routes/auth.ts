@@ -8,6 +8,7 @@ import {
   checkFree,
   createAccount,
   email,
+  fullName,
   isGuest,
   newPassword,
   proSignIns,
@@ -15,6 +16,7 @@ import {
   type User,
 } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
+import { notify } from '../records/notification.ts';
 import { findPartner } from '../records/partner.ts';
 import { bearer, Session, signedIn } from '../session.ts';
 import { kind, type Store, type Stored } from '../store.ts';
@@ -134,6 +136,11 @@ export default function (app: App): void {
       const user = link?.user_id && store.update(users, link.account_id, link.user_id, { password });
       if (!user) fail(404, 'This link is expired, please try again.');
       revokeTokens(store, user);
+      notify(c.var, user.account_id, {
+        title: `${fullName(user)} has a new password.`,
+        template_key: 'email-warning-v1',
+        page_data: { name: 'no_page', data: {} },
+      });
       return c.json({ email: user.email });
     }
     const { user, account, token } = signedIn(c);
