@@ -53,6 +53,10 @@ export const DEFAULT_SETTINGS = {
   session_collector_url: '',
   facebook_pixel_id: '',
   google_analytics_id: '',
+  /** Labels of the two conversions in the advertising account. */
+  google_first_purchase_label: '',
+  google_checkout_label: '',
+  bing_uet_id: '',
   sentry_dsn: '',
   /** The deployment's tag in error reports. */
   loggly_tag: 'local',
