@@ -1,0 +1,18 @@
+import { browserTracingIntegration, captureException, captureMessage, init } from '@sentry/angular';
+import { environment } from '../environment/environment';
+import { outgoingRecord } from './outgoing-address';
+
+export { captureException, captureMessage };
+
+export function start(dsn: string): void {
+  init({
+    dsn,
+    environment: environment.loggly_tag,
+    integrations: [browserTracingIntegration()],
+    tracesSampleRate: 0.05,
+    tracePropagationTargets: [environment.api_url],
+    beforeSend: outgoingRecord,
+    beforeSendTransaction: outgoingRecord,
+    beforeBreadcrumb: outgoingRecord,
+  });
+}

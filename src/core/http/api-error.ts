@@ -1,0 +1,46 @@
+import { TimeoutError } from 'rxjs';
+
+const GENERAL_MESSAGE = 'Something went wrong. Please try again.';
+const OFFLINE_MESSAGE = 'No connection. Please check your internet and try again.';
+const TIMEOUT_MESSAGE = 'There was a timeout error. Most of the time this means a bad internet connection.';
+
+/** What a call that the back end refused, or never answered, is rejected with. */
+export class ApiError extends Error {
+  override readonly name = 'ApiError';
+
+  constructor(
+    /** For people; empty when the back end gave none. */
+    message: string,
+    /** HTTP status, 0 when no answer came. */
+    readonly status: number,
+    /** The back end's own code, else the HTTP status. */
+    readonly code: number | string,
+    /** The whole body of the answer, empty when it was no record. */
+    readonly err: Readonly<Record<string, unknown>>,
+  ) {
+    super(message);
+  }
+}
+
+/** The text of a failure of any kind for the person at the screen. */
+export function errorMessage(error: unknown): string {
+  if (isTimeout(error)) return TIMEOUT_MESSAGE;
+  if (isProgramFault(error)) return GENERAL_MESSAGE;
+  if (error instanceof ApiError && error.status === 0) return OFFLINE_MESSAGE;
+  if (typeof error === 'string' && error) return error;
+  const { error: inner, message } = (error ?? {}) as { error?: { message?: unknown }; message?: unknown };
+  const text = inner?.message ?? message;
+  return typeof text === 'string' && text ? text : GENERAL_MESSAGE;
+}
+
+/** Whether a call failed because no answer came within its time limit. */
+export function isTimeout(error: unknown): boolean {
+  return error instanceof TimeoutError;
+}
+
+/** Failures of the program or the browser, whose messages say nothing to people. */
+function isProgramFault(error: unknown): boolean {
+  return [TypeError, ReferenceError, RangeError, SyntaxError, DOMException].some(
+    (kind) => error instanceof kind,
+  );
+}

@@ -1,0 +1,41 @@
+type Value = string | number | boolean;
+type Values = readonly Value[];
+/** Query parameters; those without a value (`null`, `undefined`, `''`, `[]`) are left out. */
+type Parameters = Readonly<Record<string, Value | Values | null | undefined>>;
+
+/**
+ * The address of a back-end call. Every value is encoded, lists are joined by ",".
+ *
+ *     api`api/v1/customer/addresses/${id}`
+ *     api`api/v1/customer/cleanings/history?${{ page, per_page: 25, 'filters[address_ids]': ids }}`
+ */
+export function api(texts: TemplateStringsArray, ...values: (Value | Values | Parameters)[]): string {
+  let address = texts[0] ?? '';
+  values.forEach((value, index) => {
+    address += isParameters(value) ? encodeParameters(value) : encodePart(value, address);
+    address += texts[index + 1] ?? '';
+  });
+  return address.replace(/[?&]$/, '');
+}
+
+function isParameters(value: Value | Values | Parameters): value is Parameters {
+  return typeof value === 'object' && !Array.isArray(value);
+}
+
+function encodeParameters(parameters: Parameters): string {
+  return Object.entries(parameters)
+    .filter(([, value]) => value !== null && value !== undefined && encode(value) !== '')
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encode(value as Value | Values)}`)
+    .join('&');
+}
+
+function encodePart(value: Value | Values, before: string): string {
+  const part = encode(value);
+  // A browser resolves "." and ".." in a path even when they are encoded: the call would go elsewhere.
+  if (/^\.{1,2}$/.test(part) && !before.includes('?')) throw new Error(`"${part}" is no part of an address`);
+  return part;
+}
+
+function encode(value: Value | Values): string {
+  return [value].flat().map(encodeURIComponent).join(',');
+}

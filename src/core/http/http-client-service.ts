@@ -1,0 +1,66 @@
+import { HttpClient, HttpContext, type HttpResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { environment } from '../environment/environment';
+import { DEFAULT_TIME_LIMIT, TIME_LIMIT } from './timeout-interceptor';
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+/**
+ * Calls to the back end, and to outside addresses that begin with "http". A failure rejects with an
+ * `ApiError`, or with a timeout (`isTimeout`) after `timeLimit` ms.
+ *
+ *     const job = await http.get<Job>(api`api/v1/customer/jobs/${id}`);
+ */
+@Injectable({ providedIn: 'root' })
+export class HttpClientService {
+  private readonly http = inject(HttpClient);
+
+  get<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
+    return this.request<T>('GET', path, undefined, timeLimit);
+  }
+
+  post<T>(path: string, body: unknown = {}, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
+    return this.request<T>('POST', path, body, timeLimit);
+  }
+
+  put<T>(path: string, body: unknown = {}, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
+    return this.request<T>('PUT', path, body, timeLimit);
+  }
+
+  delete<T>(path: string, body: unknown = {}, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
+    return this.request<T>('DELETE', path, body, timeLimit);
+  }
+
+  /** The whole response, for lists that tell their total in the header "X-Total-Records". */
+  getFullRequest<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<HttpResponse<T>> {
+    return this.fullRequest<T>('GET', path, undefined, timeLimit);
+  }
+
+  private async request<T>(method: Method, path: string, body: unknown, timeLimit: number): Promise<T> {
+    const response = await this.fullRequest<T>(method, path, body, timeLimit);
+    return response.body as T;
+  }
+
+  private fullRequest<T>(
+    method: Method,
+    path: string,
+    body: unknown,
+    timeLimit: number,
+  ): Promise<HttpResponse<T>> {
+    const address = /^https?:\/\//.test(path) ? path : environment.api_url + path.replace(/^\//, '');
+    return firstValueFrom(
+      this.http.request<T>(method, address, {
+        body: toJson(body),
+        headers: { 'Content-Type': 'application/json' },
+        context: new HttpContext().set(TIME_LIMIT, timeLimit),
+        observe: 'response',
+      }),
+    );
+  }
+}
+
+/** A missing value is sent as null, so that clearing a field reaches the back end. */
+function toJson(body: unknown): string | undefined {
+  return body === undefined ? undefined : JSON.stringify(body, (_key, value: unknown) => value ?? null);
+}

@@ -1,0 +1,28 @@
+import { computed, signal } from '@angular/core';
+import { newestModalOpening, nextMoment } from '../modal/open-modals';
+
+/**
+ * Counts who keeps something busy; each holder lets go of its own hold.
+ * A hold does not count while a modal is open that opened after it: an action may ask a question and wait for the answer.
+ */
+export class Holds {
+  private readonly since = signal<readonly number[]>([]);
+
+  readonly any = computed(() => this.since().some((since) => since > newestModalOpening()));
+
+  /** Returns the function that lets go. `limit` is the longest hold in milliseconds. */
+  hold(limit?: number): () => void {
+    const since = nextMoment();
+    const letGo = () => {
+      clearTimeout(timer);
+      this.since.update((others) => others.filter((other) => other !== since));
+    };
+    const timer = limit === undefined ? undefined : setTimeout(letGo, limit);
+    this.since.update((others) => [...others, since]);
+    return letGo;
+  }
+
+  clear(): void {
+    this.since.set([]);
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '../translation/translate-pipe';
+import { FullScreenLoadingService } from './full-screen-loading-service';
+import { loadingBox } from './loading';
+import { LoadingStateService } from './loading-state-service';
+import { TopLayerDirective } from './top-layer-directive';
+
+/** What lies over the whole window while something runs. The root component holds it once. */
+@Component({
+  selector: 'app-loading-layers',
+  imports: [TopLayerDirective, TranslatePipe],
+  template: `
+    @if (actionRuns()) {
+      <div appTopLayer class="shield"></div>
+    }
+    @if (boxShown()) {
+      <div appTopLayer class="dim">
+        <div class="box" role="status"><span class="spinner"></span>{{ 'Loading...' | translate }}</div>
+      </div>
+    }
+    @if (logoShown()) {
+      <div appTopLayer class="logo"><img src="assets/img/logo-white.svg" alt="VESK" width="64" /></div>
+    }
+  `,
+  styleUrl: './loading-layers-component.scss',
+})
+export class LoadingLayersComponent {
+  protected readonly actionRuns = inject(LoadingStateService).covered;
+  protected readonly boxShown = loadingBox.any;
+  protected readonly logoShown = inject(FullScreenLoadingService).isLoading;
+}

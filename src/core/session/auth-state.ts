@@ -1,0 +1,48 @@
+import { Injectable, computed, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
+
+const TOKEN = 'vesk_token';
+const TOKEN_TYPE = 'vesk_token_type';
+
+/** The sign-in that the device keeps. `Auth` stores and removes it, the HTTP layer and live events use it. */
+@Injectable({ providedIn: 'root' })
+export class AuthState {
+  private readonly stored = signal(readStored());
+
+  readonly signedIn = computed(() => this.stored().token !== null && this.stored().type !== null);
+  readonly token = computed(() => this.stored().token);
+  /** Value of the header "Authorization"; null for a visitor. */
+  readonly authorization = computed(() => {
+    const { token, type } = this.stored();
+    return token && type ? `${type} ${token}` : null;
+  });
+
+  constructor() {
+    // Another tab signed in or out.
+    fromEvent<StorageEvent>(window, 'storage')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.refresh());
+  }
+
+  store(token: string, type: string): void {
+    localStorage.setItem(TOKEN, token);
+    localStorage.setItem(TOKEN_TYPE, type);
+    this.refresh();
+  }
+
+  remove(): void {
+    localStorage.removeItem(TOKEN);
+    localStorage.removeItem(TOKEN_TYPE);
+    this.refresh();
+  }
+
+  /** After local storage was changed past this service. */
+  refresh(): void {
+    this.stored.set(readStored());
+  }
+}
+
+function readStored() {
+  return { token: localStorage.getItem(TOKEN), type: localStorage.getItem(TOKEN_TYPE) };
+}

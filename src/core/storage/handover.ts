@@ -1,0 +1,30 @@
+import { Injectable } from '@angular/core';
+
+const PREFIX = 'handover/';
+
+/**
+ * Hands a value to a page that the writer does not open itself: one that follows a sign-in, a partner's site
+ * or a new document. One key per receiving page; the value is gone once taken, and with the browser tab.
+ *
+ *     handover.leave('authorization', { addressId });             // before the partner's site opens
+ *     const left = handover.take<{ addressId: number }>('authorization');   // on the page that comes back
+ *
+ * A page that needs the value again after a reload puts it into its `PageParams`.
+ */
+@Injectable({ providedIn: 'root' })
+export class Handover {
+  leave(page: string, value: unknown): void {
+    sessionStorage.setItem(PREFIX + page, JSON.stringify(value ?? null));
+  }
+
+  take<T>(page: string): T | null {
+    const text = sessionStorage.getItem(PREFIX + page);
+    sessionStorage.removeItem(PREFIX + page);
+    return text === null ? null : (JSON.parse(text) as T);
+  }
+
+  /** At sign-out: what was left is not for the next person. */
+  clear(): void {
+    for (const key of Object.keys(sessionStorage)) if (key.startsWith(PREFIX)) sessionStorage.removeItem(key);
+  }
+}

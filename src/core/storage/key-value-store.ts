@@ -1,0 +1,45 @@
+import { clear, createStore, del, get, set } from 'idb-keyval';
+
+/** What `VeskStorage` needs of the place where it keeps its values. */
+export interface KeyValueStore {
+  get(key: string): Promise<unknown>;
+  set(key: string, value: unknown): Promise<void>;
+  delete(key: string): Promise<void>;
+  clear(): Promise<void>;
+}
+
+const DATABASE = '__mydb';
+
+/** The browser's database, or local storage where there is none (private windows of some browsers). */
+export async function openKeyValueStore(): Promise<KeyValueStore> {
+  try {
+    const store = createStore(DATABASE, 'values');
+    await get('', store);
+    return {
+      get: (key) => get(key, store),
+      set: (key, value) => set(key, value, store),
+      delete: (key) => del(key, store),
+      clear: () => clear(store),
+    };
+  } catch {
+    return localStore;
+  }
+}
+
+const PREFIX = `${DATABASE}/`;
+
+const localStore: KeyValueStore = {
+  async get(key) {
+    const text = localStorage.getItem(PREFIX + key);
+    return text === null ? undefined : JSON.parse(text);
+  },
+  async set(key, value) {
+    localStorage.setItem(PREFIX + key, JSON.stringify(value));
+  },
+  async delete(key) {
+    localStorage.removeItem(PREFIX + key);
+  },
+  async clear() {
+    for (const key of Object.keys(localStorage)) if (key.startsWith(PREFIX)) localStorage.removeItem(key);
+  },
+};

@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+import { AuthState } from '../session/auth-state';
+import { openKeyValueStore } from './key-value-store';
+
+/** Keys whose value is only good with an expiry. */
+const EXPIRING_KEYS = ['me'];
+/** Local-storage keys that belong to the device, not to the account. */
+const KEPT_LOCAL_KEYS = ['vesk_theme_mode', 'vesk_theme_user_set'];
+
+interface Entry {
+  value: unknown;
+  expiresAt?: number;
+}
+
+/**
+ * Values that stay on the device: choices of the person, drafts. Data of the back end belong into `query()`.
+ *
+ *     await storage.save('draft', draft, Date.now() + 600_000);
+ *     const draft = await storage.retrieve<Draft>('draft');
+ */
+@Injectable({ providedIn: 'root' })
+export class VeskStorage {
+  private readonly authState = inject(AuthState);
+  private readonly store = openKeyValueStore();
+
+  /** `expiresAt`: epoch ms after which the value is gone. */
+  async save(key: string, value: unknown, expiresAt?: number): Promise<void> {
+    const store = await this.store;
+    await store.set(key, { value, expiresAt } satisfies Entry);
+  }
+
+  async retrieve<T>(key: string): Promise<T | null> {
+    const store = await this.store;
+    const entry = (await store.get(key)) as Entry | undefined;
+    if (!entry) return null;
+    const expiresAt = entry.expiresAt ?? (EXPIRING_KEYS.includes(key) ? 0 : Infinity);
+    return Date.now() > expiresAt ? null : ((entry.value as T | undefined) ?? null);
+  }
+
+  async delete(key: string): Promise<void> {
+    const store = await this.store;
+    await store.delete(key);
+  }
+
+  /** Empties the device: this store and local storage, all but the theme. */
+  async clear(): Promise<void> {
+    const store = await this.store;
+    await store.clear();
+    const kept = KEPT_LOCAL_KEYS.map((key) => [key, localStorage.getItem(key)] as const);
+    localStorage.clear();
+    for (const [key, value] of kept) if (value !== null) localStorage.setItem(key, value);
+    this.authState.refresh();
+  }
+}

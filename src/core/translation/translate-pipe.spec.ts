@@ -1,0 +1,41 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TranslatePipe } from './translate-pipe';
+import { TranslationService } from './translation-service';
+
+@Component({ imports: [TranslatePipe], template: `{{ 'Save' | translate }} {{ 'Ann' | translate }}` })
+class Screen {}
+
+it('changes the open screen with the language and falls back to English', async () => {
+  const answers: Record<string, () => void> = {};
+  vi.stubGlobal('fetch', (address: string) => {
+    const texts = {
+      'assets/i18n/de.json': { Save: 'Speichern' },
+      'assets/i18n/fr.json': { Save: 'Enregistrer' },
+    }[address];
+    return new Promise((resolve) => (answers[address] = () => resolve(Response.json(texts))));
+  });
+  const service = TestBed.inject(TranslationService);
+  const screen = TestBed.createComponent(Screen);
+  const pick = (language: string) => {
+    localStorage.setItem('language', language);
+    return service.notifyLanguageChange();
+  };
+  const text = async () => {
+    await screen.whenStable();
+    return (screen.nativeElement as HTMLElement).textContent;
+  };
+
+  expect(await text()).toBe('Save Ann');
+  const german = pick('de');
+  const french = pick('fr');
+  answers['assets/i18n/fr.json']?.();
+  await french;
+  expect(await text()).toBe('Enregistrer Ann');
+  answers['assets/i18n/de.json']?.();
+  await german;
+  expect(await text()).toBe('Enregistrer Ann');
+  await pick('it');
+  expect(await text()).toBe('Save Ann');
+  localStorage.removeItem('language');
+});

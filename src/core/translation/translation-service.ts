@@ -1,0 +1,47 @@
+import { Injectable, signal } from '@angular/core';
+
+const TRANSLATED_LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
+const ENGLISH: ReadonlyMap<string, string> = new Map();
+
+const texts = signal(ENGLISH);
+const language = signal('en');
+
+/** The language in which the screen is drawn. */
+export const displayLanguage = language.asReadonly();
+
+/**
+ * The text in the display language, or as it is when it has no translation (names, addresses, numbers).
+ * Reads a signal: templates and `computed` follow a change of the language.
+ */
+export function translate(text: string): string {
+  return texts().get(text) || text;
+}
+
+/** Keeps the table of the display language, local storage "language". English is the table's key and needs none. */
+@Injectable({ providedIn: 'root' })
+export class TranslationService {
+  /** To be called after each write of "language", and once before the first screen is drawn. */
+  async notifyLanguageChange(): Promise<void> {
+    const wanted = storedLanguage();
+    const table = TRANSLATED_LANGUAGES.includes(wanted) ? await this.load(wanted) : ENGLISH;
+    // Another language may have been picked while this one was on its way.
+    if (wanted !== storedLanguage()) return;
+    texts.set(table);
+    language.set(wanted);
+    document.documentElement.lang = wanted;
+  }
+
+  private async load(wanted: string): Promise<ReadonlyMap<string, string>> {
+    try {
+      const response = await fetch(`assets/i18n/${wanted}.json`, { signal: AbortSignal.timeout(10_000) });
+      return new Map(Object.entries((await response.json()) as Record<string, string>));
+    } catch (error) {
+      console.warn(`The texts for "${wanted}" could not be loaded, English is shown.`, error);
+      return ENGLISH;
+    }
+  }
+}
+
+function storedLanguage(): string {
+  return localStorage.getItem('language') || 'en';
+}

@@ -1,0 +1,143 @@
+import { ApplicationRef, createComponent, inject, Injectable, untracked } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { loadingBox } from '../loading/loading';
+import type { AlertButton } from '../modal/alert-component';
+import { ModalService } from '../modal/modal-service';
+import { translate } from '../translation/translation-service';
+import { WindowService } from '../window/window-service';
+import { safeAddress } from './safe-address';
+import type { ToastKind } from './toasts-component';
+import { ToastsComponent } from './toasts-component';
+
+/** Messages, links and the platform. Value converters are plain functions in the files beside this one. */
+@Injectable({ providedIn: 'root' })
+export class UtilService {
+  private readonly application = inject(ApplicationRef);
+  private readonly modals = inject(ModalService);
+  private readonly window = inject(WindowService);
+  private readonly toasts = this.createToasts();
+
+  showError(message: string, duration = 5000): void {
+    this.showToast('error', message, duration);
+  }
+
+  showInfo(message: string, duration = 5000): void {
+    this.showToast('info', message, duration);
+  }
+
+  showSuccess(message: string, duration = 5000): void {
+    this.showToast('success', message, duration);
+  }
+
+  showWarning(message: string, duration = 5000): void {
+    this.showToast('warning', message, duration);
+  }
+
+  closeLastOpenedToast(): void {
+    this.toasts.closeLast();
+  }
+
+  /** Shows the full-screen "Loading..." box until the caller dismisses it; better `@Loading()` on the method. */
+  showLoading(): { dismiss: () => void } {
+    return { dismiss: loadingBox.hold() };
+  }
+
+  /** Resolves with the role of the pressed button, "cancel" when the alert was dismissed. */
+  async showAlert(
+    header: string,
+    message: string,
+    backdropDismiss = false,
+    buttons: AlertButton[] = [{ text: 'OK', role: 'cancel' }],
+  ): Promise<string> {
+    const role = await this.modals.open<string>(
+      import('../modal/alert-component').then((m) => m.AlertComponent),
+      {
+        label: header,
+        params: { header, message, buttons },
+        width: '400px',
+        dismissible: backdropDismiss,
+        alert: true,
+      },
+    );
+    return role ?? 'cancel';
+  }
+
+  /** Resolves with whether the answer was yes. */
+  async showConfirmAlert({
+    header = 'Confirm!',
+    message = 'Are you sure you want to do this?',
+    buttons = [
+      { text: 'Go Back', role: 'cancel' },
+      { text: 'Confirm', role: 'confirm' },
+    ],
+  } = {}): Promise<boolean> {
+    return (await this.showAlert(header, message, true, buttons)) === 'confirm';
+  }
+
+  isCordova(): boolean {
+    return Capacitor.isNativePlatform();
+  }
+
+  isDesktop(): boolean {
+    return this.window.isDesktopRes;
+  }
+
+  getAppType(): 'native' | 'desktop web' | 'mobile web' {
+    if (this.isCordova()) return 'native';
+    return this.isDesktop() ? 'desktop web' : 'mobile web';
+  }
+
+  getOs(): 'mac' | 'windows' | 'android' | 'ios' | 'other' {
+    const agent = navigator.userAgent;
+    if (/iPhone|iPad|iPod/.test(agent)) return 'ios';
+    if (agent.includes('Android')) return 'android';
+    if (agent.includes('Mac OS')) return 'mac';
+    return agent.includes('Windows') ? 'windows' : 'other';
+  }
+
+  /**
+   * Opens an address in a new tab, in the phone app in the in-app browser. Addresses come from messages and
+   * outside records too, so only those that cannot run code in this application are let through.
+   */
+  async openUrl(address: string): Promise<void> {
+    const url = safeAddress(address);
+    if (!url) {
+      this.showError('This link cannot be opened.');
+    } else if (this.isCordova() && url.startsWith('http')) {
+      const { Browser } = await import('@capacitor/browser');
+      await Browser.open({ url });
+    } else {
+      window.open(url, '_blank', 'noopener');
+    }
+  }
+
+  async copyToClipBoard(text: string): Promise<void> {
+    try {
+      await navigator.clipboard.writeText(text);
+      this.showSuccess('Copied to clipboard');
+    } catch {
+      this.showError('Could not copy to the clipboard.');
+    }
+  }
+
+  private showToast(kind: ToastKind, message: string, duration: number): void {
+    // A toast shown by an effect must not make that effect run again when the language changes.
+    this.toasts.add(
+      kind,
+      untracked(() => translate(message)),
+      duration,
+    );
+  }
+
+  private createToasts(): ToastsComponent {
+    // Outside the root element, which screen readers do not hear while a modal is open.
+    const hostElement = document.body.appendChild(document.createElement('app-toasts'));
+    const component = createComponent(ToastsComponent, {
+      hostElement,
+      environmentInjector: this.application.injector,
+    });
+    this.application.attachView(component.hostView);
+    component.changeDetectorRef.detectChanges();
+    return component.instance;
+  }
+}

@@ -1,0 +1,32 @@
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { debounceTime, fromEvent } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+/** The widest narrow window; the same number stands in `src/styles/_breakpoints.scss`. */
+const NARROW = 710;
+
+/**
+ * Tells narrow windows (full pages) from desktop ones (side menu, right side panel).
+ * Both properties read a signal: templates, `computed` and `effect` follow a resize.
+ */
+@Injectable({ providedIn: 'root' })
+export class WindowService {
+  private readonly width = signal(window.innerWidth);
+  private readonly isDesktop = computed(() => this.width() > NARROW);
+
+  readonly hostname = window.location.hostname;
+
+  constructor() {
+    fromEvent(window, 'resize')
+      .pipe(debounceTime(300), takeUntilDestroyed(inject(DestroyRef)))
+      .subscribe(() => this.width.set(window.innerWidth));
+  }
+
+  get windowSize(): number {
+    return this.width();
+  }
+
+  get isDesktopRes(): boolean {
+    return this.isDesktop();
+  }
+}
