@@ -1,19 +1,18 @@
-/** Deployment settings. Without any, the application runs on the back end that serves it. */
-export interface Environment {
-  production: boolean;
-  environment: string;
-  loggly_tag: string;
-  /** Base of every relative REST path; ends in "/". */
-  api_url: string;
-  api_secure: string;
-  sentry_dsn: string;
-}
+import { DEFAULT_SETTINGS, type Settings } from './settings';
 
-export const environment: Environment = {
-  production: false,
-  environment: 'local',
-  loggly_tag: 'local',
-  api_url: `${location.origin}/`,
-  api_secure: `${location.origin}/`,
-  sentry_dsn: '',
+/** Written into the code by `npm run build`. The bare compiler and unit tests go without. */
+declare const VESK_SETTINGS: Partial<Settings> | undefined;
+
+const settings: Settings = {
+  ...DEFAULT_SETTINGS,
+  ...(typeof VESK_SETTINGS === 'undefined' ? undefined : VESK_SETTINGS),
+};
+const ownOrigin = `${location.origin}/`;
+
+/** The settings of this deployment. Without any, the application runs on the back end that serves it. */
+export const environment: Readonly<Settings> = {
+  ...settings,
+  api_url: settings.api_url || ownOrigin,
+  api_secure: settings.api_secure || settings.api_url || ownOrigin,
+  customer_portal: settings.customer_portal || ownOrigin,
 };

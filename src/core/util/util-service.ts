@@ -1,6 +1,8 @@
 import { ApplicationRef, createComponent, inject, Injectable, untracked } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { loadingBox } from '../loading/loading';
+import type { AlertButton } from '../modal/alert-component';
+import { ModalService } from '../modal/modal-service';
 import { translate } from '../translation/translation-service';
 import { WindowService } from '../window/window-service';
 import { safeAddress } from './safe-address';
@@ -11,6 +13,7 @@ import { ToastsComponent } from './toasts-component';
 @Injectable({ providedIn: 'root' })
 export class UtilService {
   private readonly application = inject(ApplicationRef);
+  private readonly modals = inject(ModalService);
   private readonly window = inject(WindowService);
   private readonly toasts = this.createToasts();
 
@@ -37,6 +40,38 @@ export class UtilService {
   /** Shows the full-screen "Loading..." box until the caller dismisses it; better `@Loading()` on the method. */
   showLoading(): { dismiss: () => void } {
     return { dismiss: loadingBox.hold() };
+  }
+
+  /** Resolves with the role of the pressed button, "cancel" when the alert was dismissed. */
+  async showAlert(
+    header: string,
+    message: string,
+    backdropDismiss = false,
+    buttons: AlertButton[] = [{ text: 'OK', role: 'cancel' }],
+  ): Promise<string> {
+    const role = await this.modals.open<string>(
+      import('../modal/alert-component').then((m) => m.AlertComponent),
+      {
+        label: header,
+        params: { header, message, buttons },
+        width: '400px',
+        dismissible: backdropDismiss,
+        alert: true,
+      },
+    );
+    return role ?? 'cancel';
+  }
+
+  /** Resolves with whether the answer was yes. */
+  async showConfirmAlert({
+    header = 'Confirm!',
+    message = 'Are you sure you want to do this?',
+    buttons = [
+      { text: 'Go Back', role: 'cancel' },
+      { text: 'Confirm', role: 'confirm' },
+    ],
+  } = {}): Promise<boolean> {
+    return (await this.showAlert(header, message, true, buttons)) === 'confirm';
   }
 
   isCordova(): boolean {

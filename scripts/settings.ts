@@ -1,0 +1,56 @@
+import { randomBytes } from 'node:crypto';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { DEFAULT_SETTINGS, type Settings } from '../src/core/environment/settings.ts';
+
+const FILE = process.env.VESK_SETTINGS_FILE ?? 'settings.json';
+
+/** What the application and the local back end share, drawn once when the application runs on the latter. */
+const LOCAL_SECRETS = {
+  client_id_login: 32,
+  client_secret_login: 32,
+  client_id_signup: 32,
+  client_secret_signup: 32,
+  guest_password: 12,
+  aws_access_key_id: 10,
+  aws_secret_access_key: 20,
+} satisfies Partial<Record<keyof Settings, number>>;
+
+/** The settings of this deployment: the file, over it the environment variables. */
+export function readSettings(): Settings {
+  const settings = { ...DEFAULT_SETTINGS, ...fromFile(), ...fromVariables() };
+  return settings.api_url ? settings : { ...settings, ...localSecrets(settings) };
+}
+
+function fromFile(): Partial<Settings> {
+  if (!existsSync(FILE)) return {};
+  let values: Record<string, unknown>;
+  try {
+    values = JSON.parse(readFileSync(FILE, 'utf8'));
+  } catch (error) {
+    throw new Error(`${FILE} can't be read: ${(error as Error).message}`);
+  }
+  for (const [name, value] of Object.entries(values)) {
+    const expected = typeof DEFAULT_SETTINGS[name as keyof Settings];
+    if (expected === 'undefined') throw new Error(`${FILE}: there is no setting "${name}"`);
+    if (expected !== typeof value) throw new Error(`${FILE}: "${name}" must be a ${expected}`);
+  }
+  return values;
+}
+
+function fromVariables(): Partial<Settings> {
+  return Object.fromEntries(
+    Object.entries(DEFAULT_SETTINGS).flatMap(([name, value]) => {
+      const text = process.env[`VESK_${name.toUpperCase()}`];
+      if (text === undefined) return [];
+      return [[name, typeof value === 'boolean' ? text === 'true' : text]];
+    }),
+  );
+}
+
+function localSecrets(settings: Settings): Partial<Settings> {
+  const missing = Object.entries(LOCAL_SECRETS).filter(([name]) => !settings[name as keyof Settings]);
+  if (!missing.length) return {};
+  const drawn = Object.fromEntries(missing.map(([name, bytes]) => [name, randomBytes(bytes).toString('hex')]));
+  writeFileSync(FILE, `${JSON.stringify({ ...fromFile(), ...drawn }, null, 2)}\n`, { mode: 0o600 });
+  return drawn;
+}

@@ -1,0 +1,55 @@
+import { APP_ROUTES, LEGACY_REDIRECTS, PAGE_ROUTES } from './app-routes';
+
+it('has every page once, behind its guards', () => {
+  const guardSets: Record<string, number> = {};
+  for (const { guards } of PAGE_ROUTES) {
+    const set = guards.join(', ');
+    guardSets[set] = (guardSets[set] ?? 0) + 1;
+  }
+  expect(guardSets).toEqual({
+    'MenuOpenGuard, AuthGuard': 249,
+    MenuCloseGuard: 32,
+    MenuOpenGuard: 29,
+    'MenuCloseGuard, AuthGuard': 17,
+    AuthGuard: 8,
+    'MenuOpenGuard, EmployerRedirectGuard': 5,
+    'MenuCloseGuard, GuestAccountGuard': 3,
+    '': 3,
+    'MenuCloseGuard, CreateAccountGuard': 2,
+    'PartnerCodeGuard, MenuCloseGuard': 1,
+    BookingRedirectGuard: 1,
+    AddIntegrationGuard: 1,
+  });
+  const paths = [...APP_ROUTES, ...LEGACY_REDIRECTS].map((route) => route.path);
+  expect(paths.filter((path, index) => paths.indexOf(path) !== index)).toEqual([]);
+  expect(paths).toHaveLength(351 + 8);
+});
+
+it.each([
+  ['', 'Overview'],
+  ['properties', 'Properties'],
+  ['onboarding/importCSV', 'Import CSV'],
+  ['block-on-missing-fields', 'Block on Missing Fields'],
+  ['dispute-resolution/:disputeItemId', 'Dispute'],
+  ['proposal/:proposalUuid', 'Proposal'],
+  ['reload', undefined],
+])('gives "%s" the title %s', (path, title) => {
+  expect(APP_ROUTES.find((route) => route.path === path)?.data?.['title']).toBe(title);
+});
+
+it('tries fixed paths before those with parameters', () => {
+  const paths = APP_ROUTES.map((route) => route.path);
+  expect(paths.indexOf('integrations/add-custom-field')).toBeLessThan(paths.indexOf('integrations/:type'));
+});
+
+it('finds the page of every route', async () => {
+  const faults = await Promise.all(
+    PAGE_ROUTES.map(({ path, loadComponent }) =>
+      loadComponent?.().then(
+        () => [],
+        (error: unknown) => [`${path}: ${error}`],
+      ),
+    ),
+  );
+  expect(faults.flat().filter(Boolean)).toEqual([]);
+}, 60_000);

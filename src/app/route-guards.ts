@@ -1,0 +1,33 @@
+import { Injector, type Type, inject } from '@angular/core';
+import type {
+  ActivatedRouteSnapshot,
+  CanActivateFn,
+  GuardResult,
+  RouterStateSnapshot,
+} from '@angular/router';
+import type { GuardName } from '~/core/navigation/page-route';
+
+interface Guard {
+  canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): GuardResult | Promise<GuardResult>;
+}
+
+/**
+ * Where the guards of the route table live, each loaded when a route first asks for it.
+ * A guard that is missing here isn't built yet, and its routes open without it.
+ */
+const GUARDS: Partial<Record<GuardName, () => Promise<Type<Guard>>>> = {};
+
+/** The guards in their order. Every one of them runs, also when an earlier one refuses. */
+export function canActivate(names: GuardName[]): CanActivateFn[] {
+  return names.flatMap((name) => {
+    const load = GUARDS[name];
+    return load ? lazyGuard(load) : [];
+  });
+}
+
+function lazyGuard(load: () => Promise<Type<Guard>>): CanActivateFn {
+  return async (route, state) => {
+    const injector = inject(Injector);
+    return injector.get(await load()).canActivate(route, state);
+  };
+}

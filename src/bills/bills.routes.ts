@@ -1,0 +1,28 @@
+import { placeholder } from '~/core/navigation/page-route';
+
+export const billsRoutes = [
+  placeholder('reload', { title: '', guards: ['MenuOpenGuard'] }),
+  placeholder('proposals/:proposalStatus'),
+  placeholder('proposal/:proposalUuid', { guards: ['MenuOpenGuard'] }),
+  placeholder('pending-proposal/:proposalUuid', { title: 'Proposal', guards: ['MenuCloseGuard'] }),
+  placeholder('accepted-proposal', { title: 'Proposal', guards: ['MenuCloseGuard'] }),
+  placeholder('client/:client_hub_uuid', { title: 'Client Hub', guards: ['MenuCloseGuard'] }),
+  placeholder('client-paid-bill/:uuid', { title: 'Bill', guards: ['MenuCloseGuard'] }),
+  placeholder('paid-bill/:invoice_id', { title: 'Bill' }),
+  placeholder('client-pending-bill/:uuid', { title: 'Bill', guards: ['MenuCloseGuard'] }),
+  placeholder('pending-bill/:invoice_id', { title: 'Bill' }),
+  placeholder('bill/:invoice_id'),
+  placeholder('customer/invoices/:invoice_id', { title: 'Bill' }),
+  placeholder('thumbnail/invoice/:invoiceUuId', { title: 'Bill', guards: ['MenuCloseGuard'] }),
+  placeholder('thumbnail/proposal/:proposalUuid', { guards: ['MenuCloseGuard'] }),
+  placeholder('choose-property-to-book', { title: 'Choose Property', guards: ['MenuCloseGuard'] }),
+  placeholder('log-in-to-book', { title: 'Log In', guards: ['MenuCloseGuard'] }),
+  placeholder('create-account-to-book', { title: 'Create Account', guards: ['MenuCloseGuard'] }),
+  placeholder('send-payment'),
+  placeholder('get-started-send-payment', { title: 'Send Payment', guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  placeholder('get-started', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  placeholder('get-started-pro-added', { title: 'Pro Added', guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  placeholder('invoice-autopay'),
+  placeholder('send-payment-or-pay-invoice', { title: 'Send Payment' }),
+  placeholder('bills'),
+];

@@ -1,0 +1,19 @@
+import { placeholder } from '~/core/navigation/page-route';
+
+export const bookingPagesRoutes = [
+  placeholder('confirm-request'),
+  placeholder('job-request-bids'),
+  placeholder('browse-pros'),
+  placeholder('select-residential-booking-test', { title: 'Select Booking Test', guards: ['MenuOpenGuard'] }),
+  placeholder('book-job', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
+  placeholder('book', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
+  placeholder('book/:variant', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
+  placeholder('book-or-request'),
+  placeholder('job-backup-times'),
+  placeholder('request-substitute/:jobId', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  placeholder('plans'),
+  placeholder('request-job', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  placeholder('book-with-pro'),
+  placeholder('reschedule-cancel'),
+  placeholder('select-property', { guards: ['AuthGuard'] }),
+];

@@ -1,0 +1,27 @@
+import { placeholder } from '~/core/navigation/page-route';
+
+export const checklistsRoutes = [
+  placeholder('remote-inspection'),
+  placeholder('block-on-missing-fields'),
+  placeholder('checklists'),
+  placeholder('to-dos', { title: 'Checklists' }),
+  placeholder('add-to-dos-list', { title: 'Add Checklist' }),
+  placeholder('select-template'),
+  placeholder('edit-to-do', { title: 'Edit Checklist Item' }),
+  placeholder('list-settings', { title: 'To-Do List Settings' }),
+  placeholder('rename-list', { title: 'Rename To-Do List' }),
+  placeholder('card'),
+  placeholder('select-default-list'),
+  placeholder('add-card'),
+  placeholder('add-to-do', { title: 'Add Checklist Item' }),
+  placeholder('add-room-photo'),
+  placeholder('apply-to-job', { title: 'Apply To-Do List To Job' }),
+  placeholder('apply-to-jobs', { title: 'Apply To-Do List To Jobs' }),
+  placeholder('add-room-detail', { title: 'Create First List', guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  placeholder('create-list', { title: 'Create First List' }),
+  placeholder('edit-room-info'),
+  placeholder('share-list'),
+  placeholder('default-lists'),
+  placeholder('edit-default-list'),
+  placeholder('remove-room'),
+];

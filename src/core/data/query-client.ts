@@ -1,0 +1,123 @@
+import { Injectable } from '@angular/core';
+import { QueryClient as Cache, partialMatchKey } from '@tanstack/query-core';
+
+/** Names a record or list, the general part first: `['jobs', 'detail', id]`. */
+export type QueryKey = readonly unknown[];
+
+/** A record or list of the back end: its name in the cache, how to read it, how long it stays good. */
+export interface QuerySource<T> {
+  key: QueryKey;
+  fetch: () => Promise<T>;
+  /** For how many ms the data are shown without asking again. */
+  age?: number;
+  /** For how many ms the data stay in memory once nobody shows them. */
+  keep?: number;
+}
+
+const DEFAULT_AGE = 30_000;
+const DEFAULT_KEEP = 300_000;
+
+/**
+ * The one cache of server data. Services describe what can be read, `query()` shows it, and this class serves
+ * code that wants it once or has changed it:
+ *
+ *     detail = (id: number): QuerySource<Job> => ({
+ *       key: ['jobs', 'detail', id],
+ *       fetch: () => this.http.get(api`api/v1/customer/jobs/${id}`),
+ *       age: 180_000,
+ *     });
+ *
+ *     getJob(id: number) {
+ *       return this.queries.fetch(this.detail(id));
+ *     }
+ *
+ *     async cancel(id: number) {
+ *       await this.http.post(api`api/v1/customer/jobs/${id}/cancel`);
+ *       this.queries.invalidate(['jobs']);
+ *     }
+ *
+ * In keys, 5 and "5" are the same: ids come as numbers from records and as text from addresses.
+ */
+@Injectable({ providedIn: 'root' })
+export class QueryClient {
+  /** For `query()` only. */
+  readonly cache = new Cache({
+    defaultOptions: {
+      queries: { retry: 1, refetchOnWindowFocus: false, refetchOnReconnect: true, networkMode: 'always' },
+    },
+  });
+  private readonly reads = new Set<{ key: QueryKey; isOutdated: boolean }>();
+
+  /** The data, from the cache while they are younger than `age` ms (0: always asks). */
+  fetch<T>(source: QuerySource<T>, age = source.age): Promise<T> {
+    return this.cache.fetchQuery(this.optionsOf({ ...source, age }));
+  }
+
+  /** What the cache holds, of any age. */
+  get<T>(key: QueryKey): T | undefined {
+    return this.cache.getQueryData<T>(normalize(key));
+  }
+
+  /** Puts in what a write has answered, so that nobody needs to ask. */
+  set<T>(key: QueryKey, data: T): void {
+    this.markReadsOutdated(key);
+    this.cache.setQueryData(normalize(key), data);
+  }
+
+  /**
+   * After a write: everything under these keys is old. What is on the screen is read again at once; who needs
+   * it before going on awaits that.
+   */
+  async invalidate(...keys: QueryKey[]): Promise<void> {
+    await Promise.all(
+      keys.map((key) => {
+        this.markReadsOutdated(key);
+        return this.cache.invalidateQueries({ queryKey: normalize(key) }, { cancelRefetch: false });
+      }),
+    );
+  }
+
+  /** Forgets what no longer exists. */
+  remove(key: QueryKey): void {
+    this.cache.removeQueries({ queryKey: normalize(key) });
+  }
+
+  /** At sign-out. */
+  clear(): void {
+    this.cache.clear();
+  }
+
+  /** For `query()` only. */
+  optionsOf<T>(source: QuerySource<T>) {
+    return {
+      queryKey: normalize(source.key),
+      queryFn: () => this.read(source),
+      staleTime: source.age ?? DEFAULT_AGE,
+      gcTime: source.keep ?? DEFAULT_KEEP,
+    };
+  }
+
+  /** Asks once more when the record was changed meanwhile: the answer may be from before the change. */
+  private async read<T>(source: QuerySource<T>): Promise<T> {
+    const read = { key: normalize(source.key), isOutdated: false };
+    this.reads.add(read);
+    try {
+      let data: T;
+      do {
+        read.isOutdated = false;
+        data = await source.fetch();
+      } while (read.isOutdated);
+      return data;
+    } finally {
+      this.reads.delete(read);
+    }
+  }
+
+  private markReadsOutdated(key: QueryKey): void {
+    for (const read of this.reads) if (partialMatchKey(read.key, normalize(key))) read.isOutdated = true;
+  }
+}
+
+function normalize(key: QueryKey): QueryKey {
+  return key.map((part) => (typeof part === 'number' ? String(part) : part));
+}

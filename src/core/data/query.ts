@@ -1,0 +1,105 @@
+import {
+  DestroyRef,
+  PendingTasks,
+  type Signal,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
+import { QueryObserver, type QueryObserverOptions, skipToken } from '@tanstack/query-core';
+import { QueryClient, type QuerySource } from './query-client';
+
+export interface Query<T> {
+  /** Always of the record that the source names now; undefined until it has come. */
+  readonly data: Signal<T | undefined>;
+  /** Why the last read failed, for `errorMessage()`; null when it did not. Older data stay in `data`. */
+  readonly error: Signal<unknown>;
+  /** There are no data yet, but they are on their way. */
+  readonly pending: Signal<boolean>;
+  /** A read is under way, the first or a later one. */
+  readonly fetching: Signal<boolean>;
+  /** Reads again now. Never rejects: a failure is in `error`. */
+  refetch(): Promise<void>;
+}
+
+export interface QueryBehaviour {
+  /** Shows the last record's data until those of the new one have come: for pages and filters of a list. */
+  keepPrevious?: boolean;
+  /** Reads again every so many ms while the window is visible; null: not. May depend on signals. */
+  every?: () => number | null;
+}
+
+/**
+ * Shows a record or list of the back end through the one cache: who shows the same shares one request and one
+ * copy, and a write that invalidates the key brings fresh data to every screen.
+ *
+ *     protected readonly jobId = input.required<number>();
+ *     protected readonly job = query(() => this.jobs.detail(this.jobId()));
+ *
+ *     @if (job.data(); as job) { {{ job.title }} } @else if (job.pending()) { <vesk-loader /> }
+ *
+ * The source is read anew whenever a signal in it changes; null while there is nothing to read. Call it where
+ * `inject()` works; it ends with the component or service that called it.
+ */
+export function query<T>(
+  source: () => QuerySource<T> | null,
+  { keepPrevious = false, every }: QueryBehaviour = {},
+): Query<T> {
+  const client = inject(QueryClient);
+
+  const options = computed(() => {
+    const current = source();
+    const chosen: QueryObserverOptions<T> = {
+      ...(current ? client.optionsOf(current) : NOTHING),
+      refetchInterval: every?.() ?? false,
+      placeholderData: keepPrevious && current ? (previous) => previous : undefined,
+      _optimisticResults: 'optimistic',
+    };
+    return client.cache.defaultQueryOptions(chosen);
+  });
+  const observer = new QueryObserver<T>(client.cache, NOTHING);
+  const changes = signal(0);
+  // Read from the cache by the key of this moment: the observer learns of a new key only in the effect.
+  const result = computed(() => {
+    changes();
+    return observer.getOptimisticResult(options());
+  });
+
+  // The application counts as stable, and a test that awaits it sees the data, only once they have come.
+  const pendingTasks = inject(PendingTasks);
+  let endTask: (() => void) | undefined;
+  const follow = () => {
+    changes.update((count) => count + 1);
+    if (observer.getCurrentResult().isFetching) endTask ??= pendingTasks.add();
+    else endTask = void endTask?.();
+  };
+
+  let stop: (() => void) | undefined;
+  effect(() => {
+    const current = options();
+    untracked(() => {
+      observer.setOptions(current);
+      stop ??= observer.subscribe(follow);
+      follow();
+    });
+  });
+  inject(DestroyRef).onDestroy(() => {
+    stop?.();
+    endTask?.();
+  });
+
+  return {
+    data: computed(() => result().data),
+    error: computed(() => result().error),
+    pending: computed(() => result().isLoading),
+    fetching: computed(() => result().isFetching),
+    async refetch() {
+      const current = untracked(source);
+      if (current) await client.fetch(current, 0).catch(() => undefined);
+    },
+  };
+}
+
+const NOTHING = { queryKey: ['nothing'], queryFn: skipToken as typeof skipToken, enabled: false };

@@ -1,0 +1,34 @@
+/**
+ * Several writes in a row, of which one may fail: each named step runs once, so that a second press goes on
+ * from the step that failed and creates nothing twice.
+ *
+ *     private readonly steps = new Steps();
+ *
+ *     protected async save() {
+ *       const property = await this.steps.run('property', () => this.addresses.create(this.form.value));
+ *       await this.steps.run('notes', () => this.notes.add(property.id, this.note));
+ *       this.steps.reset();
+ *     }
+ *
+ * What the person changes after a step has succeeded is not written by it again: update it in a later step.
+ */
+export class Steps {
+  private readonly results = new Map<string, Promise<unknown>>();
+
+  /** The result of the step, from now or from an earlier press. */
+  run<T>(name: string, work: () => Promise<T>): Promise<T> {
+    const known = this.results.get(name);
+    if (known) return known as Promise<T>;
+    const result = (async () => work())();
+    this.results.set(name, result);
+    result.catch(() => {
+      if (this.results.get(name) === result) this.results.delete(name);
+    });
+    return result;
+  }
+
+  /** Everything was written: the next press starts anew. */
+  reset(): void {
+    this.results.clear();
+  }
+}

@@ -1,0 +1,70 @@
+/**
+ * The deployment settings and what holds without them. A new setting is one line here; the build takes its value from
+ * `settings.json` or from the variable VESK_ and the name in capitals. Everything here ends up in the browser.
+ */
+export const DEFAULT_SETTINGS = {
+  /** Turns on the advertising tags and error reporting. */
+  production: false,
+  /** The deployment's name. All but "production" use the "-sandbox" twins of the feature flags. */
+  environment: 'local',
+  version: '',
+
+  // The back end. Addresses end in "/"; left empty, they are the page's own origin.
+  api_url: '',
+  api_secure: '',
+  customer_portal: '',
+  client_id_login: '',
+  client_secret_login: '',
+  client_id_signup: '',
+  client_secret_signup: '',
+  /** The one password of all guest accounts, known to the back end. */
+  guest_password: '',
+  /** The domain of the made-up addresses of guest and partner accounts. */
+  guest_email_domain: 'guest.invalid',
+
+  // Object storage for uploads. Without a bucket address, the back end keeps the files.
+  aws_access_key_id: '',
+  aws_secret_access_key: '',
+  /** The bucket and the deployment's folder in it, joined by "/". */
+  aws_s3_bucket: 'vesk/local',
+  aws_s3_bucket_url: '',
+  aws_s3_region_bucket: 'us-east-1',
+
+  // Sign-in with Google and Apple.
+  google_web_client_id: '',
+  google_ios_client_id: '',
+  apple_client_id: '',
+  apple_redirect_uri: '',
+
+  // Maps and places.
+  google_geocode_api: '',
+  google_geocode_key: '',
+  google_maps_key: '',
+  /** The address of a MapLibre style. */
+  map_style_url: '',
+  property_data_url: '',
+  property_data_key: '',
+
+  // Analytics, advertising, error reporting, push messages.
+  posthog_enabled: false,
+  posthog_api_key: '',
+  posthog_host: '',
+  posthog_web_host: '/a',
+  session_collector_url: '',
+  facebook_pixel_id: '',
+  google_analytics_id: '',
+  sentry_dsn: '',
+  /** The deployment's tag in error reports. */
+  loggly_tag: 'local',
+  one_signal_app_id: '',
+
+  stripe_key: '',
+  /** The marketplace partner's Basic credential. */
+  thumbtack_auth_token: '',
+
+  // Pages outside the application that it links to.
+  web_site: '',
+  help_center: '',
+};
+
+export type Settings = typeof DEFAULT_SETTINGS;

@@ -1,0 +1,2 @@
+/** What the back end pushes. */
+export const SSE_EVENT_TYPES = ['concierge_chat.updated', 'notification.received'] as const;

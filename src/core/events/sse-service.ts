@@ -1,0 +1,133 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { type Observable, Subject, filter } from 'rxjs';
+import { environment } from '../environment/environment';
+import { api } from '../http/api';
+import { AuthState } from '../session/auth-state';
+
+export interface SseEvent<T = unknown> {
+  type: string;
+  id: string | null;
+  data: T;
+}
+
+export type SseConnectionState = 'disconnected' | 'connecting' | 'connected' | 'error';
+
+const FIRST_RETRY_MS = 1000;
+const LAST_RETRY_MS = 60_000;
+
+/**
+ * The one live connection to the back end. After an interruption it goes on from the last event that it
+ * delivered. While `connectionState` is not "connected", who needs live data polls.
+ *
+ *     sse.on<ChatUpdate>('concierge_chat.updated').subscribe(({ data }) => …);
+ */
+@Injectable({ providedIn: 'root' })
+export class SseService {
+  private readonly authState = inject(AuthState);
+  private readonly state = signal<SseConnectionState>('disconnected');
+  readonly connectionState = this.state.asReadonly();
+
+  private readonly events = new Subject<SseEvent>();
+  private stream: EventSource | null = null;
+  private token: string | null = null;
+  private eventTypes: readonly string[] = [];
+  private lastEventId: string | null = null;
+  private retryDelay = FIRST_RETRY_MS;
+  private retryTimer?: ReturnType<typeof setTimeout>;
+  private followsAppState = false;
+
+  /** Does nothing while connected; a connection of another account is replaced. */
+  connect(eventTypes: readonly string[]): void {
+    const token = this.authState.token();
+    if (this.token !== null && this.token !== token) this.disconnect();
+    if (this.isOpen()) return;
+    this.token = token;
+    this.eventTypes = eventTypes;
+    this.open();
+    this.followAppState();
+  }
+
+  /** Ends the connection for good: the next one does not go on from here. */
+  disconnect(): void {
+    this.close();
+    this.token = null;
+    this.eventTypes = [];
+    this.lastEventId = null;
+  }
+
+  /** Opens the connection again after the phone app was in the background. */
+  reconnect(): void {
+    if (this.token !== null && !this.isOpen()) this.open();
+  }
+
+  /** The events of a type from now on. */
+  on<T>(type: string): Observable<SseEvent<T>> {
+    return this.events.pipe(filter((event): event is SseEvent<T> => event.type === type));
+  }
+
+  private isOpen(): boolean {
+    return this.stream !== null || this.retryTimer !== undefined;
+  }
+
+  private open(): void {
+    if (!this.token) {
+      this.state.set('error');
+      return;
+    }
+    this.state.set('connecting');
+    // The address carries the token: it must reach no log and no trace.
+    const parameters = api`${{ access_token: this.token, last_event_id: this.lastEventId }}`;
+    const types = this.eventTypes.map((type) => api`&events%5B%5D=${type}`).join('');
+    const stream = new EventSource(`${environment.api_url}api/v1/customer/sse?${parameters}${types}`);
+    this.stream = stream;
+    stream.onopen = () => {
+      this.retryDelay = FIRST_RETRY_MS;
+      this.state.set('connected');
+    };
+    stream.onerror = () => this.retryLater();
+    for (const type of this.eventTypes) stream.addEventListener(type, (event) => this.deliver(event));
+  }
+
+  /**
+   * The browser's own retry would repeat the address with its old "last_event_id", and gives up on an error
+   * status, so the next connection is a new one.
+   */
+  private retryLater(): void {
+    this.close();
+    this.state.set('error');
+    this.retryTimer = setTimeout(() => {
+      this.retryTimer = undefined;
+      this.open();
+    }, this.retryDelay);
+    this.retryDelay = Math.min(this.retryDelay * 2, LAST_RETRY_MS);
+  }
+
+  private close(): void {
+    clearTimeout(this.retryTimer);
+    this.retryTimer = undefined;
+    this.stream?.close();
+    this.stream = null;
+    this.state.set('disconnected');
+  }
+
+  private deliver({ type, lastEventId, data }: MessageEvent<string>): void {
+    // The browser repeats the last id on an event that has none.
+    const id = lastEventId && lastEventId !== this.lastEventId ? lastEventId : null;
+    if (id) this.lastEventId = id;
+    try {
+      this.events.next({ type, id, data: JSON.parse(data) as unknown });
+    } catch (error) {
+      console.error(`[SSE] Failed to parse event data for "${type}":`, error);
+    }
+  }
+
+  /** The phone's system cuts the connections of an app in the background, without a word. */
+  private followAppState(): void {
+    if (this.followsAppState || !Capacitor.isNativePlatform()) return;
+    this.followsAppState = true;
+    void import('@capacitor/app').then(({ App }) =>
+      App.addListener('appStateChange', ({ isActive }) => (isActive ? this.reconnect() : this.close())),
+    );
+  }
+}

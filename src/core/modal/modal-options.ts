@@ -1,0 +1,16 @@
+import type { PageValues } from '../navigation/page-params';
+
+export interface ModalOptions {
+  /** The name that screen readers say, usually the title, in English. */
+  label: string;
+  /** What the modal finds in its `PageParams`. */
+  params?: PageValues;
+  /** How it stands on a narrow window; on a wide one it is centred. */
+  narrow?: 'centred' | 'sheet' | 'page';
+  /** Any CSS width; the window's is the limit. */
+  width?: string;
+  /** Whether a press beside it, Escape and the browser's back close it, with no result. */
+  dismissible?: boolean;
+  /** For a question that interrupts. */
+  alert?: boolean;
+}

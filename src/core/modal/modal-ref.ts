@@ -1,0 +1,7 @@
+/**
+ * The modal in which a component stands: `inject(ModalRef).close(result)`.
+ * A component that is a page as well injects it as optional.
+ */
+export class ModalRef<R = unknown> {
+  constructor(readonly close: (result?: R) => void) {}
+}

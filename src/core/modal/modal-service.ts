@@ -1,0 +1,25 @@
+import type { Type } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import type { ModalOptions } from './modal-options';
+
+/**
+ * Opens a component as a modal and resolves with what the component passes to `ModalRef.close`, with nothing when
+ * the modal was dismissed. Its code comes when it is needed:
+ *
+ *     const times = await this.modals.open<Times>(
+ *       import('./more-times-modal').then((m) => m.MoreTimesModal),
+ *       { label: 'Select Times', params: { firstTime }, narrow: 'page' },
+ *     );
+ */
+@Injectable({ providedIn: 'root' })
+export class ModalService {
+  private readonly injector = inject(Injector);
+
+  async open<R>(
+    component: Type<unknown> | Promise<Type<unknown>>,
+    options: ModalOptions,
+  ): Promise<R | undefined> {
+    const [{ ModalOpener }, type] = await Promise.all([import('./modal-opener'), component]);
+    return this.injector.get(ModalOpener).open<R>(type, options);
+  }
+}

@@ -1,0 +1,36 @@
+import {
+  type ComponentRef,
+  createEnvironmentInjector,
+  type EnvironmentInjector,
+  type Provider,
+  signal,
+} from '@angular/core';
+import { IN_PANEL } from './in-panel';
+import { PageParams } from './page-params';
+import { PageVisibility } from './page-visibility';
+
+/** One opened page with what belongs to it alone. It keeps all of it when it moves between window and panel. */
+export class OpenPage {
+  readonly visibility = new PageVisibility();
+  readonly inPanel = signal(false);
+  readonly injector: EnvironmentInjector;
+
+  /** Set while the page moves from one place to the other. */
+  component?: ComponentRef<unknown>;
+
+  constructor(
+    readonly params: PageParams,
+    parent: EnvironmentInjector,
+    providers: Provider[] = [],
+  ) {
+    this.injector = createEnvironmentInjector(
+      [
+        { provide: PageParams, useValue: params },
+        { provide: PageVisibility, useValue: this.visibility },
+        { provide: IN_PANEL, useValue: this.inPanel },
+        ...providers,
+      ],
+      parent,
+    );
+  }
+}

@@ -1,0 +1,50 @@
+import { Injectable, type Type, inject } from '@angular/core';
+import { type Params, type Route, Router, defaultUrlMatcher } from '@angular/router';
+
+/** The page that a path leads to. */
+export interface FoundPage {
+  route: Route;
+  params: Params;
+  queryParams: Params;
+}
+
+/** Finds pages in the route table by their path, with ids filled in ("edit-rooms/12"), and brings their code. */
+@Injectable({ providedIn: 'root' })
+export class PageFinder {
+  private readonly router = inject(Router);
+  private readonly components = new Map<Route, Type<unknown>>();
+
+  find(path: string): FoundPage | undefined {
+    const { root, queryParams } = this.router.parseUrl(path);
+    const { segments } = root.children['primary'] ?? root;
+    for (const route of this.router.config) {
+      const match = segments.length
+        ? defaultUrlMatcher(segments, root, route)
+        : route.path === '' && { consumed: [], posParams: {} };
+      if (!match || match.consumed.length < segments.length) continue;
+      if (typeof route.redirectTo === 'string') return this.find(route.redirectTo);
+      const params = Object.entries(match.posParams ?? {}).map(([name, { path }]) => [name, path]);
+      return { route, params: Object.fromEntries(params), queryParams };
+    }
+    return undefined;
+  }
+
+  /** The page's component when its code is there, so that it can be shown at once. */
+  loaded(route: Route): Type<unknown> | undefined {
+    return this.components.get(route);
+  }
+
+  async load(route: Route): Promise<Type<unknown>> {
+    const component = this.loaded(route) ?? ((await route.loadComponent?.()) as Type<unknown> | undefined);
+    if (!component) throw new Error(`The route "${route.path}" has no page`);
+    this.components.set(route, component);
+    return component;
+  }
+
+  /** Brings the page's code before it is needed, usually while the pointer rests on what opens it. */
+  prefetch(path: string): void {
+    const route = this.find(path)?.route;
+    // A failure shows when the page is opened.
+    if (route?.loadComponent) this.load(route).catch(() => undefined);
+  }
+}

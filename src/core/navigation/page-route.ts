@@ -1,0 +1,87 @@
+import { type Type, reflectComponentType } from '@angular/core';
+import type { Route } from '@angular/router';
+
+/** Guards are named, not imported: each lives with its owner, and `app/route-guards.ts` brings them together. */
+export type GuardName =
+  | 'MenuOpenGuard'
+  | 'MenuCloseGuard'
+  | 'AuthGuard'
+  | 'EmployerRedirectGuard'
+  | 'GuestAccountGuard'
+  | 'CreateAccountGuard'
+  | 'PartnerCodeGuard'
+  | 'BookingRedirectGuard'
+  | 'AddIntegrationGuard';
+
+/** What a route tells its page and the root component. */
+export interface PageData {
+  /** The document's title and the page's name in analytics. */
+  title?: string;
+  /** The page shows its top bar without the back control. */
+  cantGoBack?: boolean;
+  isEmployerPortal?: boolean;
+  /** The gift code that the landing page applies when the path holds none. */
+  giftCode?: string;
+  beta?: boolean;
+  openSignIn?: boolean;
+}
+
+export interface PageOptions extends PageData {
+  /** In the order in which they run. */
+  guards?: GuardName[];
+}
+
+export interface PageRoute {
+  path: string;
+  guards: GuardName[];
+  data: PageData;
+  /** Missing while the page isn't built. */
+  loadComponent?: () => Promise<Type<unknown>>;
+}
+
+const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
+
+/**
+ * A page of the application: `page('my-pros', () => import('./my-pros/my-pros-page'))`.
+ * The title is made from the path, the page is for signed-in people and shows the menu, unless the options differ.
+ */
+export function page(path: string, load: () => Promise<object>, options?: PageOptions): PageRoute {
+  return { ...placeholder(path, options), loadComponent: async () => componentOf(await load()) };
+}
+
+/** A page that isn't built yet. Building it turns this into `page`, with the same options. */
+export function placeholder(path: string, options: PageOptions = {}): PageRoute {
+  const { guards = DEFAULT_GUARDS, title = titleOf(path), ...data } = options;
+  return { path, guards, data: title ? { title, ...data } : data };
+}
+
+/** Whether a route of the router leads to a page that isn't built yet. Menus and searches leave such routes out. */
+export function isPlaceholder(route: Route): boolean {
+  return route.data?.['placeholder'] === true;
+}
+
+/** A page's file exports one component, so nobody has to name it twice. */
+function componentOf(module: object): Type<unknown> {
+  const [component, ...others] = Object.values(module).filter(isComponent);
+  if (!component || others.length) {
+    throw new Error(
+      `The file of a page exports one component, not ${component ? others.length + 1 : 'none'}`,
+    );
+  }
+  return component;
+}
+
+function isComponent(value: unknown): value is Type<unknown> {
+  return typeof value === 'function' && reflectComponentType(value as Type<unknown>) !== null;
+}
+
+/** "more/past-jobs" is "Past Jobs", "onboarding/importCSV" is "Import CSV". */
+function titleOf(path: string): string {
+  const segments = path.split('/').filter((segment) => !segment.startsWith(':'));
+  const words = (segments.at(-1) ?? '').split(/-|(?<=[a-z])(?=[A-Z])/);
+  return words
+    .map((word, index) =>
+      index > 0 && ['of', 'on', 'or'].includes(word) ? word : word.charAt(0).toUpperCase() + word.slice(1),
+    )
+    .join(' ');
+}

@@ -1,0 +1,18 @@
+import { Directive, inject, input } from '@angular/core';
+import { PageFinder } from './page-finder';
+
+/** Fetches a page's code while the pointer rests on what opens it, or when it gets the focus: `[prefetch]="'job/1/2'"`. */
+@Directive({
+  selector: '[prefetch]',
+  host: { '(pointerenter)': 'fetch()', '(focusin)': 'fetch()', '(pointerdown)': 'fetch()' },
+})
+export class PrefetchDirective {
+  private readonly pages = inject(PageFinder);
+
+  readonly prefetch = input<string>();
+
+  protected fetch(): void {
+    const path = this.prefetch();
+    if (path !== undefined) this.pages.prefetch(path);
+  }
+}

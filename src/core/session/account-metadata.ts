@@ -1,0 +1,30 @@
+import { Injectable, inject } from '@angular/core';
+import { api } from '../http/api';
+import { HttpClientService } from '../http/http-client-service';
+
+export interface MetadataEntry {
+  key: string;
+  value: string;
+}
+
+/**
+ * Small values that the account keeps in the back end (language, theme). What is written under "language" is
+ * read as "external.language"; "theme_mode" and "app_theme_variant" are read under their own names.
+ */
+@Injectable({ providedIn: 'root' })
+export class AccountMetadata {
+  private readonly http = inject(HttpClientService);
+
+  getMetadata(keys: string[]): Promise<MetadataEntry[]> {
+    return this.http.get(api`api/v1/customer/metadata?keys[]=${keys}`);
+  }
+
+  async getValue(key: string): Promise<string | null> {
+    const [entry] = await this.getMetadata([key]);
+    return entry?.value ?? null;
+  }
+
+  async addMetadata(key: string, value: unknown): Promise<void> {
+    await this.http.post('api/v1/customer/metadata', { key, value });
+  }
+}

@@ -1,0 +1,16 @@
+/** One option of a choice field. */
+export interface SelectItem<T = string | number | boolean> {
+  /** Compared strictly: the number 1 and the text "1" are two options. */
+  value: T;
+  /** The label, in English. */
+  viewValue: string;
+  /** An image path; for the header select the name of a glyph, such as "home". */
+  icon?: string;
+  isRecommended?: boolean;
+  /** Second and third line of a rich row of the header select. */
+  subtitle?: string;
+  metadata?: string;
+  /** A short tag and a second line of a radio option. */
+  savingsTag?: string;
+  extraText?: string;
+}

@@ -1,0 +1,26 @@
+import { placeholder } from '~/core/navigation/page-route';
+
+export const onboardingRoutes = [
+  placeholder('getting-started', { title: 'Onboarding' }),
+  placeholder('onboarding'),
+  placeholder('onboarding/selectIntegration', { title: 'Integrate' }),
+  placeholder('onboarding/enableAutomaticBooking', { title: 'Auto-Schedule' }),
+  placeholder('onboarding/selectAccessNotes', { title: 'Access Notes' }),
+  placeholder('onboarding/addPros', { title: 'Add Your Pros' }),
+  placeholder('onboarding/selectFindNewPros', { title: 'Find New Pros' }),
+  placeholder('onboarding/inventoryAutomation', { title: 'Add Inventory' }),
+  placeholder('onboarding/selectMaintenance', { title: 'Add Assets' }),
+  placeholder('onboarding/toDos', { title: 'Checklists' }),
+  placeholder('onboarding/enableGuestSmartNumber', { title: 'Add Smart Number' }),
+  placeholder('onboarding/messageAutomation'),
+  placeholder('onboarding/notifyProsOfChange', { title: 'Notify Pros' }),
+  placeholder('onboarding/bills'),
+  placeholder('onboarding/automateWorkflows'),
+  placeholder('onboarding/createConciergeRules', { title: 'Create Rules' }),
+  placeholder('onboarding/property', { title: 'Add Properties' }),
+  placeholder('onboarding/directIntegration'),
+  placeholder('onboarding/addDirectIntegration', { title: 'Add Integration' }),
+  placeholder('onboarding/importCSV'),
+  placeholder('onboarding/createConciergeAction', { title: 'Create Action' }),
+  placeholder('onboarding/addMaintenanceItems', { title: 'Add Maintenance' }),
+];

@@ -1,0 +1,104 @@
+import type { AfterContentChecked, OnDestroy } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectorRef,
+  computed,
+  Directive,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import type { AbstractControl, ControlValueAccessor } from '@angular/forms';
+import { NgControl } from '@angular/forms';
+import type { Subscription } from 'rxjs';
+
+/**
+ * Ties a field to its form control. The page gives the control in `form`, or binds it with `formControlName`,
+ * `formControl` or `ngModel`, or both: the value runs one way only.
+ */
+@Directive()
+export abstract class CustomValueAccessor<T = unknown>
+  implements ControlValueAccessor, AfterContentChecked, OnDestroy
+{
+  readonly form = input<AbstractControl | null>();
+  readonly disableElement = input(false, { transform: booleanAttribute });
+
+  readonly innerValue = signal<T | null | undefined>(undefined);
+  readonly isDisabled = computed(() => this.disableElement() || this.controlDisabled());
+  /** A field without a control counts as not valid. */
+  protected readonly valid = signal(false);
+  private readonly controlDisabled = signal(false);
+
+  private readonly binding = inject(NgControl, { self: true, optional: true });
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private control?: AbstractControl | null;
+  private events?: Subscription;
+  private changed: (value: unknown) => void = () => undefined;
+  private touched: () => void = () => undefined;
+
+  constructor() {
+    if (this.binding) this.binding.valueAccessor = this;
+  }
+
+  get value(): T | null | undefined {
+    return this.innerValue();
+  }
+  /** Only what the user enters goes through here; what the page writes comes in by `writeValue`. */
+  set value(value: T | null | undefined) {
+    if (value === this.innerValue()) return;
+    this.innerValue.set(value);
+    this.changed(value);
+    const form = this.form();
+    if (form && form !== this.binding?.control) {
+      form.markAsDirty();
+      form.setValue(value);
+    }
+  }
+
+  writeValue(value: T | null | undefined) {
+    this.innerValue.set(value);
+  }
+
+  registerOnChange(listener: (value: unknown) => void) {
+    this.changed = listener;
+  }
+
+  registerOnTouched(listener: () => void) {
+    this.touched = listener;
+  }
+
+  setDisabledState(disabled: boolean) {
+    this.controlDisabled.set(disabled);
+  }
+
+  touch() {
+    this.touched();
+    if (!this.binding) this.form()?.markAsTouched();
+  }
+
+  ngAfterContentChecked() {
+    const control = this.form() ?? this.binding?.control;
+    if (control !== this.control) {
+      this.control = control;
+      this.events?.unsubscribe();
+      // A control is no signal: without this, neither field nor page would show what is written after loading.
+      this.events = control?.events.subscribe(() => {
+        this.readControl();
+        this.changeDetector.markForCheck();
+      });
+    }
+    this.readControl();
+  }
+
+  ngOnDestroy() {
+    this.events?.unsubscribe();
+  }
+
+  private readControl() {
+    const control = this.control;
+    if (!control) return;
+    this.valid.set(control.valid);
+    this.controlDisabled.set(control.disabled);
+    if (!this.binding && control.value !== this.innerValue()) this.writeValue(control.value as T);
+  }
+}

@@ -1,0 +1,45 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { DateTime } from 'luxon';
+
+// In this order: "MMMM" must be gone before "MMM" is looked for, and "D" before the weekdays.
+const LEGACY_TOKENS: readonly [string, string][] = [
+  ['YYYY', 'yyyy'],
+  ['YY', 'yy'],
+  ['Q', 'q'],
+  ['MMMM', 'LLLL'],
+  ['MMM', 'LLL'],
+  ['DD', 'dd'],
+  ['D', 'd'],
+  ['dddd', 'cccc'],
+  ['ddd', 'ccc'],
+  ['A', 'a'],
+];
+
+function toPattern(format: string): string {
+  return LEGACY_TOKENS.reduce((pattern, [legacy, letters]) => pattern.replaceAll(legacy, letters), format);
+}
+
+function parse(value: string, inputFormat?: string): DateTime {
+  if (inputFormat) return DateTime.fromFormat(value, toPattern(inputFormat));
+  const attempts = [
+    () => DateTime.fromISO(value),
+    () => DateTime.fromSQL(value),
+    () => DateTime.fromFormat(value, 'MM/dd/yyyy'),
+  ];
+  for (const attempt of attempts) {
+    const moment = attempt();
+    if (moment.isValid) return moment;
+  }
+  return DateTime.invalid('unreadable');
+}
+
+/** Formats a date or a time of day by a pattern such as "M/DD/YY", in the device's zone unless `zone` is "utc". */
+@Pipe({ name: 'customdate' })
+export class CustomDatePipe implements PipeTransform {
+  transform(value: string | null | undefined, format?: string, zone?: string, inputFormat?: string): string {
+    const parsed = parse(value ?? '', inputFormat);
+    if (!parsed.isValid) return 'Invalid date';
+    const moment = zone === 'utc' ? parsed.toUTC() : parsed.toLocal();
+    return format ? moment.toFormat(toPattern(format)) : (moment.toISO() ?? 'Invalid date');
+  }
+}

@@ -1,0 +1,68 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  type OnInit,
+  output,
+  ViewEncapsulation,
+} from '@angular/core';
+import { WindowService } from '~/core/window/window-service';
+
+// Between this width and the narrow windows the side menu takes so much room that pages keep the padding of a phone.
+const ROOMY = 884;
+
+/** The body of a page: its padding, its ground and the room for the tab bar. */
+@Component({
+  selector: 'vesk-wrapper',
+  template: '<ng-content />',
+  styleUrl: './wrapper-component.scss',
+  encapsulation: ViewEncapsulation.None,
+  host: {
+    '[class.desktop]': 'isRoomy()',
+    '[class.mobile]': '!isRoomy()',
+    '[class.has-bottom-nav]': 'hasBottomNav() && !isRoomy()',
+    '[class.menu]': 'isMenu()',
+    '[class.modal]': 'isPanelPage()',
+  },
+})
+export class WrapperComponent implements OnInit {
+  private readonly window = inject(WindowService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** The page has the tab bar of narrow windows below it. */
+  readonly hasBottomNav = input(false);
+  /** The body of the side menu. */
+  readonly isMenu = input(false);
+  /** A main page; pages of the right side panel leave it out. */
+  readonly isPrimaryLayer = input(false);
+  /** The height in whole pixels, whenever it changes. */
+  readonly contentHeight = output<number>();
+
+  protected readonly isRoomy = computed(() => this.window.windowSize > ROOMY);
+  protected readonly isPanelPage = computed(
+    () => this.window.isDesktopRes && !this.isPrimaryLayer() && !this.isMenu(),
+  );
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      let height = -1;
+      const observer = new ResizeObserver(() => {
+        if (this.element.offsetHeight === height) return;
+        height = this.element.offsetHeight;
+        this.contentHeight.emit(height);
+      });
+      observer.observe(this.element);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+
+  ngOnInit(): void {
+    // Cards and fields read it when they start, to stand out from the ground of their layer.
+    localStorage.setItem('isPrimaryLayer', String(this.isPrimaryLayer()));
+  }
+}
