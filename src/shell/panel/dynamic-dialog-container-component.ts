@@ -17,10 +17,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ActivatedRoute } from '@angular/router';
 import { OpenPage } from '~/core/navigation/open-page';
 import { PageFinder } from '~/core/navigation/page-finder';
-import { rememberScroll } from '~/core/navigation/page-scroll';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
-import { IconComponent } from '~/ui-kit/layout/icon/icon-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { PanelEntry } from './panel-entry';
 import { panelRoute } from './panel-route';
 import { RightSidePanelService } from './right-side-panel-service';
@@ -28,7 +26,7 @@ import { RightSidePanelService } from './right-side-panel-service';
 /** Draws the right side panel: a dialog over the main page with the page on top of the panel's stack. */
 @Component({
   selector: 'app-right-side-dialog-content',
-  imports: [IconComponent, LoadingBarComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [ImageComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './dynamic-dialog-container-component.html',
   styleUrl: './dynamic-dialog-container-component.scss',
   host: { '(document:keydown.escape)': 'pressEscape($event)' },
