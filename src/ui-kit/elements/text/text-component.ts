@@ -1,6 +1,7 @@
 import type { OnChanges } from '@angular/core';
 import { Component, computed, EventEmitter, Input, Output, signal, ViewEncapsulation } from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
+import { guardPress } from '../../press-guard';
 import type { TextValue } from './parse-text-pipe';
 import { parseText } from './parse-text-pipe';
 
@@ -38,9 +39,6 @@ const CLICKABLE_LOOKS: Partial<Record<TextStyle, string>> = {
   clickableHeader: 'clickable-header-inline',
   smallHelper: 'clickable-small-helper-inline',
 };
-
-/** A second tap within this time is a slip of the thumb. */
-const COOLDOWN = 500;
 
 interface Shown {
   kind: 'nothing' | 'text' | 'markup' | 'heading' | 'button';
@@ -113,7 +111,7 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   // An emitter, not an output: a text is a button when somebody listens.
   @Output() readonly action = new EventEmitter<void>();
 
-  private cooling = false;
+  private readonly press = guardPress(() => this.action.emit());
   private readonly content = signal<() => Shown>(() => NOTHING);
   // Reads the display language, and so follows it.
   protected readonly shown = computed(() => this.content()());
@@ -143,9 +141,6 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   protected executeAction(event: Event): void {
     event.preventDefault();
     event.stopPropagation();
-    if (this.cooling) return;
-    this.cooling = true;
-    setTimeout(() => (this.cooling = false), COOLDOWN);
-    this.action.emit();
+    this.press();
   }
 }
