@@ -1,4 +1,13 @@
-import { Component, computed, ElementRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -27,12 +36,12 @@ export class ButtonComponent {
   readonly image = input<string | null>();
   readonly imageWidth = input<string>();
   readonly type = input<'submit' | 'button' | 'reset'>('submit');
-  readonly disabled = input(false);
+  readonly disabled = input(false, { transform: booleanAttribute });
   readonly action = input<() => unknown>();
-  readonly smallText = input(false);
-  readonly smallBody = input(false);
+  readonly smallText = input(false, { transform: booleanAttribute });
+  readonly smallBody = input(false, { transform: booleanAttribute });
   /** Looks as always while the application is busy. It still starts nothing then. */
-  readonly disableLoadingStyle = input(false);
+  readonly disableLoadingStyle = input(false, { transform: booleanAttribute });
   readonly testId = input<string>();
 
   private readonly running = signal(false);

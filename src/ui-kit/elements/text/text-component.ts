@@ -1,5 +1,14 @@
 import type { OnChanges } from '@angular/core';
-import { Component, computed, EventEmitter, Input, Output, signal, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  EventEmitter,
+  Input,
+  Output,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
 import { guardPress } from '../../press-guard';
 import type { TextValue } from './parse-text-pipe';
@@ -101,17 +110,17 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   @Input() clickableBody: TextValue;
   @Input() clickableHeader: TextValue;
 
-  @Input() translate = true;
+  @Input({ transform: booleanAttribute }) translate = true;
   /** Line feeds of the text are shown. */
-  @Input() checkLineBreaks = false;
+  @Input({ transform: booleanAttribute }) checkLineBreaks = false;
   /** Web and e-mail addresses in the text are links; for texts that people wrote. */
-  @Input() linkify = false;
-  @Input() rippleEffect = false;
+  @Input({ transform: booleanAttribute }) linkify = false;
+  @Input({ transform: booleanAttribute }) rippleEffect = false;
 
   // An emitter, not an output: a text is a button when somebody listens.
   @Output() readonly action = new EventEmitter<void>();
 
-  private press?: () => void;
+  private readonly press = guardPress(() => this.action.emit());
   private readonly content = signal<() => Shown>(() => NOTHING);
   // Reads the display language, and so follows it.
   protected readonly shown = computed(() => this.content()());
@@ -141,7 +150,6 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   protected executeAction(event: Event): void {
     event.preventDefault();
     event.stopPropagation();
-    this.press ??= guardPress(() => this.action.emit());
     this.press();
   }
 }
