@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { CurrentPage } from './current-page';
-import { valuesOf } from './history-values';
+import { valuesOf } from './history-entry';
 
 /**
  * The router replaces the history entry when the address stays the same.
