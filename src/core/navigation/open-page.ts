@@ -19,6 +19,9 @@ export class OpenPage {
 
   component?: ComponentRef<unknown>;
 
+  /** Puts back how far the page was scrolled, once it has moved. */
+  restoreScroll?: () => void;
+
   constructor(
     readonly params: PageParams,
     parent: EnvironmentInjector,
@@ -34,5 +37,10 @@ export class OpenPage {
       ],
       parent,
     );
+  }
+
+  destroy(): void {
+    this.component?.destroy();
+    this.injector.destroy();
   }
 }

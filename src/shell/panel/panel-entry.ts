@@ -8,6 +8,10 @@ export interface PanelEntry {
   path: string;
   found: FoundPage;
   params: PageParams;
-  /** A living page that came from the window and isn't shown yet. */
-  arriving?: OpenPage;
+  /** How far the page was scrolled when another one covered it. */
+  scrollTop: number;
+  /** The living page, while it is on top. */
+  page?: OpenPage;
+  /** It was a full page until the window became wider. */
+  cameFromWindow?: boolean;
 }
