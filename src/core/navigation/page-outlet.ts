@@ -1,26 +1,26 @@
 import { type ComponentRef, Directive, ElementRef, type EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ActivatedRoute, NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
-import { CurrentPage } from './current-page';
+import { PageInWindow } from './page-in-window';
 import { CustomNavController } from './custom-nav-controller';
 import { idsOf, keepScrollTop, keepValues, keptScrollTop } from './history-entry';
-import { OpenPage } from './open-page';
+import { PageInstance } from './page-instance';
 import { PageParams } from './page-params';
 import { rememberScroll, restoreScrollTop, scrollTopOf } from './page-scroll';
 
 /** What a navigation may bring along: a living page that comes from the right side panel. */
 export interface PageNavigationInfo {
-  page?: OpenPage;
+  page?: PageInstance;
 }
 
-/** Shows the page of the address, and gives each one what belongs to it alone (`OpenPage`). */
+/** Shows the page of the address, and gives each one what belongs to it alone (`PageInstance`). */
 @Directive({ selector: 'app-page-outlet' })
 export class PageOutlet extends RouterOutlet {
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly current = inject(CurrentPage);
+  private readonly current = inject(PageInWindow);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly kept = new WeakMap<ComponentRef<unknown>, OpenPage>();
+  private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
 
   constructor() {
     super();
@@ -44,7 +44,7 @@ export class PageOutlet extends RouterOutlet {
       return;
     }
     const params = new PageParams(this.navCtrl.getParams(false) ?? {}, idsOf(route.snapshot.params));
-    const page = new OpenPage(params, environment);
+    const page = new PageInstance(params, environment);
     this.show(page);
     super.activateWith(route, page.injector);
     restoreScrollTop(this.frame, keptScrollTop());
@@ -72,7 +72,7 @@ export class PageOutlet extends RouterOutlet {
     setTimeout(() => window.dispatchEvent(new Event('resize')));
   }
 
-  private take(): OpenPage | undefined {
+  private take(): PageInstance | undefined {
     const { page } = this.current;
     if (!page) return undefined;
     page.component = this.takeOut();
@@ -89,7 +89,7 @@ export class PageOutlet extends RouterOutlet {
     return component;
   }
 
-  private show(page: OpenPage): void {
+  private show(page: PageInstance): void {
     this.current.page = page;
     page.params.onChange = () => page === this.current.page && this.keepValues();
   }

@@ -16,7 +16,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { OpenPage } from '~/core/navigation/open-page';
+import { PageInstance } from '~/core/navigation/page-instance';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { restoreScrollTop, scrollTopOf } from '~/core/navigation/page-scroll';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -32,7 +32,11 @@ import { RightSidePanelService } from './right-side-panel-service';
   imports: [ImageComponent, LoadingBarComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './dynamic-dialog-container-component.html',
   styleUrl: './dynamic-dialog-container-component.scss',
-  host: { '[class.closing]': 'panel.isClosing()', '(document:keydown.escape)': 'pressEscape($event)' },
+  host: {
+    '[class.closing]': 'panel.isClosing()',
+    '(click)': 'pressBackdrop($event)',
+    '(document:keydown.escape)': 'pressEscape($event)',
+  },
 })
 export class DynamicDialogContainerComponent {
   private readonly pages = inject(PageFinder);
@@ -81,6 +85,10 @@ export class DynamicDialogContainerComponent {
     }
   }
 
+  protected pressBackdrop(event: Event): void {
+    if (event.target === event.currentTarget) this.panel.closeRightSidePanel();
+  }
+
   protected pressEscape(event: Event): void {
     // Menus and modals above the panel take the key for themselves.
     const target = event.target as Node;
@@ -89,7 +97,7 @@ export class DynamicDialogContainerComponent {
   }
 
   private create(entry: PanelEntry, component: Type<unknown>): void {
-    const page = new OpenPage(entry.params, this.environment, [
+    const page = new PageInstance(entry.params, this.environment, [
       { provide: ActivatedRoute, useFactory: () => panelRoute(entry.found) },
     ]);
     page.inPanel.set(true);

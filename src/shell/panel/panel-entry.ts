@@ -1,5 +1,5 @@
 import type { FoundPage } from '~/core/navigation/page-finder';
-import type { OpenPage } from '~/core/navigation/open-page';
+import type { PageInstance } from '~/core/navigation/page-instance';
 import type { PageParams } from '~/core/navigation/page-params';
 
 /** One page in the stack of the right side panel. Covered pages are not kept, but made anew from this. */
@@ -11,7 +11,7 @@ export interface PanelEntry {
   /** How far the page was scrolled when another one covered it. */
   scrollTop: number;
   /** The living page, while it is on top. */
-  page?: OpenPage;
+  page?: PageInstance;
   /** It was a full page until the window became wider. */
   cameFromWindow?: boolean;
 }

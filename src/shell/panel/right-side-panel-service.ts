@@ -2,7 +2,7 @@ import { Injectable, computed, effect, inject, signal, untracked } from '@angula
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { type Observable, Subject, defer, of, take } from 'rxjs';
-import { CurrentPage } from '~/core/navigation/current-page';
+import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { idsOf } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -41,7 +41,7 @@ export class RightSidePanelService {
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
   private readonly pages = inject(PageFinder);
-  private readonly current = inject(CurrentPage);
+  private readonly current = inject(PageInWindow);
   private readonly windowService = inject(WindowService);
   private readonly writes = inject(PanelWrites);
 

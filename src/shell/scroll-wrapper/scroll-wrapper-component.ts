@@ -8,7 +8,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { CurrentPage } from '~/core/navigation/current-page';
+import { PageInWindow } from '~/core/navigation/page-in-window';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
@@ -32,7 +32,7 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
   styleUrl: './scroll-wrapper-component.scss',
 })
 export class ScrollWrapperComponent {
-  private readonly current = inject(CurrentPage);
+  private readonly current = inject(PageInWindow);
   private readonly params = inject(PageParams, { optional: true });
   private readonly authState = inject(AuthState);
   private readonly storage = inject(VeskStorage);

@@ -11,7 +11,7 @@ import { PageParams } from './page-params';
 import { PageVisibility } from './page-visibility';
 
 /** One opened page with what belongs to it alone. It keeps all of it when it moves between window and panel. */
-export class OpenPage {
+export class PageInstance {
   readonly visibility = new PageVisibility();
   readonly inPanel = signal(false);
   readonly header = new PageHeader();
