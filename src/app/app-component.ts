@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { PageOutlet } from '~/core/navigation/page-outlet';
 
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet],
-  template: '<router-outlet />',
+  imports: [PageOutlet],
+  template: '<main class="page-area"><app-page-outlet /></main>',
 })
 export class AppComponent {}

@@ -6,6 +6,7 @@ import {
   signal,
 } from '@angular/core';
 import { IN_PANEL } from './in-panel';
+import { PageHeader } from './page-header';
 import { PageParams } from './page-params';
 import { PageVisibility } from './page-visibility';
 
@@ -13,9 +14,9 @@ import { PageVisibility } from './page-visibility';
 export class OpenPage {
   readonly visibility = new PageVisibility();
   readonly inPanel = signal(false);
+  readonly header = new PageHeader();
   readonly injector: EnvironmentInjector;
 
-  /** Set while the page moves from one place to the other. */
   component?: ComponentRef<unknown>;
 
   constructor(
@@ -28,6 +29,7 @@ export class OpenPage {
         { provide: PageParams, useValue: params },
         { provide: PageVisibility, useValue: this.visibility },
         { provide: IN_PANEL, useValue: this.inPanel },
+        { provide: PageHeader, useValue: this.header },
         ...providers,
       ],
       parent,

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { CurrentPage } from './current-page';
-import { valuesOf } from './history-values';
+import { valuesOf } from './history-entry';
 
 /**
  * The router replaces the history entry when the address stays the same.
@@ -17,7 +17,8 @@ export class PageLocation extends Location {
     const { page } = this.injector.get(CurrentPage);
     const navigation = this.injector.get(Router).currentNavigation();
     return (
-      super.isCurrentPathEqualTo(path, query) && (!page || page.params.match(valuesOf(navigation?.extras.state)))
+      super.isCurrentPathEqualTo(path, query) &&
+      (!page || page.params.match(valuesOf(navigation?.extras.state)))
     );
   }
 }

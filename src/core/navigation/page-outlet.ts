@@ -1,18 +1,12 @@
-import { type ComponentRef, Directive, type EnvironmentInjector, inject } from '@angular/core';
+import { type ComponentRef, Directive, ElementRef, type EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { type ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
-import { filter } from 'rxjs';
+import { type ActivatedRoute, NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { CurrentPage } from './current-page';
 import { CustomNavController } from './custom-nav-controller';
-import { idsOf, sameValues, stateWith, valuesOf } from './history-values';
+import { idsOf, keepScrollTop, keepValues, keptScrollTop } from './history-entry';
 import { OpenPage } from './open-page';
 import { PageParams } from './page-params';
-
-/** What a navigation may carry for the outlet. */
-export interface PageNavigationInfo {
-  /** A living page that comes from the right side panel. */
-  page?: OpenPage;
-}
+import { rememberScroll, restoreScrollTop, scrollTopOf } from './page-scroll';
 
 /** Shows the page of the address, and gives each one what belongs to it alone (`OpenPage`). */
 @Directive({ selector: 'app-page-outlet' })
@@ -20,30 +14,27 @@ export class PageOutlet extends RouterOutlet {
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
   private readonly current = inject(CurrentPage);
-  private readonly kept = new WeakMap<ComponentRef<unknown>, OpenPage>();
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly kept = new WeakMap<ComponentRef<unknown>, { page: OpenPage; restoreScroll: () => void }>();
 
   constructor() {
     super();
-    this.current.take = () => this.take();
-    this.router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.noteValues());
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      // A step back or forward has left the entry already.
+      if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
+        keepScrollTop(scrollTopOf(this.frame));
+      } else if (event instanceof NavigationEnd) {
+        this.keepValues();
+      }
+    });
   }
 
   override activateWith(route: ActivatedRoute, environment: EnvironmentInjector): void {
-    const info = this.router.currentNavigation()?.extras.info as PageNavigationInfo | undefined;
-    if (info?.page?.component) {
-      this.kept.set(info.page.component, info.page);
-      this.attach(info.page.component, route);
-      return;
-    }
     const params = new PageParams(this.navCtrl.getParams(false) ?? {}, idsOf(route.snapshot.params));
     const page = new OpenPage(params, environment);
     this.show(page);
     super.activateWith(route, page.injector);
+    restoreScrollTop(this.frame, keptScrollTop());
   }
 
   override deactivate(): void {
@@ -52,38 +43,36 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override detach(): ComponentRef<unknown> {
-    const page = this.current.page;
+    const { page } = this.current;
+    const restoreScroll = rememberScroll(this.frame);
     page?.visibility.change(false);
     const component = super.detach() as ComponentRef<unknown>;
-    if (page) this.kept.set(component, page);
+    if (page) this.kept.set(component, { page, restoreScroll });
     return component;
   }
 
   override attach(component: ComponentRef<unknown>, route: ActivatedRoute): void {
     super.attach(component, route);
-    const page = this.kept.get(component);
-    if (!page) return;
-    this.show(page);
-    page.visibility.change(true);
-  }
-
-  private take(): OpenPage | undefined {
-    const { page } = this.current;
-    if (!page) return undefined;
-    page.component = super.detach() as ComponentRef<unknown>;
-    page.params.onChange = undefined;
-    this.current.page = undefined;
-    return page;
+    const kept = this.kept.get(component);
+    if (!kept) return;
+    this.show(kept.page);
+    kept.restoreScroll();
+    kept.page.visibility.change(true);
+    // Maps and tables measure themselves anew: the window may have another size than when they left it.
+    setTimeout(() => window.dispatchEvent(new Event('resize')));
   }
 
   private show(page: OpenPage): void {
     this.current.page = page;
-    page.params.onChange = () => page === this.current.page && this.noteValues();
+    page.params.onChange = () => page === this.current.page && this.keepValues();
   }
 
   /** Going back and reloading find in the history entry what the page works with. */
-  private noteValues(): void {
-    const values = this.current.page?.params.kept() ?? {};
-    if (!sameValues(values, valuesOf(history.state))) history.replaceState(stateWith(values), '');
+  private keepValues(): void {
+    keepValues(this.current.page?.params.kept() ?? {});
+  }
+
+  private get frame(): Element {
+    return this.element.parentElement ?? this.element;
   }
 }
