@@ -77,6 +77,6 @@ async function readPhoto({ webPath = '' }: MediaResult): Promise<PickedFile> {
   return readFile(await photo.blob(), `${Date.now()}.jpeg`);
 }
 
-function rethrow(error: { code?: string }): never {
+function rethrow(error: Error & { code?: string }): never {
   throw CANCELLED.includes(error.code ?? '') ? new PickCancelled() : error;
 }
