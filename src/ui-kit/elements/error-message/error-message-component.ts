@@ -1,0 +1,23 @@
+import { Component, input, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+
+/** Says in place what is wrong: under a field, a form or a step. May carry links and bold words. */
+@Component({
+  selector: 'vesk-error-message',
+  imports: [TranslatePipe],
+  template: '<span class="body-text" [innerHTML]="text() | translate"></span>',
+  styles: `
+    vesk-error-message {
+      --text-color: currentcolor;
+      display: block;
+      color: var(--vesk-red);
+      font-size: 12px;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+  // A message that appears is read out at once.
+  host: { role: 'alert' },
+})
+export class ErrorMessageComponent {
+  readonly text = input<string | null>();
+}

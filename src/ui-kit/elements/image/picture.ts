@@ -1,0 +1,63 @@
+import { isDevMode } from '@angular/core';
+import { GLYPHS } from './glyphs';
+
+export type Tone = 'accent' | 'red' | 'amber' | 'blue' | 'muted';
+
+export interface Picture {
+  url: string;
+  /** Drawn in one colour, that of the text around it. Photos and outside pictures keep their own. */
+  isGlyph: boolean;
+  /** The colour that its meaning or its name asks for. */
+  tone?: Tone;
+  ratio?: string;
+}
+
+const APPLICATION_PICTURE = /^\/?assets\/(svg|img|icon)\/(.+)\.(?:svg|png)$/;
+const COLOR = /(^|[-_/])(?:dark-|light-|vesk-)?(white|black|grey|green|red|blue|yellow|gold)(?:[-_]|$)/;
+
+// White and black are what stands out in the look: the colour of the text.
+const TONES: Record<string, Tone | undefined> = {
+  grey: 'muted',
+  green: 'accent',
+  red: 'red',
+  blue: 'blue',
+  yellow: 'amber',
+  gold: 'amber',
+};
+
+// Filled where that says something else than the outline; all other icons are outlined.
+const FILLED = new Set(['bookmark', 'ellipse', 'flag', 'heart', 'play', 'star', 'star-half', 'stop']);
+
+/** What the address of a picture shows: one of the application's own under `assets/`, or any other. */
+export function picture(src: string): Picture {
+  const [, folder, path] = APPLICATION_PICTURE.exec(src) ?? [];
+  if (!folder || !path) return { url: src, isGlyph: false };
+
+  const color = COLOR.exec(path)?.[2];
+  const name = path.toLowerCase().replace(/ |%20/g, '_').replace(COLOR, '$1').replace(/[-_]$/, '');
+  const entry =
+    GLYPHS[name] ??
+    GLYPHS[name.replace(/_\d+$/, '')] ??
+    GLYPHS[name.slice(0, name.lastIndexOf('/') + 1)] ??
+    (folder === 'svg' ? name : 'image');
+  const [glyph = '', tone, ratio] = entry.split(' ') as [string, Tone?, string?];
+  const url = glyph.startsWith('/') ? `assets/img${glyph}.svg` : `assets/svg/${outlined(glyph)}.svg`;
+  if (isDevMode()) reportMissing(src, url, entry === 'image' && name !== 'image');
+
+  return { url, isGlyph: true, tone: tone ?? (color ? TONES[color] : undefined), ratio };
+}
+
+function outlined(glyph: string): string {
+  return FILLED.has(glyph) || /^logo-|-(outline|sharp)$/.test(glyph) ? glyph : `${glyph}-outline`;
+}
+
+const checked = new Set<string>();
+
+function reportMissing(src: string, url: string, isUnknown: boolean): void {
+  if (checked.has(src)) return;
+  checked.add(src);
+  const warn = () =>
+    console.warn(`No picture "${src}". Pictures are listed in src/ui-kit/elements/image/glyphs.ts.`);
+  if (isUnknown) warn();
+  else Object.assign(new Image(), { onerror: warn, src: url });
+}

@@ -1,0 +1,63 @@
+import { escapeHtml } from './escape-html';
+import { TOP_LEVEL_WORDS } from './top-level-words';
+
+const HOST = String.raw`[a-z\d@:%._+~#=-]{1,256}`;
+// Ends in a character that can belong to an address, so that the full stop of a sentence stays outside.
+const PATH = String.raw`(?:[a-z\d()@:%_+.~#?&/=-]*[a-z\d@%_+~#/=-])?`;
+
+const EMAIL = /\b[a-z\d._%+-]+@[a-z\d.-]+\.[a-z]{2,}\b/gi;
+const WITH_SCHEME = new RegExp(
+  String.raw`(?:https?|ftp)://(?:www\.)?(?:localhost|\d{1,3}(?:\.\d{1,3}){3}|${HOST}\.[a-z\d()]{1,6}\b)(?::\d{1,5})?${PATH}`,
+  'gi',
+);
+const BARE = new RegExp(
+  String.raw`(?<!\S)(?:www\.${HOST}\.[a-z\d()]{1,6}\b|${HOST}\.(?:${TOP_LEVEL_WORDS.join('|')})\b)${PATH}`,
+  'gi',
+);
+
+interface Link {
+  start: number;
+  end: number;
+  label: string;
+  scheme: string;
+}
+
+/** Plain text as markup in which e-mail and web addresses are links. Everything else in it is escaped. */
+export function linkifyText(text: string, options: { target?: string; rel?: string } = {}): string {
+  if (typeof text !== 'string' || !text) return text;
+  const target = escapeHtml(options.target || '_blank');
+  const rel = escapeHtml(options.rel || 'noopener noreferrer');
+
+  let html = '';
+  let position = 0;
+  for (const { start, end, label, scheme } of findLinks(text)) {
+    // An e-mail address in the middle of a web address belongs to that.
+    if (start < position) continue;
+    const attributes = scheme === 'mailto:' ? '' : ` target="${target}" rel="${rel}"`;
+    html += escapeHtml(text.slice(position, start));
+    html += `<a href="${escapeHtml(scheme + label)}"${attributes}>${escapeHtml(label)}</a>`;
+    position = end;
+  }
+  return html + escapeHtml(text.slice(position));
+}
+
+function findLinks(text: string): Link[] {
+  const links: Link[] = [];
+  const collect = (pattern: RegExp, scheme: string) => {
+    const found = Array.from(text.matchAll(pattern), ({ 0: label, index }) => {
+      return { start: index, end: index + label.length, label, scheme };
+    });
+    links.push(...found.filter((link) => !links.some((known) => isCutBy(link, known))));
+  };
+  collect(EMAIL, 'mailto:');
+  collect(WITH_SCHEME, '');
+  collect(BARE, 'http://');
+  return links.sort((a, b) => a.start - b.start);
+}
+
+/** Whether the link starts or ends inside the other one. */
+function isCutBy(link: Link, other: Link): boolean {
+  const startsInside = link.start >= other.start && link.start < other.end;
+  const endsInside = link.end > other.start && link.end <= other.end;
+  return startsInside || endsInside;
+}

@@ -1,0 +1,34 @@
+import { TestBed } from '@angular/core/testing';
+import { TextComponent } from './text-component';
+
+function render(inputs: Record<string, unknown>, listener?: () => void): HTMLElement {
+  const fixture = TestBed.createComponent(TextComponent);
+  if (listener) fixture.componentInstance.action.subscribe(listener);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  fixture.detectChanges();
+  return fixture.nativeElement as HTMLElement;
+}
+
+it('shows markup, but nothing in it that could act', () => {
+  const body =
+    '<b>Note:</b> <a href="javascript:alert(1)" onclick="alert(2)">late</a><script>alert(3)</script>';
+  const element = render({ body });
+  expect(element.querySelector('.body-text.body-inline b')?.textContent).toBe('Note:');
+  expect(element.innerHTML).not.toMatch(/"javascript:|onclick|<script/);
+});
+
+it.each([{}, { body: 'a', header: 'b' }, { body: null }, { body: '' }])('shows nothing for %j', (inputs) => {
+  expect(render(inputs).textContent).toBe('');
+});
+
+it('is a button for a listener, who hears a double tap once', () => {
+  vi.useFakeTimers();
+  const listener = vi.fn();
+  const button = render({ actionBody: 'Edit' }, listener).querySelector('button');
+  for (const pause of [200, 400, 0]) {
+    button?.click();
+    vi.advanceTimersByTime(pause);
+  }
+  expect(listener).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+});
