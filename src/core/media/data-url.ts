@@ -15,11 +15,7 @@ export function toDataUrl(file: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
     reader.onload = () => resolve(reader.result as string);
-<<<<<<< HEAD
-    reader.onerror = () => reject(reader.error ?? new Error('The file can’t be read'));
-=======
     reader.onerror = () => reject(new Error('This file could not be read.', { cause: reader.error }));
->>>>>>> main
     reader.readAsDataURL(file);
   });
 }
