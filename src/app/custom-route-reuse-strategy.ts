@@ -5,7 +5,7 @@ import {
   Router,
   RouteReuseStrategy,
 } from '@angular/router';
-import { CurrentPage } from '~/core/navigation/current-page';
+import { PageInWindow } from '~/core/navigation/page-in-window';
 import { idsOf, sameValues, valuesOf } from '~/core/navigation/history-entry';
 import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
 import type { PageParams } from '~/core/navigation/page-params';
@@ -17,7 +17,7 @@ import { WindowService } from '~/core/window/window-service';
  */
 @Injectable({ providedIn: 'root' })
 export class CustomRouteReuseStrategy extends RouteReuseStrategy {
-  private readonly current = inject(CurrentPage);
+  private readonly current = inject(PageInWindow);
   private readonly kept = inject(KeptPages);
   private readonly windowService = inject(WindowService);
   // The router is created with this strategy.

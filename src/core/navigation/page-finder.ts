@@ -23,8 +23,9 @@ export class PageFinder {
         : route.path === '' && { consumed: [], posParams: {} };
       if (!match || match.consumed.length < group.segments.length) continue;
       if (typeof route.redirectTo === 'string') return this.find(route.redirectTo);
-      const params = Object.entries(match.posParams ?? {}).map(([name, { path }]) => [name, path]);
-      return { route, params: Object.fromEntries(params), queryParams };
+      const params: Params = {};
+      for (const [name, segment] of Object.entries(match.posParams ?? {})) params[name] = segment.path;
+      return { route, params, queryParams };
     }
     return undefined;
   }

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { CurrentPage } from './current-page';
+import { PageInWindow } from './page-in-window';
 import { valuesOf } from './history-entry';
 
 /**
@@ -14,7 +14,7 @@ export class PageLocation extends Location {
   private readonly injector = inject(Injector);
 
   override isCurrentPathEqualTo(path: string, query?: string): boolean {
-    const { page } = this.injector.get(CurrentPage);
+    const { page } = this.injector.get(PageInWindow);
     const navigation = this.injector.get(Router).currentNavigation();
     return (
       super.isCurrentPathEqualTo(path, query) &&

@@ -1,5 +1,5 @@
 import type { FoundPage } from '~/core/navigation/page-finder';
-import type { OpenPage } from '~/core/navigation/open-page';
+import type { PageInstance } from '~/core/navigation/page-instance';
 import type { PageParams } from '~/core/navigation/page-params';
 
 /** One page in the stack of the right side panel. Covered pages are not kept, but made anew from this. */
@@ -8,6 +8,10 @@ export interface PanelEntry {
   path: string;
   found: FoundPage;
   params: PageParams;
-  /** A living page that came from the window and isn't shown yet. */
-  arriving?: OpenPage;
+  /** How far the page was scrolled when another one covered it. */
+  scrollTop: number;
+  /** The living page, while it is on top. */
+  page?: PageInstance;
+  /** It was a full page until the window became wider. */
+  cameFromWindow?: boolean;
 }

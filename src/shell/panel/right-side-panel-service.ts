@@ -1,10 +1,12 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { type Observable, Subject, defer, of, take } from 'rxjs';
+import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { idsOf } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
+import type { PageNavigationInfo } from '~/core/navigation/page-outlet';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { PanelWrites } from '~/core/navigation/panel-writes';
 import { WindowService } from '~/core/window/window-service';
@@ -39,6 +41,7 @@ export class RightSidePanelService {
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
   private readonly pages = inject(PageFinder);
+  private readonly current = inject(PageInWindow);
   private readonly windowService = inject(WindowService);
   private readonly writes = inject(PanelWrites);
 
@@ -47,6 +50,7 @@ export class RightSidePanelService {
   private readonly fading = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
   private readonly closed = new Subject<void>();
   private readonly messages = new Subject<SendMessageAction>();
+  private isTakingPage = false;
 
   readonly isOpen = this.open.asReadonly();
   /** It fades out, and is still drawn. */
@@ -58,7 +62,10 @@ export class RightSidePanelService {
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationStart) this.fadeOut();
+      if (event instanceof NavigationStart && !this.isTakingPage) this.fadeOut();
+    });
+    effect(() => {
+      if (!this.windowService.isDesktopRes) untracked(() => void this.leaveWideWindow());
     });
   }
 
@@ -69,7 +76,7 @@ export class RightSidePanelService {
       console.error(`No page has the path "${path}"`);
     } else if (this.isShown() || this.windowService.isDesktopRes || options.inPanel) {
       const params = new PageParams(structuredClone(values), idsOf(found.params));
-      this.show({ path, found, params }, options.only);
+      this.show({ path, found, params, scrollTop: 0 }, options.only);
     } else {
       await this.navCtrl.navigateForward(path, values);
     }
@@ -128,8 +135,34 @@ export class RightSidePanelService {
     return this.closed.asObservable();
   }
 
+  /** The window became wider: the full page goes on in the panel, as it stands, over the Overview page. */
+  async takePage(): Promise<void> {
+    const path = this.router.url;
+    const found = this.pages.find(path);
+    const page = found && this.current.take?.();
+    if (!page) return;
+    this.show({ path, found, params: page.params, scrollTop: 0, page, cameFromWindow: true });
+    this.isTakingPage = true;
+    await this.navCtrl.navigateRoot('overview').finally(() => (this.isTakingPage = false));
+  }
+
   emitSendMessageAction(type: string, message: string, metadata?: unknown): void {
     this.messages.next({ type, message, metadata });
+  }
+
+  /**
+   * Narrow windows have no panel. What came from a full page, as when a phone is turned, goes back to being one:
+   * nobody loses a half-filled form.
+   */
+  private async leaveWideWindow(): Promise<void> {
+    const top = this.top();
+    if (!this.isShown()) return;
+    if (top?.page && this.stack()[0]?.cameFromWindow) {
+      const info: PageNavigationInfo = { page: top.page };
+      await this.router.navigateByUrl(top.path, { state: top.params.kept(), info });
+    } else {
+      this.fadeOut();
+    }
   }
 
   private isShown(): boolean {
@@ -148,8 +181,6 @@ export class RightSidePanelService {
 
   private fadeOut(): void {
     if (!this.isShown()) return;
-    // The page below is a main page again: what it draws next takes the look of the first layer.
-    localStorage.setItem('isPrimaryLayer', 'true');
     this.fading.set(setTimeout(() => this.finishClosing(), FADE_OUT));
   }
 

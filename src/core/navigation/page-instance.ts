@@ -11,13 +11,16 @@ import { PageParams } from './page-params';
 import { PageVisibility } from './page-visibility';
 
 /** One opened page with what belongs to it alone. It keeps all of it when it moves between window and panel. */
-export class OpenPage {
+export class PageInstance {
   readonly visibility = new PageVisibility();
   readonly inPanel = signal(false);
   readonly header = new PageHeader();
   readonly injector: EnvironmentInjector;
 
   component?: ComponentRef<unknown>;
+
+  /** Puts back how far the page was scrolled, once it has moved. */
+  restoreScroll?: () => void;
 
   constructor(
     readonly params: PageParams,
@@ -34,5 +37,10 @@ export class OpenPage {
       ],
       parent,
     );
+  }
+
+  destroy(): void {
+    this.component?.destroy();
+    this.injector.destroy();
   }
 }
