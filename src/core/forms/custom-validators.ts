@@ -15,43 +15,47 @@ const RANGE_ERRORS = ['invalidStartTime', 'invalidEndTime', 'invalidTimeRange', 
 /** The application's own form rules, beside those of `Validators`. Empty fields pass: "required" is a rule of its own. */
 export const CustomValidators = {
   /** For a group: the two fields hold the same text. */
-  validateEqual(first: string, second: string): ValidatorFn {
-    return (group) =>
-      group.get(first)?.value === group.get(second)?.value ? null : { mismatchedPasswords: true };
-  },
+  validateEqual:
+    (first: string, second: string): ValidatorFn =>
+    (group) =>
+      group.get(first)?.value === group.get(second)?.value ? null : { mismatchedPasswords: true },
 
-  validateEmail({ value }: AbstractControl): ValidationErrors | null {
-    return !value || EMAIL.test(String(value)) ? null : { validateEmail: { valid: false } };
-  },
+  validateEmail: ({ value }: AbstractControl): ValidationErrors | null =>
+    !value || EMAIL.test(String(value)) ? null : { validateEmail: { valid: false } },
 
   /** Five digits. */
-  buildZipcodeValidation(): ValidatorFn {
-    const { required, minLength, maxLength, pattern } = Validators;
-    return Validators.compose([required, minLength(5), maxLength(5), pattern(/^\d*$/)]) as ValidatorFn;
-  },
+  buildZipcodeValidation: (): ValidatorFn =>
+    Validators.compose([
+      Validators.required,
+      Validators.minLength(5),
+      Validators.maxLength(5),
+      Validators.pattern(/^\d*$/),
+    ]) as ValidatorFn,
 
   /** An absolute web or file-transfer address. */
-  validateUrl({ value }: AbstractControl): ValidationErrors | null {
-    if (!value) return null;
-    try {
-      return ['http:', 'https:', 'ftp:'].includes(new URL(String(value)).protocol) ? null : { valid: false };
-    } catch {
-      return { valid: false };
-    }
-  },
+  validateUrl: ({ value }: AbstractControl): ValidationErrors | null =>
+    !value || isWebAddress(String(value)) ? null : { valid: false },
 
   /**
    * For each of the groups {`start_time`, `end_time`} ("HH:mm") in `ranges`, the form's list in its order: ranges
    * follow each other and last `minimum` minutes at least. The errors stand on the fields. A change of one range
    * can put its neighbours right, so all are looked at.
    */
-  timeRangesValidation(ranges: readonly AbstractControl[], minimum = 30): ValidatorFn {
-    return (group) => {
+  timeRangesValidation:
+    (ranges: readonly AbstractControl[], minimum = 30): ValidatorFn =>
+    (group) => {
       for (const range of new Set([...ranges, group])) checkRange(range, ranges, minimum);
       return null;
-    };
-  },
+    },
 };
+
+function isWebAddress(text: string): boolean {
+  try {
+    return ['http:', 'https:', 'ftp:'].includes(new URL(text).protocol);
+  } catch {
+    return false;
+  }
+}
 
 function checkRange(range: AbstractControl, ranges: readonly AbstractControl[], minimum: number): void {
   const position = ranges.indexOf(range);
