@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import { ButtonExamples } from './examples/button-examples';
 import { CardExamples } from './examples/card-examples';
+import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DisplayExamples } from './examples/display-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
@@ -23,7 +24,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Form Layout Components', examples: [] },
   { heading: 'Search and Navigation', examples: [] },
   { heading: 'Tag and Badge Components', examples: [] },
-  { heading: 'Color Picker', examples: [] },
+  { heading: 'Color Picker', examples: [ColorPickerExamples] },
   { heading: 'Wrapper Components', examples: [] },
   { heading: 'Specialized UI Components', examples: [] },
   { heading: 'Bar Component', examples: [] },
