@@ -3,6 +3,7 @@ import { ButtonExamples } from './examples/button-examples';
 import { CardExamples } from './examples/card-examples';
 import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DisplayExamples } from './examples/display-examples';
+import { MapExamples } from './examples/map-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
 import { TextExamples } from './examples/text-examples';
@@ -20,7 +21,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Modal Components', examples: [] },
   { heading: 'FAB Components', examples: [] },
   { heading: 'Layout Components', examples: [RowExamples] },
-  { heading: 'Specialized Components', examples: [] },
+  { heading: 'Specialized Components', examples: [MapExamples] },
   { heading: 'Form Layout Components', examples: [] },
   { heading: 'Search and Navigation', examples: [] },
   { heading: 'Tag and Badge Components', examples: [] },

@@ -5,6 +5,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
@@ -15,6 +16,7 @@ import source from './card-examples.html' with { loader: 'text' };
   imports: [
     AlertComponent,
     ButtonComponent,
+    CardButtonComponent,
     CardComponent,
     ExampleComponent,
     ExampleGroupComponent,

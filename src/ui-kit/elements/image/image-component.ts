@@ -12,6 +12,8 @@ import { translate } from '~/core/translation/translation-service';
 import type { Picture } from './picture';
 import { picture } from './picture';
 
+const TILE_WIDTH = 36;
+
 /** One picture: an icon of the application in the colour of the text around it, or a photo. */
 @Component({
   selector: 'vesk-image',
@@ -20,6 +22,8 @@ import { picture } from './picture';
   encapsulation: ViewEncapsulation.None,
   host: {
     '[class.active]': 'isActive()',
+    '[class.own-size]': '!!width()',
+    '[class.tile]': 'isTile()',
     '[class.hoverable]': 'hoverSrc()',
     '[style.--hover-picture]': 'hoverPicture()',
     '[style.--size]': 'cssWidth()',
@@ -54,8 +58,13 @@ export class ImageComponent {
   });
   protected readonly cssWidth = computed(() => {
     const width = this.width();
-    return width && Number.isFinite(Number(width)) ? `${width}px` : width;
+    if (!width) return null;
+    return Number.isFinite(Number(width)) ? `${width}px` : String(width);
   });
+  /** Drawn large, an icon would be coarse: it stands small in a soft square. */
+  protected readonly isTile = computed(
+    () => parseFloat(this.cssWidth() ?? '') >= TILE_WIDTH && this.picture()?.url.startsWith('assets/svg/'),
+  );
   protected readonly name = computed(() => {
     const label = this.label() || (this.action.observed && iconName(this.src() ?? ''));
     return label ? translate(label) : '';
