@@ -96,7 +96,7 @@ export default defineConfig(
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
   {
-    files: ['**/*.spec.ts', 'backend/tests/**/*.ts', 'e2e/**/*.ts'],
+    files: ['**/*.{spec,test}.ts', 'backend/tests/**/*.ts', 'e2e/**/*.ts'],
     rules: {
       '@typescript-eslint/no-non-null-assertion': 'off',
       '@typescript-eslint/no-unsafe-call': 'off',
