@@ -1,6 +1,6 @@
 import { computed, Directive, input, signal } from '@angular/core';
 import { CustomValueAccessor } from './custom-value-accessor';
-import { isSecondaryLayer } from './secondary-layer';
+import { isSecondaryLayer } from '../secondary-layer';
 import { uniqueFieldId } from './unique-field-id';
 
 /** What all fields with a label, a box and an error line have in common. `vesk-field-frame` draws it. */
