@@ -4,7 +4,6 @@ import {
   ElementRef,
   inject,
   input,
-  output,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
@@ -28,16 +27,13 @@ export class FieldFrameComponent {
   /** Drawn as in use, for fields whose list or calendar holds the focus. */
   readonly open = input(false);
 
-  /** A press beside the control: on the label, the icon or the edge of the box. */
-  readonly pressed = output();
-
   readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** A press beside the control, on the label, the icon or the edge of the box, is meant for it. */
   protected press(event: MouseEvent) {
     if ((event.target as Element).closest('button, input, textarea, a, mat-select, .cdk-overlay-popover'))
       return;
     this.host.querySelector<HTMLElement>(`#${this.field().id()}`)?.focus();
-    this.pressed.emit();
   }
 }

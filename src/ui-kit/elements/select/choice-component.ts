@@ -8,7 +8,6 @@ import {
   inject,
   Injector,
   input,
-  output,
   signal,
   viewChild,
   ViewEncapsulation,
@@ -17,9 +16,11 @@ import { MAT_FORM_FIELD } from '@angular/material/form-field';
 import type { MatOptionSelectionChange } from '@angular/material/core';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
 import { ImageComponent } from '../image/image-component';
+import { isTouch } from './is-touch';
+import { matchesSearch } from './matches-search';
+import type { SelectComponent } from './select-component';
 
 /** Keys that move in the list while the text of its search box is typed. */
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab'];
@@ -32,28 +33,14 @@ const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab']
   styleUrl: './choice-component.scss',
   // The list stands outside this element.
   encapsulation: ViewEncapsulation.None,
-  host: { '(focusin)': 'drawOptions()', '(pointerenter)': 'drawOptions()', '(pointerdown)': 'drawOptions()' },
+  host: { '(focusin)': 'prepare()', '(pointerenter)': 'prepare()', '(pointerdown)': 'prepare()' },
   // The select takes its place and its label from the form field around it: here from this component.
   viewProviders: [{ provide: MAT_FORM_FIELD, useExisting: forwardRef(() => ChoiceComponent) }],
 })
 export class ChoiceComponent {
-  readonly items = input.required<readonly SelectItem<unknown>[]>();
-  readonly value = input.required<unknown>();
-  /** What the closed list says. */
-  readonly text = input.required<string>();
-  readonly placeholder = input('');
-  readonly multiple = input(false);
-  readonly search = input(false);
-  readonly searchPlaceholder = input('');
-  readonly disabled = input(false);
-  readonly invalid = input(false);
-  readonly selectId = input('');
-  readonly labelId = input<string | null>(null);
-  readonly errorId = input('');
-  readonly ariaLabel = input('');
+  readonly field = input.required<SelectComponent>();
   /** The element under which the list opens, as wide as it is. */
-  readonly origin = input.required<ElementRef<HTMLElement>>();
-  readonly chosen = output<unknown>();
+  readonly origin = input.required<HTMLElement>();
 
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
@@ -62,49 +49,45 @@ export class ChoiceComponent {
 
   protected readonly searchText = signal('');
   protected readonly activeOption = signal<string | null>(null);
-  /** Options exist from the first approach on: a page may hold dozens of lists of every quarter of an hour. */
-  protected readonly isDrawn = signal(false);
+  /** Known from the first approach on, and only then are there options: a page may hold dozens of lists of all times. */
+  protected readonly width = signal<number | null>(null);
   protected readonly selection = computed(() => {
-    const value = this.value();
-    return this.multiple() && !Array.isArray(value) ? [] : value;
+    const value = this.field().innerValue();
+    return this.field().multiple() && !Array.isArray(value) ? [] : value;
   });
-  protected readonly found = computed(() => {
-    const text = this.searchText().trim().toLowerCase();
-    return text ? this.items().filter((item) => this.matches(item, text)) : this.items();
-  });
-
-  open() {
-    this.drawOptions();
-    this.select().focus();
-    this.select().open();
-  }
+  protected readonly found = computed(() =>
+    this.field()
+      .options()
+      .filter((item) => matchesSearch(item, this.searchText())),
+  );
 
   getConnectedOverlayOrigin() {
-    return this.origin();
+    return new ElementRef(this.origin());
   }
 
   getLabelId() {
-    return this.labelId();
+    return this.field().hasLabel() ? this.field().labelId() : null;
   }
 
-  protected drawOptions() {
-    if (this.isDrawn()) return;
-    this.isDrawn.set(true);
+  protected prepare() {
+    // A small box still has a list that can be read.
+    const width = Math.max(200, this.origin().offsetWidth);
+    if (width === this.width()) return;
+    this.width.set(width);
     // The select opens with the next event already, and not without options.
     this.changeDetector.detectChanges();
   }
 
   protected onOpenedChange(isOpen: boolean) {
     this.searchText.set('');
-    if (!isOpen || !this.search()) return;
+    if (!isOpen || !this.field().hasSearch()) return;
     this.afterRender(() => {
       // A search box is no part of a list: the list is the element below it.
       const panel = this.select().panel.nativeElement as HTMLElement;
       panel.role = 'presentation';
       for (const name of ['id', 'tabindex', 'aria-multiselectable', 'aria-labelledby'])
         panel.removeAttribute(name);
-      // On phones the keyboard would hide the list.
-      if (matchMedia('(hover: hover)').matches) this.searchBox()?.nativeElement.focus();
+      if (!isTouch()) this.searchBox()?.nativeElement.focus();
       this.tellActiveOption();
     });
   }
@@ -132,20 +115,21 @@ export class ChoiceComponent {
   }
 
   protected chooseOne(event: MatOptionSelectionChange, item: SelectItem<unknown>) {
-    if (event.isUserInput && !this.multiple()) this.chosen.emit(item.value);
+    if (event.isUserInput && !this.field().multiple()) this.field().choose(item.value);
   }
 
   protected chooseMany(found: unknown) {
-    if (!this.multiple()) return;
+    if (!this.field().multiple()) return;
     // The select knows only the options that the search has left.
     const hidden = (this.selection() as unknown[]).filter(
       (value) => !this.found().some((item) => item.value === value),
     );
     const chosen = [...hidden, ...(found as unknown[])];
-    const inOrder = this.items()
+    const inOrder = this.field()
+      .options()
       .map((item) => item.value)
       .filter((value) => chosen.includes(value));
-    this.chosen.emit(inOrder);
+    this.field().choose(inOrder);
     if (this.searchText()) this.searchBox()?.nativeElement.focus();
   }
 
@@ -154,12 +138,11 @@ export class ChoiceComponent {
     this.select().focus();
   }
 
-  private matches(item: SelectItem<unknown>, text: string): boolean {
-    return [item.viewValue, translate(item.viewValue)].some((label) => label.toLowerCase().includes(text));
-  }
-
   private tellActiveOption() {
-    this.activeOption.set(this.select().options.find((option) => option.active)?.id ?? null);
+    const id = this.select().options.find((option) => option.active)?.id ?? null;
+    this.activeOption.set(id);
+    // The select does not know that the search box lies over its first rows.
+    if (id) document.getElementById(id)?.scrollIntoView({ block: 'nearest' });
   }
 
   private afterRender(action: () => void) {

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input, output, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import type { SelectItem } from '~/models/select-item';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
@@ -24,20 +24,17 @@ export class SelectComponent extends FormField {
   readonly searchPlaceholder = input('');
   /** Shown while no option has the field's value. */
   readonly selectedItem = input<SelectItem<unknown> | null>();
-  /** The chosen value, or the list of chosen values. */
-  readonly optionChange = output<unknown>();
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- a value, or with `multiple` a list: the page knows
+  readonly optionChange = output<any>();
 
-  /** Named by its mark, or its code would come with the page's. */
-  protected readonly choice = viewChild<ChoiceComponent>('choice');
-  protected readonly options = computed(() => this.items() ?? []);
-  protected readonly text = computed(
+  readonly hasLabel = computed(() => !!this.label());
+  readonly options = computed(() => this.items() ?? []);
+  readonly text = computed(
     () => choiceText(this.options(), this.innerValue()) || this.selectedItem()?.viewValue || '',
   );
-  protected readonly hasSearch = computed(
-    () => !this.hideSearch() && this.options().length > MOST_WITHOUT_SEARCH,
-  );
+  readonly hasSearch = computed(() => !this.hideSearch() && this.options().length > MOST_WITHOUT_SEARCH);
 
-  protected choose(value: unknown) {
+  choose(value: unknown) {
     this.value = value;
     this.optionChange.emit(value);
   }
