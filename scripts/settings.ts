@@ -4,12 +4,8 @@ import { DEFAULT_SETTINGS, type Settings } from '../src/core/environment/setting
 
 const FILE = process.env.VESK_SETTINGS_FILE ?? 'settings.json';
 
-/** What the application and the local back end share, drawn once when the application runs on the latter. */
+/** What the local back end and its object storage need is drawn once, as this many bytes. */
 const LOCAL_SECRETS = {
-  client_id_login: 32,
-  client_secret_login: 32,
-  client_id_signup: 32,
-  client_secret_signup: 32,
   guest_password: 12,
   aws_access_key_id: 10,
   aws_secret_access_key: 20,
@@ -25,7 +21,7 @@ function fromFile(): Partial<Settings> {
   if (!existsSync(FILE)) return {};
   let values: Record<string, unknown>;
   try {
-    values = JSON.parse(readFileSync(FILE, 'utf8'));
+    values = JSON.parse(readFileSync(FILE, 'utf8')) as Record<string, unknown>;
   } catch (error) {
     throw new Error(`${FILE} can't be read: ${(error as Error).message}`);
   }
@@ -50,7 +46,9 @@ function fromVariables(): Partial<Settings> {
 function localSecrets(settings: Settings): Partial<Settings> {
   const missing = Object.entries(LOCAL_SECRETS).filter(([name]) => !settings[name as keyof Settings]);
   if (!missing.length) return {};
-  const drawn = Object.fromEntries(missing.map(([name, bytes]) => [name, randomBytes(bytes).toString('hex')]));
+  const drawn = Object.fromEntries(
+    missing.map(([name, bytes]) => [name, randomBytes(bytes).toString('hex')]),
+  );
   writeFileSync(FILE, `${JSON.stringify({ ...fromFile(), ...drawn }, null, 2)}\n`, { mode: 0o600 });
   return drawn;
 }

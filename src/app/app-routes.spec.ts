@@ -43,13 +43,9 @@ it('tries fixed paths before those with parameters', () => {
 });
 
 it('finds the page of every route', async () => {
-  const faults = await Promise.all(
-    PAGE_ROUTES.map(({ path, loadComponent }) =>
-      loadComponent?.().then(
-        () => [],
-        (error: unknown) => [`${path}: ${error}`],
-      ),
-    ),
-  );
-  expect(faults.flat().filter(Boolean)).toEqual([]);
+  const faults: string[] = [];
+  for (const { path, loadComponent } of PAGE_ROUTES) {
+    await loadComponent?.().catch((error) => faults.push(`${path}: ${error}`));
+  }
+  expect(faults).toEqual([]);
 }, 60_000);

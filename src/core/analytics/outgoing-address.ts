@@ -15,5 +15,7 @@ export function outgoingRecord<T>(value: T): T {
   if (Array.isArray(value)) return value.map(outgoingRecord) as T;
   if (value === null || typeof value !== 'object' || Object.getPrototypeOf(value) !== Object.prototype)
     return value;
-  return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, outgoingRecord(entry)])) as T;
+  return Object.fromEntries(
+    Object.entries(value).map(([key, entry]) => [outgoingAddress(key), outgoingRecord(entry)]),
+  ) as T;
 }

@@ -7,6 +7,7 @@ import {
   signal,
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { PageVisibility } from '../navigation/page-visibility';
 import { type Query, type QueryBehaviour, query } from './query';
 import { QueryClient, type QuerySource } from './query-client';
 
@@ -151,7 +152,11 @@ describe('query', () => {
 
   it('polls only while it is wanted and shown', async () => {
     const isConnected = signal(false);
-    const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    const visibility = new PageVisibility();
+    const page = createEnvironmentInjector(
+      [{ provide: PageVisibility, useValue: visibility }],
+      TestBed.inject(EnvironmentInjector),
+    );
     runInInjectionContext(page, () => query(() => job(1), { every: () => (isConnected() ? null : 5000) }));
     TestBed.tick();
     await requests[0]?.answer('Clean');
@@ -166,8 +171,16 @@ describe('query', () => {
 
     isConnected.set(false);
     TestBed.tick();
-    page.destroy();
+    visibility.change(false);
+    void client.invalidate(['jobs']);
     await vi.advanceTimersByTimeAsync(10_000);
     expect(requests).toHaveLength(2);
+
+    visibility.change(true);
+    expect(requests).toHaveLength(3);
+    await requests[2]?.answer('Clean');
+    page.destroy();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(requests).toHaveLength(3);
   });
 });

@@ -9,6 +9,7 @@ import {
   untracked,
 } from '@angular/core';
 import { QueryObserver, type QueryObserverOptions, skipToken } from '@tanstack/query-core';
+import { PageVisibility } from '../navigation/page-visibility';
 import { QueryClient, type QuerySource } from './query-client';
 
 export interface Query<T> {
@@ -49,10 +50,14 @@ export function query<T>(
 ): Query<T> {
   const client = inject(QueryClient);
 
+  const visibility = inject(PageVisibility, { optional: true });
+
   const options = computed(() => {
     const current = source();
     const chosen: QueryObserverOptions<T> = {
       ...(current ? client.optionsOf(current) : NOTHING),
+      // A kept page rests while another stands in its place, and reads what has become old when it comes back.
+      enabled: current !== null && (visibility?.visible() ?? true),
       refetchInterval: every?.() ?? false,
       placeholderData: keepPrevious && current ? (previous) => previous : undefined,
       _optimisticResults: 'optimistic',
@@ -77,15 +82,20 @@ export function query<T>(
   };
 
   let stop: (() => void) | undefined;
+  const observe = () => {
+    observer.setOptions(options());
+    stop ??= observer.subscribe(follow);
+    follow();
+  };
   effect(() => {
-    const current = options();
-    untracked(() => {
-      observer.setOptions(current);
-      stop ??= observer.subscribe(follow);
-      follow();
-    });
+    options();
+    untracked(observe);
   });
+  // Effects of a page that is not on the screen do not run.
+  const stopListening = visibility?.listen(observe);
+
   inject(DestroyRef).onDestroy(() => {
+    stopListening?.();
     stop?.();
     endTask?.();
   });
@@ -102,4 +112,4 @@ export function query<T>(
   };
 }
 
-const NOTHING = { queryKey: ['nothing'], queryFn: skipToken as typeof skipToken, enabled: false };
+const NOTHING = { queryKey: ['nothing'], queryFn: skipToken as typeof skipToken };

@@ -1,1 +1,2 @@
-export const APP_VERSION = '1.0.0';
+/** Sent with every request to the back end and shown in the menu. */
+export { version as APP_VERSION } from '../../../package.json';

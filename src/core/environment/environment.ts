@@ -8,11 +8,14 @@ const settings: Settings = {
   ...(typeof VESK_SETTINGS === 'undefined' ? undefined : VESK_SETTINGS),
 };
 const ownOrigin = `${location.origin}/`;
+const apiUrl = settings.api_url || ownOrigin;
+const [, bucketFolder] = settings.aws_s3_bucket.split('/');
 
 /** The settings of this deployment. Without any, the application runs on the back end that serves it. */
 export const environment: Readonly<Settings> = {
   ...settings,
-  api_url: settings.api_url || ownOrigin,
-  api_secure: settings.api_secure || settings.api_url || ownOrigin,
+  api_url: apiUrl,
+  api_secure: settings.api_secure || apiUrl,
   customer_portal: settings.customer_portal || ownOrigin,
+  aws_s3_bucket_url: settings.aws_s3_bucket_url || `${apiUrl}storage/${bucketFolder}/`,
 };

@@ -29,6 +29,9 @@ export const DEFAULT_SETTINGS = {
   aws_s3_bucket: 'vesk/local',
   aws_s3_bucket_url: '',
   aws_s3_region_bucket: 'us-east-1',
+  /** Stored pictures may come from a delivery network, which does not tell their date and place: its base, and the bucket's. */
+  image_network_url: '',
+  image_bucket_url: '',
 
   // Sign-in with Google and Apple.
   google_web_client_id: '',
@@ -53,6 +56,10 @@ export const DEFAULT_SETTINGS = {
   session_collector_url: '',
   facebook_pixel_id: '',
   google_analytics_id: '',
+  /** Labels of the two conversions in the advertising account. */
+  google_first_purchase_label: '',
+  google_checkout_label: '',
+  bing_uet_id: '',
   sentry_dsn: '',
   /** The deployment's tag in error reports. */
   loggly_tag: 'local',

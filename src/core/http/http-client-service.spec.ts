@@ -1,7 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
 import { EventsService } from '../events/events-service';
 import { PanelWrites } from '../navigation/panel-writes';
 import { AuthState } from '../session/auth-state';

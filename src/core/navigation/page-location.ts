@@ -17,7 +17,8 @@ export class PageLocation extends Location {
     const { page } = this.injector.get(CurrentPage);
     const navigation = this.injector.get(Router).currentNavigation();
     return (
-      super.isCurrentPathEqualTo(path, query) && (!page || page.params.match(valuesOf(navigation?.extras.state)))
+      super.isCurrentPathEqualTo(path, query) &&
+      (!page || page.params.match(valuesOf(navigation?.extras.state)))
     );
   }
 }

@@ -1,0 +1,41 @@
+import { kind, type Store } from './store.ts';
+
+export interface LiveEvent {
+  type: string;
+  data: unknown;
+}
+
+const events = kind<LiveEvent>('event');
+const kept = 200;
+
+type Listener = (event: LiveEvent & { id: number }) => void;
+
+/** Announces what happened to the open pages of an account, and keeps it for those that come back. */
+export class Events {
+  readonly #store: Store;
+  readonly #listeners = new Map<number, Set<Listener>>();
+
+  constructor(store: Store) {
+    this.#store = store;
+  }
+
+  publish(account: number, type: string, data: unknown): void {
+    const event = this.#store.create(events, account, { type, data });
+    const ids = this.#store.ids(events, account);
+    for (const id of ids.slice(0, -kept)) this.#store.remove(events, account, id);
+    for (const listener of this.#listeners.get(account) ?? []) listener(event);
+  }
+
+  /** Tells what was missed since the event with this id, then everything new. */
+  listen(account: number, since: number | undefined, listener: Listener): () => void {
+    if (since !== undefined) {
+      this.#store
+        .list(events, account)
+        .filter((event) => event.id > since)
+        .forEach(listener);
+    }
+    const listeners = this.#listeners.get(account) ?? new Set();
+    this.#listeners.set(account, listeners.add(listener));
+    return () => listeners.delete(listener);
+  }
+}

@@ -1,0 +1,84 @@
+import type { Context, Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { z } from 'zod';
+import type { Events } from './events.ts';
+import type { Store } from './store.ts';
+
+interface Env {
+  Variables: { store: Store; events: Events };
+}
+export type App = Hono<Env>;
+export type Call = Context<Env>;
+
+export class Failure extends Error {
+  readonly code: ContentfulStatusCode;
+  readonly more: object;
+
+  constructor(code: ContentfulStatusCode, message: string, more: object = {}) {
+    super(message);
+    this.code = code;
+    this.more = more;
+  }
+}
+
+/**
+ * Ends the request with an error body. The application shows the message as it stands.
+ * 401 is for an invalid access token only: the application signs out on it.
+ */
+export function fail(code: ContentfulStatusCode, message: string, more?: object): never {
+  throw new Failure(code, message, more);
+}
+
+export function errorBody({ code, message, more }: Failure): object {
+  return { error: { code, message }, ...more };
+}
+
+/** Refuses larger bodies. A browser shows the answer only once all is sent, so the rest is read and dropped. */
+export const limitBody = (megabytes: number, message: string) =>
+  bodyLimit({
+    maxSize: megabytes * 1024 * 1024,
+    onError: async (c) => {
+      const rest = c.req.raw.body;
+      if (rest && !rest.locked) await rest.pipeTo(new WritableStream());
+      return fail(413, message);
+    },
+  });
+
+/** The path of the address as plain text. */
+export function plainPath(c: Call): string {
+  try {
+    return decodeURIComponent(new URL(c.req.url).pathname);
+  } catch {
+    return fail(400, 'This address is not valid.');
+  }
+}
+
+/** The JSON body, checked: only the fields of the schema get through. */
+export async function body<Schema extends z.ZodType>(c: Call, schema: Schema): Promise<z.output<Schema>> {
+  let json: unknown;
+  try {
+    json = await c.req.json();
+  } catch (error) {
+    if (error instanceof SyntaxError) fail(400, 'The request holds no valid JSON.');
+    throw error;
+  }
+  const result = schema.safeParse(json);
+  if (result.success) return result.data;
+  const [issue] = result.error.issues;
+  const field = issue?.path.join('.');
+  return fail(422, [field, issue?.message].filter(Boolean).join(': '));
+}
+
+/** The application writes a missing value as null: for a field that cannot be empty this says "unchanged". */
+export const given = <Schema extends z.ZodType>(schema: Schema) =>
+  schema.nullish().transform((value) => value ?? undefined);
+
+export const text = z.string().max(20_000);
+export const optionalText = text.nullish();
+export const optionalNumber = z.union([z.number(), z.literal('').transform(() => null)]).nullish();
+export const optionalFlag = z.boolean().nullish();
+export const id = z.coerce.number().int().positive();
+export const customFields = z
+  .record(z.string(), z.union([text, z.number(), z.boolean(), z.null()]))
+  .nullish();

@@ -1,0 +1,24 @@
+import type { App } from '../http.ts';
+import { kind, platform, type Store } from '../store.ts';
+
+interface Mail {
+  to: string;
+  subject: string;
+  text: string;
+  sent_at: string;
+}
+
+const mails = kind<Mail>('mail');
+
+/** Stands in for the mail service: nothing leaves the machine, every mail is listed at /local/mails. */
+export function sendMail(store: Store, to: string, subject: string, text: string): void {
+  store.create(mails, platform, { to, subject, text, sent_at: new Date().toISOString() });
+}
+
+export function outbox(app: App): void {
+  app.get('/local/mails', (c) => {
+    const to = c.req.query('to')?.toLowerCase();
+    const sent = c.var.store.list(mails, platform).reverse();
+    return c.json(to ? sent.filter((mail) => mail.to.toLowerCase() === to) : sent);
+  });
+}

@@ -1,0 +1,108 @@
+import { randomBytes } from 'node:crypto';
+import { z } from 'zod';
+import { fail } from '../http.ts';
+import { kind, platform, type Store, type Stored } from '../store.ts';
+
+export const accountTypes = ['regular', 'rental', 'company', 'realtor', 'employer'] as const;
+export type AccountType = (typeof accountTypes)[number];
+
+export interface BackupTime {
+  week_day: number;
+  start_time: string | null;
+  end_time: string | null;
+}
+
+export interface Account {
+  account_type: AccountType;
+  account_name: string | null;
+  /** Where bills go, when not to the account holder. */
+  alt_email: string | null;
+  referral_code: string;
+  first_booking: boolean;
+  developer: boolean;
+  created_at: string;
+  billing: { charge: { type: 'before_cleaning' | 'after_cleaning' }; hide_billing_history: string };
+  white_label: { background: string | null; logo: string | null };
+  feature_flag: { advanced_mode: boolean };
+  homekeeper_preferences: { gender: string };
+  /** How far a search for a pro goes before it reaches everybody on the list. */
+  reschedule: { max_time_cutoff: number; max_percent_cutoff: number };
+  /** What may happen when a pro cannot come. */
+  backup: { state: string; plan: string; cleaning?: string | null; times: BackupTime[] };
+}
+
+export const accounts = kind<Account>('account');
+
+export type Role = 'owner' | 'admin' | 'member';
+
+/** Somebody who signs in. An account has one owner; a "member" manages groups and sees only their properties. */
+export interface User {
+  account_id: number;
+  first_name: string;
+  last_name: string;
+  email: string;
+  phone: string | null;
+  role: Role;
+  /** Salted hash; nothing for those who came with an outside identity and never chose one. */
+  password: string | null;
+}
+
+export const users = kind<User>('user', (user) => user.email.toLowerCase());
+
+export const email = z
+  .string()
+  .trim()
+  .regex(/^[^\s@]+@[^\s@]+$/, 'Please enter a valid email.');
+export const newPassword = z.string().min(8, 'A password needs at least 8 characters.').max(200);
+
+/** Ends the request when somebody else signs in with this email. */
+export function checkFree(store: Store, address: string, except?: Stored<User>): void {
+  const user = store.find(users, address.toLowerCase());
+  if (user && user.id !== except?.id) fail(422, 'Email has already been taken');
+}
+
+/** A pro's own sign-in, which belongs to the pros' application. */
+export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in', (pro) =>
+  pro.email.toLowerCase(),
+);
+
+export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>
+  `${first_name} ${last_name}`.trim();
+
+/** Visitors who look around have an account of this name until they give their own. */
+export const isGuest = ({ first_name, last_name }: User): boolean =>
+  first_name === 'Guest' && last_name === '';
+
+export type NewUser = Pick<User, 'first_name' | 'last_name' | 'email' | 'password'> & Partial<User>;
+
+export function createAccount(store: Store, user: NewUser, account: Partial<Account> = {}): Stored<User> {
+  return store.transaction(() => {
+    const { id } = store.create(accounts, platform, {
+      account_type: 'regular',
+      account_name: null,
+      alt_email: null,
+      referral_code: randomBytes(4).toString('hex').toUpperCase(),
+      first_booking: true,
+      developer: false,
+      created_at: new Date().toISOString(),
+      billing: { charge: { type: 'before_cleaning' }, hide_billing_history: 'false' },
+      white_label: { background: null, logo: null },
+      feature_flag: { advanced_mode: false },
+      homekeeper_preferences: { gender: 'any' },
+      reschedule: { max_time_cutoff: 24, max_percent_cutoff: 50 },
+      backup: {
+        state: 'inactive',
+        plan: 'change_plan',
+        times: [0, 1, 2, 3, 4, 5, 6].map((week_day) => ({ week_day, start_time: null, end_time: null })),
+      },
+      ...account,
+    });
+    return store.create(users, id, { phone: null, role: 'owner', ...user, account_id: id });
+  });
+}
+
+export function ownerOf(store: Store, account: number): Stored<User> {
+  const owner = store.list(users, account).find((user) => user.role === 'owner');
+  if (!owner) throw new Error(`Account ${account} has no owner.`);
+  return owner;
+}

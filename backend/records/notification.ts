@@ -1,0 +1,38 @@
+import type { Events } from '../events.ts';
+import { kind, type Store } from '../store.ts';
+
+export interface Notification {
+  title: string;
+  template_key: string;
+  is_read: boolean;
+  created_at: string;
+  /** Where a press on it leads. */
+  page_data: { name: string; data: Record<string, unknown> };
+}
+
+export const notifications = kind<Notification>('notification');
+
+/** Puts a notification on the account's list and lets its open pages know. */
+export function notify(
+  { store, events }: { store: Store; events: Events },
+  account: number,
+  { title, template_key, page_data }: Omit<Notification, 'is_read' | 'created_at'>,
+): void {
+  const created_at = new Date().toISOString();
+  const { id } = store.create(notifications, account, {
+    title,
+    template_key,
+    page_data,
+    is_read: false,
+    created_at,
+  });
+  events.publish(account, 'notification.received', { id });
+}
+
+/** Numbers that the account has for texting with its pros and its guests. */
+export interface SmartNumber {
+  number_type: 'homekeeper' | 'guest';
+  phone_number: string;
+}
+
+export const smartNumbers = kind<SmartNumber>('smart-number');

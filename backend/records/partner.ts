@@ -1,0 +1,23 @@
+/** Businesses whose customers sign up with a code of theirs and get a discount. */
+interface Partner {
+  code: string;
+  name: string;
+  /** Per cent off every cleaning. */
+  discount: number;
+  /** What the code is worth when it is redeemed, in cents. */
+  credit: number;
+}
+
+export const partners: Partner[] = [
+  { code: 'fenwarple', name: 'Fenwarple', discount: 15, credit: 1500 },
+  { code: 'ovlu', name: 'Ovlu', discount: 15, credit: 1500 },
+  { code: 'quellbrisk', name: 'Quellbrisk', discount: 10, credit: 1000 },
+  { code: 'tekra', name: 'Tekra', discount: 10, credit: 1000 },
+  { code: 'jivo', name: 'Jivo', discount: 20, credit: 2000 },
+  { code: 'uzohomes', name: 'Uzo Homes', discount: 15, credit: 1500 },
+  { code: 'uzo', name: 'Uzo', discount: 15, credit: 1500 },
+  { code: 'nolvexa', name: 'Nolvexa', discount: 10, credit: 1000 },
+];
+
+export const findPartner = (code: string): Partner | undefined =>
+  partners.find((partner) => partner.code === code.trim().toLowerCase());

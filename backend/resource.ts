@@ -1,0 +1,155 @@
+import type { z } from 'zod';
+import { body, fail, type App, type Call } from './http.ts';
+import type { Role } from './records/account.ts';
+import { signedIn, type Session } from './session.ts';
+import type { Change, Kind, Stored } from './store.ts';
+
+export interface Shown<T extends object> {
+  /** How a record is sent, when not as it is kept. */
+  view?: (record: Stored<T>, session: Session) => object;
+  /** Fields that are sent only when `includes` names them. */
+  includes?: Record<string, (record: Stored<T>, session: Session) => unknown>;
+  /** Filters beyond "the field has one of these values", by the name in `filters[name]`. */
+  filters?: Record<string, (record: Stored<T>, values: string[], session: Session) => boolean>;
+  /** Query parameters that filter by the field of their name although they stand outside `filters[…]`. */
+  parameters?: string[];
+  order?: (a: Stored<T>, b: Stored<T>) => number;
+}
+
+interface Resource<T extends object, Fields extends z.ZodObject> extends Shown<T> {
+  kind: Kind<T>;
+  /** What clients may write. A resource without it is read-only. */
+  fields?: Fields;
+  /** Makes a new record of what the client sent, when the back end adds something to it. */
+  create?: (input: z.output<Fields>, session: Session) => T;
+  /** The same for a change; what the client left out stays as it is. */
+  update?: (input: Partial<z.output<Fields>>, record: Stored<T>) => Change<T>;
+  /** Who may write. Everybody who sees the record, unless said. */
+  writers?: Role[];
+}
+
+/** Serves the records of one kind at a path: list, read, create, change and delete. */
+export function resource<T extends object, Fields extends z.ZodObject>(
+  app: App,
+  path: string,
+  { kind, fields, create, update, writers = ['owner', 'admin', 'member'], ...shown }: Resource<T, Fields>,
+): void {
+  const one = `${path}/:id{[0-9]+}` as const;
+
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    return sendList(c, session, session.list(kind), shown);
+  });
+  app.get(one, (c) => {
+    const session = signedIn(c);
+    return send(c, session, find(session, kind, c.req.param('id')), shown);
+  });
+  if (!fields) return;
+
+  const writer = (c: Call): Session => {
+    const session = signedIn(c);
+    session.only(...writers);
+    return session;
+  };
+  app.post(path, async (c) => {
+    const session = writer(c);
+    const input = await body(c, fields);
+    const record = create ? create(input, session) : (input as object as T);
+    checkProperty(session, record);
+    return send(c, session, session.store.create(kind, session.account.id, record), shown);
+  });
+  app.put(one, async (c) => {
+    const session = writer(c);
+    const input = (await body(c, fields.partial())) as Partial<z.output<Fields>>;
+    const { id } = find(session, kind, c.req.param('id'));
+    const changed = session.store.update(kind, session.account.id, id, (record) => {
+      const change = update ? update(input, record) : (input as Change<T>);
+      checkProperty(session, change);
+      return change;
+    });
+    return send(c, session, changed ?? find(session, kind, String(id)), shown);
+  });
+  app.delete(one, (c) => {
+    const session = writer(c);
+    session.store.remove(kind, session.account.id, find(session, kind, c.req.param('id')).id);
+    return c.body(null, 204);
+  });
+}
+
+/** The record that the user sees under this id; without one the request ends here. */
+export function find<T extends object>(session: Session, kind: Kind<T>, id: string | number): Stored<T> {
+  return session.get(kind, Number(id)) ?? fail(404, 'This record does not exist any more.');
+}
+
+function checkProperty(session: Session, record: object): void {
+  if (!session.sees(record)) fail(422, 'This property does not exist any more.');
+}
+
+export function send<T extends object>(c: Call, session: Session, record: Stored<T>, shown: Shown<T> = {}) {
+  return c.json(show(record, session, shown, names(c, 'includes')));
+}
+
+/** Sends the records that the query asks for: filtered, in pages, with the fields and includes it names. */
+export function sendList<T extends object>(
+  c: Call,
+  session: Session,
+  records: readonly Stored<T>[],
+  shown: Shown<T> = {},
+) {
+  const wishes = filters(c, session, shown);
+  const matching = records.filter((record) => wishes.every((fits) => fits(record)));
+  if (shown.order) matching.sort(shown.order);
+
+  const size = Number(c.req.query('per_page')) || matching.length;
+  const page = Number(c.req.query('page')) || 1;
+  c.header('X-Total-Records', String(matching.length));
+  c.header('X-Total-Pages', String(size && Math.ceil(matching.length / size)));
+
+  const includes = names(c, 'includes');
+  const fields = names(c, 'fields');
+  const wanted = new Set([...fields, ...includes]);
+  const list = matching.slice((page - 1) * size, page * size).map((record) => {
+    const whole = show(record, session, shown, includes);
+    return fields.length
+      ? Object.fromEntries(Object.entries(whole).filter(([name]) => wanted.has(name)))
+      : whole;
+  });
+  return c.json(list);
+}
+
+const names = (c: Call, parameter: string): string[] => c.req.query(parameter)?.split(',') ?? [];
+
+function show<T extends object>(
+  record: Stored<T>,
+  session: Session,
+  { view, includes = {} }: Shown<T>,
+  wanted: string[],
+): object {
+  const included = Object.entries(includes).filter(([name]) => wanted.includes(name));
+  return {
+    ...(view?.(record, session) ?? record),
+    ...Object.fromEntries(included.map(([name, include]) => [name, include(record, session)])),
+  };
+}
+
+function filters<T extends object>(
+  c: Call,
+  session: Session,
+  shown: Shown<T>,
+): ((record: Stored<T>) => boolean)[] {
+  return Object.entries(c.req.queries()).flatMap(([parameter, texts]) => {
+    const name =
+      /^filters\[(\w+)\]/.exec(parameter)?.[1] ?? (shown.parameters?.includes(parameter) && parameter);
+    const values = texts.flatMap((text) => text.split(',')).filter(Boolean);
+    if (!name || !values.length) return [];
+    const own = shown.filters?.[name];
+    // "address_ids" filters by "address_id".
+    const field = name.replace(/_ids$/, '_id');
+    return [
+      (record) =>
+        own
+          ? own(record, values, session)
+          : values.includes(String((record as Record<string, unknown>)[field])),
+    ];
+  });
+}

@@ -1,0 +1,240 @@
+import { isDeepStrictEqual } from 'node:util';
+import { z } from 'zod';
+import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
+import { hashPassword } from '../passwords.ts';
+import {
+  accounts,
+  accountTypes,
+  checkFree,
+  email,
+  fullName,
+  newPassword,
+  ownerOf,
+  users,
+  type Account,
+  type User,
+} from '../records/account.ts';
+import { metadata } from '../records/metadata.ts';
+import { signedIn, type Session } from '../session.ts';
+import { merge, platform, type Change, type Stored } from '../store.ts';
+import { revokeTokens } from '../tokens.ts';
+
+const settings = z.object({
+  profile: given(
+    z.object({
+      first_name: given(text),
+      last_name: given(text),
+      email: given(email),
+      phone: optionalText,
+      account_name: optionalText,
+      alt_email: optionalText,
+      account_type: given(z.enum(accountTypes)),
+    }),
+  ),
+  billing: given(
+    z.object({
+      charge: given(z.object({ type: z.enum(['before_cleaning', 'after_cleaning']) })),
+      hide_billing_history: given(z.enum(['true', 'false'])),
+    }),
+  ),
+  invoices: given(z.object({ alt_email: optionalText })),
+  white_label: given(z.object({ background: optionalText, logo: optionalText })),
+  feature_flag: given(z.object({ advanced_mode: given(z.boolean()) })),
+  homekeeper_preferences: given(z.object({ gender: given(z.enum(['any', 'male', 'female'])) })),
+  reschedule: given(
+    z.object({
+      max_time_cutoff: given(z.number().int().min(1).max(72)),
+      max_percent_cutoff: given(z.number().int().min(1).max(100)),
+    }),
+  ),
+});
+
+const time = optionalText.transform((value) => value ?? null);
+const backupTimes = z.object({
+  state: z.enum(['active', 'inactive']),
+  plan: text,
+  cleaning: given(
+    z.enum([
+      'any_homekeeper_customized_times',
+      'any_homekeeper_same_cleaning',
+      'preferred_homekeeper_customized_times',
+    ]),
+  ),
+  times: z
+    .array(z.object({ week_day: z.number().int().min(0).max(6), start_time: time, end_time: time }))
+    .length(7),
+});
+
+/** Entries that are read under the name they were written with; all others come back as "external." and the name. */
+const ownNames = ['theme_mode', 'app_theme_variant'];
+
+export default function (app: App): void {
+  app.get('/api/v1/customer/me', (c) => {
+    const { account, user, store } = signedIn(c);
+    const owner = ownerOf(store, account.id);
+    return c.json({
+      id: account.id,
+      customer_account: {
+        id: account.id,
+        account_type: account.account_type,
+        account_name: account.account_name,
+        name: fullName(owner),
+        email: owner.email,
+        referral_code: account.referral_code,
+        advanced_mode: account.feature_flag.advanced_mode,
+        advanced_onboarding: account.feature_flag.advanced_mode,
+        first_booking: account.first_booking,
+        created_at: account.created_at,
+        white_label_data: account.white_label,
+      },
+      current_user: { id: user.id, name: fullName(user), email: user.email, role: user.role },
+      suspended_at: null,
+    });
+  });
+
+  app.get('/api/v1/customer/settings', (c) => {
+    const { account, user } = signedIn(c);
+    return c.json(showSettings(account, user));
+  });
+
+  app.put('/api/v1/customer/settings', async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, settings);
+    const { profile, invoices, ...groups } = input;
+    return session.store.transaction(() => {
+      const user = changeUser(session, {
+        first_name: profile?.first_name,
+        last_name: profile?.last_name,
+        email: profile?.email,
+        phone: profile?.phone,
+      });
+      const account = changeAccount(session, (account) => ({
+        account_type: profile?.account_type,
+        account_name: profile?.account_name,
+        // One address, found in two places.
+        alt_email: profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email,
+        billing: merge(account.billing, groups.billing),
+        white_label: merge(account.white_label, groups.white_label),
+        feature_flag: merge(account.feature_flag, groups.feature_flag),
+        homekeeper_preferences: merge(account.homekeeper_preferences, groups.homekeeper_preferences),
+        reschedule: merge(account.reschedule, groups.reschedule),
+      }));
+      return c.json(showSettings(account, user));
+    });
+  });
+
+  app.get('/api/v1/customers/:id{[0-9]+}', (c) => {
+    const { account, user } = ownAccount(c);
+    return c.json(showCustomer(account, user));
+  });
+
+  app.put('/api/v1/customers/:id{[0-9]+}', async (c) => {
+    const session = ownAccount(c);
+    const { customer } = await body(
+      c,
+      z.object({
+        customer: z.object({
+          email: given(email),
+          password: given(newPassword),
+          first_name: given(text),
+          last_name: given(text),
+          developer: given(z.boolean()),
+        }),
+      }),
+    );
+    const { developer, password, ...profile } = customer;
+    const hash = password && (await hashPassword(password));
+    return session.store.transaction(() => {
+      const user = changeUser(session, { ...profile, password: hash });
+      if (password) revokeTokens(session.store, user, session.token);
+      return c.json(
+        showCustomer(
+          changeAccount(session, () => ({ developer })),
+          user,
+        ),
+      );
+    });
+  });
+
+  app.get('/api/v1/customers/:id{[0-9]+}/settings/reschedule', (c) => c.json(ownAccount(c).account.backup));
+
+  app.put('/api/v1/customers/:id{[0-9]+}/settings/reschedule', async (c) => {
+    const session = ownAccount(c);
+    const backup = await body(c, backupTimes);
+    return c.json(changeAccount(session, () => ({ backup })).backup);
+  });
+
+  app.get('/api/v1/customer/metadata', (c) => {
+    const { store, account } = signedIn(c);
+    const keys = [c.req.queries('keys[]'), c.req.queries('keys')]
+      .flatMap((texts) => texts ?? [])
+      .join(',')
+      .split(',');
+    return c.json(
+      keys.flatMap((key) => {
+        const name = ownNames.includes(key) ? key : /^external\.(.+)$/.exec(key)?.[1];
+        const entry = name && store.find(metadata, `${account.id}:${name}`);
+        return entry ? [{ key, value: entry.value }] : [];
+      }),
+    );
+  });
+
+  app.post('/api/v1/customer/metadata', async (c) => {
+    const { store, account } = signedIn(c);
+    const { key, value } = await body(c, z.object({ key: text.min(1), value: z.json() }));
+    const entry = {
+      account_id: account.id,
+      name: key,
+      value: typeof value === 'string' ? value : JSON.stringify(value),
+    };
+    store.put(metadata, account.id, entry);
+    return c.json({ key, value: entry.value });
+  });
+}
+
+function changeUser({ store, user }: Session, change: Change<User>): Stored<User> {
+  if (change.email) checkFree(store, change.email, user);
+  return store.update(users, user.account_id, user.id, change) ?? user;
+}
+
+function changeAccount(session: Session, change: (account: Account) => Change<Account>): Stored<Account> {
+  const { store, user } = session;
+  const changed = store.update(accounts, platform, session.account.id, (account) => {
+    const wanted = merge<Account>(account, change(account));
+    // Some pages send everything that they show: group managers may save while the account stays as it is.
+    if (user.role === 'member' && !isDeepStrictEqual(wanted, account))
+      fail(403, 'Your role does not allow this.');
+    if (account.first_booking && wanted.billing.charge.type !== account.billing.charge.type) {
+      fail(422, 'You are not allowed to change to charge after');
+    }
+    return wanted;
+  });
+  return changed ?? session.account;
+}
+
+/** The session, when the id in the address is that of its account. */
+function ownAccount(c: Call): Session {
+  const session = signedIn(c);
+  if (Number(c.req.param('id')) !== session.account.id) fail(404, 'This account does not exist.');
+  return session;
+}
+
+function showCustomer(
+  { id, account_type, developer }: Stored<Account>,
+  { email, first_name, last_name }: User,
+) {
+  return { id, email, first_name, last_name, account_type, developer };
+}
+
+function showSettings(account: Stored<Account>, { first_name, last_name, email, phone }: User) {
+  const { account_name, account_type, alt_email } = account;
+  return {
+    profile: { first_name, last_name, email, phone, account_name, alt_email, account_type },
+    invoices: { alt_email },
+    billing: account.billing,
+    white_label: account.white_label,
+    feature_flag: account.feature_flag,
+    homekeeper_preferences: account.homekeeper_preferences,
+    reschedule: account.reschedule,
+  };
+}

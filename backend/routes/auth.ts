@@ -1,0 +1,249 @@
+import { z } from 'zod';
+import { body, fail, optionalText, text, type App, type Call } from '../http.ts';
+import { sendMail } from '../outside/mails.ts';
+import { hashPassword, isPassword } from '../passwords.ts';
+import { letterPicture } from '../pictures.ts';
+import {
+  accountTypes,
+  checkFree,
+  createAccount,
+  email,
+  fullName,
+  isGuest,
+  newPassword,
+  proSignIns,
+  users,
+  type User,
+} from '../records/account.ts';
+import { addresses } from '../records/address.ts';
+import { notify } from '../records/notification.ts';
+import { findPartner } from '../records/partner.ts';
+import { bearer, Session, signedIn } from '../session.ts';
+import { kind, type Store, type Stored } from '../store.ts';
+import { findToken, issueToken, revokeTokens, takeToken } from '../tokens.ts';
+
+const credentials = z.object({
+  grant_type: z.enum(['password', 'client_credentials']),
+  username: optionalText,
+  password: optionalText,
+  auth_token: optionalText,
+  provider_name: optionalText,
+  provider_token: optionalText,
+  first_name: optionalText,
+  last_name: optionalText,
+});
+
+/** Somebody's identity at another service with which they sign in here. */
+const identities = kind<{ provider: string; subject: string; account_id: number; user_id: number }>(
+  'identity',
+  ({ provider, subject }) => `${provider}:${subject}`,
+);
+
+export default function (app: App): void {
+  app.post('/api/v1/token', async (c) => {
+    const { store } = c.var;
+    const input = await body(c, credentials);
+    const token = (access_token: string, more = {}) =>
+      c.json({ access_token, token_type: 'Bearer', ...more });
+
+    if (input.provider_token) {
+      const { user, isNew } = socialUser(c, input);
+      return token(issueToken(store, 'access', user), { customer_id: user.account_id, is_new_user: isNew });
+    }
+    if (input.auth_token) {
+      const link = takeToken(store, 'login', input.auth_token);
+      const user = link?.user_id && store.get(users, link.account_id, link.user_id);
+      if (!user) fail(404, 'This login link is expired or invalid.');
+      return token(issueToken(store, 'access', user));
+    }
+    if (input.grant_type === 'client_credentials') return token(issueToken(store, 'client'));
+    return token(
+      issueToken(store, 'access', await passwordUser(store, input.username ?? '', input.password ?? '')),
+    );
+  });
+
+  app.post('/api/v1/customers', async (c) => {
+    const { store } = c.var;
+    if (!findToken(store, bearer(c) ?? '')) fail(403, 'This needs a token of the application.');
+    const { customer } = await body(
+      c,
+      z.object({
+        customer: z.object({
+          email,
+          password: newPassword,
+          first_name: text,
+          last_name: optionalText,
+          account_type: optionalText,
+          account_name: optionalText,
+        }),
+      }),
+    );
+    if (customer.account_type === 'pro') fail(422, 'Service providers sign up in the VESK for Pros app.');
+    const password = await hashPassword(customer.password);
+    return store.transaction(() => {
+      checkFree(store, customer.email);
+      const { account_id, ...user } = createAccount(
+        store,
+        { ...customer, last_name: customer.last_name ?? '', password },
+        {
+          account_type: accountTypes.find((type) => type === customer.account_type) ?? 'regular',
+          account_name: customer.account_name || null,
+        },
+      );
+      return c.json({
+        id: account_id,
+        email: user.email,
+        first_name: user.first_name,
+        last_name: user.last_name,
+      });
+    });
+  });
+
+  app.post('/api/v1/customers/recover-password', async (c) => {
+    const { store } = c.var;
+    const input = await body(c, z.object({ email }));
+    const user =
+      store.find(users, input.email.toLowerCase()) ?? fail(404, 'No account found with this email address.');
+    const origin = c.req.header('Origin') ?? new URL(c.req.url).origin;
+    sendMail(
+      store,
+      user.email,
+      'Choose a new password',
+      `Hello ${user.first_name},\n\n` +
+        `Choose a new password: ${origin}/password-recovery/${issueToken(store, 'password', user)}\n` +
+        `Or sign in without one: ${origin}/login/${issueToken(store, 'login', user)}\n\n` +
+        `Each link works once, within a day. If you did not ask for this, nothing needs to be done.`,
+    );
+    return c.json({});
+  });
+
+  app.post('/api/v1/customers/change-password', async (c) => {
+    const { store } = c.var;
+    const input = await body(
+      c,
+      z.object({
+        password: newPassword,
+        confirm_password: text,
+        current_password: optionalText,
+        reset_password_token: optionalText,
+      }),
+    );
+    if (input.password !== input.confirm_password) fail(422, 'The passwords you entered do not match.');
+    const password = await hashPassword(input.password);
+
+    if (input.reset_password_token) {
+      const link = takeToken(store, 'password', input.reset_password_token);
+      const user = link?.user_id && store.update(users, link.account_id, link.user_id, { password });
+      if (!user) fail(404, 'This link is expired, please try again.');
+      revokeTokens(store, user);
+      notify(c.var, user.account_id, {
+        title: `${fullName(user)} has a new password.`,
+        template_key: 'email-warning-v1',
+        page_data: { name: 'no_page', data: {} },
+      });
+      return c.json({ email: user.email });
+    }
+    const { user, account, token } = signedIn(c);
+    if (!(await isPassword(input.current_password ?? '', user.password)))
+      fail(422, 'The current password is wrong.');
+    store.update(users, account.id, user.id, { password });
+    revokeTokens(store, user, token);
+    return c.json({ email: user.email });
+  });
+
+  app.post('/api/v1/customer/recover-email', async (c) => {
+    const { store } = c.var;
+    const { phone, address } = await body(
+      c,
+      z.object({ phone: text, address: z.object({ address1: text, zipcode: text }) }),
+    );
+    const digits = (number: string | null) => number?.replace(/\D/g, '').slice(-10);
+    const plain = (line: string) => line.trim().toLowerCase();
+    const homes = store
+      .everywhere(addresses)
+      .filter(
+        (home) => home.zip === address.zipcode.trim() && plain(home.address1) === plain(address.address1),
+      )
+      .map((home) => home.owner);
+    const user = store
+      .everywhere(users)
+      .find((user) => homes.includes(user.account_id) && user.phone && digits(user.phone) === digits(phone));
+    return c.json({ email: user?.email ?? fail(404, 'No account found with the provided information.') });
+  });
+
+  app.get('/api/v1/customer/signup/gift-codes/:code', (c) => {
+    const partner = findPartner(c.req.param('code')) ?? fail(404, 'This code does not exist.');
+    const logo = letterPicture(partner.name);
+    return c.json({
+      settings: {
+        giver: { name: partner.name, image_url: logo, small_image_url: logo },
+        discount: partner.discount,
+      },
+      referral_code: partner.code,
+    });
+  });
+}
+
+async function passwordUser(store: Store, username: string, password: string): Promise<Stored<User>> {
+  const address = username.trim().toLowerCase();
+  const user = store.find(users, address);
+  const pro = user ? undefined : store.find(proSignIns, address);
+  if (!(await isPassword(password, user?.password ?? pro?.password))) fail(422, 'Invalid email or password.');
+  return user ?? fail(422, 'This account is for service providers.', { has_homekeeper_account: true });
+}
+
+/**
+ * The user with this outside identity, or a new one. The signature is not checked, since that takes the
+ * provider's keys: so an identity never opens an account that was made with a password.
+ */
+function socialUser(c: Call, input: z.output<typeof credentials>): { user: Stored<User>; isNew: boolean } {
+  const { store } = c.var;
+  const claims = readClaims(input.provider_token ?? '');
+  const identity = { provider: input.provider_name ?? '', subject: claims.sub };
+  const known = store.find(identities, `${identity.provider}:${identity.subject}`);
+  const user = known && store.get(users, known.account_id, known.user_id);
+  if (user) return { user, isNew: false };
+
+  return store.transaction(() => {
+    const profile = {
+      email: claims.email,
+      first_name: input.first_name || claims.given_name || claims.email.replace(/@.*/, ''),
+      last_name: input.last_name || claims.family_name || '',
+    };
+    const taken = store.find(users, profile.email.toLowerCase());
+    if (taken) fail(409, 'An account with this email already exists. Please sign in with your password.');
+    // A guest who signs in this way for the first time keeps what the guest account holds.
+    const guest = guestOf(c);
+    const created =
+      (guest && store.update(users, guest.account_id, guest.id, { ...profile, password: null })) ??
+      createAccount(store, { ...profile, password: null });
+    store.create(identities, created.account_id, {
+      ...identity,
+      account_id: created.account_id,
+      user_id: created.id,
+    });
+    return { user: created, isNew: true };
+  });
+}
+
+const identityClaims = z.object({
+  sub: z.string().min(1),
+  email,
+  given_name: optionalText,
+  family_name: optionalText,
+});
+
+function readClaims(token: string): z.output<typeof identityClaims> {
+  try {
+    return identityClaims.parse(JSON.parse(Buffer.from(token.split('.')[1] ?? '', 'base64url').toString()));
+  } catch {
+    return fail(422, 'This identity could not be read.');
+  }
+}
+
+function guestOf(c: Call): Stored<User> | undefined {
+  const token = bearer(c);
+  if (findToken(c.var.store, token ?? '')?.use !== 'access') return undefined;
+  const { user } = new Session(c.var.store, token ?? '');
+  return isGuest(user) ? user : undefined;
+}

@@ -1,0 +1,44 @@
+import { type App } from '../http.ts';
+import { Session, signedIn } from '../session.ts';
+
+/** A comment line now and then shows both ends that the connection lives. */
+const heartbeat = 20_000;
+
+export default function (app: App): void {
+  // The browser's event client cannot send headers, so the token comes in the address. When it reconnects
+  // by itself it uses the old address again and says in a header where it stopped.
+  app.get('/api/v1/customer/sse', (c) => {
+    const session = new Session(c.var.store, c.req.query('access_token') ?? '');
+    const since = Number(c.req.header('Last-Event-ID') ?? c.req.query('last_event_id') ?? NaN);
+    const wanted = c.req.queries('events[]');
+    const encoder = new TextEncoder();
+    let stop: () => void;
+
+    const stream = new ReadableStream<Uint8Array>({
+      start(controller) {
+        const send = (text: string) => controller.enqueue(encoder.encode(`${text}\n\n`));
+        send(': connected');
+        const silence = c.var.events.listen(session.account.id, isNaN(since) ? undefined : since, (event) => {
+          if (wanted && !wanted.includes(event.type)) return;
+          send(`id: ${event.id}\nevent: ${event.type}\ndata: ${JSON.stringify(event.data)}`);
+        });
+        const timer = setInterval(() => send(':'), heartbeat);
+        stop = () => {
+          silence();
+          clearInterval(timer);
+        };
+      },
+      cancel: () => stop(),
+    });
+    return c.body(stream, 200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-cache' });
+  });
+
+  // What a visitor or an account was shown and where it came from: reported only, nothing reads it back.
+  app.post('/api/v1/feature_experiments', (c) => c.json({}));
+  for (const path of ['feature_experiments', 'utm-trackings']) {
+    app.post(`/api/v1/customer/${path}`, (c) => {
+      signedIn(c);
+      return c.json({});
+    });
+  }
+}

@@ -1,0 +1,250 @@
+import findTimezone from '@photostructure/tz-lookup';
+import { z } from 'zod';
+import {
+  body,
+  customFields,
+  fail,
+  id,
+  optionalFlag,
+  optionalNumber,
+  optionalText,
+  text,
+  type App,
+} from '../http.ts';
+import { fileAddress } from '../outside/object-storage.ts';
+import { addresses, type Address } from '../records/address.ts';
+import { invoices } from '../records/invoice.ts';
+import { isOpen, issueReports } from '../records/issue-report.ts';
+import { isLow, items, upkeep } from '../records/item.ts';
+import { jobsAt, lastJob, nextJob, plans, type TimedJob } from '../records/job.ts';
+import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
+import { find, resource, type Shown } from '../resource.ts';
+import { signedIn, type Session } from '../session.ts';
+import type { Change, Stored } from '../store.ts';
+
+const fields = z.object({
+  address1: text.min(1, 'Please enter an address.'),
+  address2: optionalText,
+  city: text,
+  zip: text,
+  add_state: text,
+  country_code: z.string().regex(/^[A-Z]{2}$/, 'Please choose a country.'),
+  latitude: optionalNumber,
+  longitude: optionalNumber,
+  address_name: optionalText,
+  color: optionalText,
+  description: optionalText,
+  property_type: optionalText,
+  year_built: optionalNumber,
+  bed_count: optionalNumber,
+  bath_count: optionalNumber,
+  living_area_sqft: optionalNumber,
+  lot_size_sqft: optionalNumber,
+  usdz_url: optionalText,
+  wifi_network: optionalText,
+  wifi_password: optionalText,
+  home_access: optionalText,
+  home_close: optionalText,
+  paid_parking: optionalFlag,
+  parking_spot: optionalText,
+  parking_pay_with: optionalText,
+  max_parking_cost: optionalNumber,
+  parking_notes: optionalText,
+  // Some forms have names of their own for the number of beds and baths.
+  bedrooms: optionalNumber,
+  bathrooms: optionalNumber,
+  custom_fields: customFields,
+});
+type Input = z.output<typeof fields>;
+
+const shown: Shown<Address> = {
+  view: showAddress,
+  includes: {
+    plans: ({ id }, session) => session.at(id, plans),
+    next_job: ({ id }, session) => showJob(nextJob(jobsAt(session, id))),
+    last_job: ({ id }, session) => showJob(lastJob(jobsAt(session, id))),
+    unpaid_invoices_count: ({ id }, session) =>
+      session.at(id, invoices).filter((bill) => !bill.full_paid).length,
+    open_issues_count: ({ id }, session) => session.at(id, issueReports).filter(isOpen).length,
+    low_inventory_count: ({ id }, session) => session.at(id, items).filter(isLow).length,
+    maintenance_due_next_month_count: ({ id }, session) => {
+      const month = new Date(Date.now() + 30 * 24 * 60 * 60 * 1000).toISOString();
+      return session.at(id, upkeep).filter((task) => task.next_due_date < month).length;
+    },
+  },
+  order: (a, b) => (a.display_order ?? Infinity) - (b.display_order ?? Infinity) || a.id - b.id,
+};
+
+const path = '/api/v1/customer/addresses';
+const one = `${path}/:id{[0-9]+}`;
+
+export default function (app: App): void {
+  // Group managers look after properties but add and delete none.
+  app.on(['POST', 'DELETE'], [path, one, `${path}/create-many`], (c, next) => {
+    signedIn(c).only('owner', 'admin');
+    return next();
+  });
+  app.delete(one, (c, next) => {
+    const session = signedIn(c);
+    if (session.at(Number(c.req.param('id')), plans).length) {
+      fail(422, 'This property has a plan. Please cancel the plan first.');
+    }
+    return next();
+  });
+  resource(app, path, { kind: addresses, fields, create: newAddress, update: changeAddress, ...shown });
+
+  app.post(`${path}/create-many`, async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, z.object({ addresses: z.array(fields) }));
+    const created = session.store.transaction(() =>
+      input.addresses.map((home) => session.store.create(addresses, session.account.id, newAddress(home))),
+    );
+    return c.json(created.map((address) => showAddress(address, session)));
+  });
+
+  app.put(`${path}/update-many`, async (c) => {
+    const session = signedIn(c);
+    const input = await body(
+      c,
+      z.object({ addresses: z.array(fields.partial().extend({ address_id: id })) }),
+    );
+    session.store.transaction(() => {
+      for (const { address_id, ...change } of input.addresses) {
+        const { id } = find(session, addresses, address_id);
+        session.store.update(addresses, session.account.id, id, (address) => changeAddress(change, address));
+      }
+    });
+    return c.json({});
+  });
+
+  app.put(`${path}/set-addresses-display-order`, async (c) => {
+    const session = signedIn(c);
+    const { address_ids_in_order } = await body(c, z.object({ address_ids_in_order: z.array(id) }));
+    session.store.transaction(() => {
+      for (const [display_order, address_id] of address_ids_in_order.entries()) {
+        const { id } = find(session, addresses, address_id);
+        session.store.update(addresses, session.account.id, id, { display_order });
+      }
+    });
+    return c.json({});
+  });
+
+  app.post(`${one}/photo-notes`, async (c) => {
+    const session = signedIn(c);
+    const property = find(session, addresses, c.req.param('id'));
+    const note = await body(c, z.object({ type: text, s3_photo_url_key: text.min(1) }));
+    return c.json(addPhotoNote(session, { ...note, object_id: property.id }));
+  });
+
+  app.post('/api/v1/customer/photo-notes', async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, z.object({ photo_notes: z.array(photoNoteFields) }));
+    const { origin } = new URL(c.req.url);
+    const notes = session.store.transaction(() =>
+      input.photo_notes.map((note) =>
+        // Files of this back end are kept without its address, which may be another one tomorrow.
+        addPhotoNote(session, { ...note, photo_url: note.photo_url?.replace(origin, '') }),
+      ),
+    );
+    return c.json({ photo_notes: notes });
+  });
+
+  app.put('/api/v1/customer/photo-notes/:id{[0-9]+}', async (c) => {
+    const session = signedIn(c);
+    const { caption } = await body(c, z.object({ caption: optionalText }));
+    const { id } = find(session, photoNotes, c.req.param('id'));
+    return c.json(
+      session.store.update(photoNotes, session.account.id, id, { photo_note_caption: caption ?? null }),
+    );
+  });
+
+  app.delete('/api/v1/customer/photo-notes/:id{[0-9]+}', (c) => {
+    const session = signedIn(c);
+    session.store.remove(photoNotes, session.account.id, find(session, photoNotes, c.req.param('id')).id);
+    return c.body(null, 204);
+  });
+}
+
+const photoNoteFields = z.object({
+  type: text,
+  object_id: id,
+  photo_url: optionalText,
+  s3_photo_url_key: optionalText,
+  caption: optionalText,
+});
+
+/** Photos of the property itself; the others belong to an item, a room or a to-do. */
+const propertyPhotos = ['access', 'closing', 'parking', 'address'];
+
+function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>): Stored<PhotoNote> {
+  const { type, object_id, s3_photo_url_key: key, caption } = note;
+  return session.store.create(photoNotes, session.account.id, {
+    type,
+    object_id,
+    photo_url: key ? fileAddress(key) : (note.photo_url ?? fail(422, 'This note has no photo.')),
+    s3_photo_url_key: key ?? null,
+    photo_note_caption: caption ?? null,
+    created_at: new Date().toISOString(),
+    ...(propertyPhotos.includes(type) && { address_id: find(session, addresses, object_id).id }),
+  });
+}
+
+function newAddress(input: Input): Address {
+  const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input);
+  return {
+    color: null,
+    ...address,
+    address2: address.address2 ?? null,
+    address_name: address.address_name ?? null,
+    latitude,
+    longitude,
+    timezone: timezoneAt(latitude, longitude),
+    // A service region spans the postal codes with the same beginning.
+    region_id: Number(/^\d{3}/.exec(input.zip)?.[0] ?? 0),
+    state: 'active',
+    custom_fields: custom_fields ?? {},
+  };
+}
+
+function changeAddress(input: Partial<Input>, address: Address): Change<Address> {
+  const {
+    latitude = address.latitude,
+    longitude = address.longitude,
+    custom_fields,
+    ...change
+  } = readInput(input);
+  const moved = latitude !== address.latitude || longitude !== address.longitude;
+  return {
+    ...change,
+    latitude,
+    longitude,
+    timezone: moved ? timezoneAt(latitude, longitude) : address.timezone,
+    custom_fields: { ...address.custom_fields, ...custom_fields },
+  };
+}
+
+function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: T) {
+  return { ...input, bed_count: bedrooms ?? input.bed_count, bath_count: bathrooms ?? input.bath_count };
+}
+
+function timezoneAt(latitude: number | null, longitude: number | null): string {
+  return latitude === null || longitude === null ? 'America/Los_Angeles' : findTimezone(latitude, longitude);
+}
+
+function showAddress(address: Stored<Address>, session: Session): object {
+  const [plan = null] = session.at(address.id, plans);
+  return {
+    ...address,
+    photo_notes: session.at(address.id, photoNotes),
+    plan,
+    plan_frequency: plan?.plan_frequency ?? null,
+    plan_type: plan?.plan_frequency ?? null,
+    formatted_plan_with_weekdays_and_times: plan?.formatted_plan_with_weekdays_and_times ?? null,
+    service_type: plan?.service_type ?? null,
+    is_private: plan?.is_private ?? false,
+    team: plan?.team ?? null,
+  };
+}
+
+const showJob = (job: TimedJob | undefined) =>
+  job ? { id: job.id, date: job.date, is_private: job.is_private } : null;

@@ -1,0 +1,89 @@
+import { hashPassword } from '../passwords.ts';
+import {
+  createAccount,
+  proSignIns,
+  users,
+  type AccountType,
+  type Role,
+  type User,
+} from '../records/account.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+
+const password = 'welcome home';
+
+interface SignIn {
+  email: string;
+  password: string;
+  accountType: AccountType;
+  role: Role;
+}
+
+const signIn = (email: string, accountType: AccountType, role: Role = 'owner'): SignIn => ({
+  email,
+  password,
+  accountType,
+  role,
+});
+
+/** Who can sign in to the sample data, the richest account first. */
+export const signIns = [
+  signIn('rental@example.com', 'rental'),
+  signIn('rental.admin@example.com', 'rental', 'admin'),
+  signIn('rental.manager@example.com', 'rental', 'member'),
+  signIn('home@example.com', 'regular'),
+  signIn('office@example.com', 'company'),
+  signIn('realtor@example.com', 'realtor'),
+  signIn('employer@example.com', 'employer'),
+];
+
+/** The owners of the sample accounts, by the kind of account. */
+export type SampleAccounts = Record<AccountType, Stored<User>>;
+
+export async function addAccounts(store: Store): Promise<SampleAccounts> {
+  const hash = await hashPassword(password);
+  const person = (first_name: string, last_name: string, email: string, phone: string) => ({
+    first_name,
+    last_name,
+    email,
+    phone,
+    password: hash,
+  });
+  return store.transaction(() => {
+    const booked = { first_booking: false };
+    const rental = createAccount(store, person('Maya', 'Torres', 'rental@example.com', '+16195550142'), {
+      ...booked,
+      account_type: 'rental',
+      account_name: 'Torres Stays',
+      created_at: '2025-03-03T17:20:00.000Z',
+      billing: { charge: { type: 'after_cleaning' }, hide_billing_history: 'false' },
+    });
+    const others = [
+      { ...person('Ben', 'Okafor', 'rental.admin@example.com', '+16195550187'), role: 'admin' as const },
+      { ...person('Lucía', 'Vega', 'rental.manager@example.com', '+15125550121'), role: 'member' as const },
+    ];
+    for (const user of others)
+      store.create(users, rental.account_id, { ...user, account_id: rental.account_id });
+
+    store.create(proSignIns, platform, { email: 'pro@example.com', password: hash });
+    return {
+      rental,
+      regular: createAccount(store, person('Noah', 'Lindqvist', 'home@example.com', '+14155550163'), {
+        ...booked,
+        account_type: 'regular',
+      }),
+      company: createAccount(store, person('Priya', 'Raman', 'office@example.com', '+14155550118'), {
+        ...booked,
+        account_type: 'company',
+        account_name: 'Larkspur Studio',
+      }),
+      realtor: createAccount(store, person('Owen', 'Hale', 'realtor@example.com', '+15125550175'), {
+        account_type: 'realtor',
+        account_name: 'Hale Homes',
+      }),
+      employer: createAccount(store, person('Grace', 'Kim', 'employer@example.com', '+12065550134'), {
+        account_type: 'employer',
+        account_name: 'Tidewater Labs',
+      }),
+    };
+  });
+}

@@ -1,0 +1,31 @@
+import { DateTime } from 'luxon';
+import { addresses } from '../records/address.ts';
+import { notifications, smartNumbers } from '../records/notification.ts';
+import type { Store } from '../store.ts';
+import type { SampleAccounts } from './account.ts';
+
+const news: [hoursAgo: number, template_key: string, title: string, property?: number][] = [
+  [1, 'customer.job_request_created', 'A cleaning was booked at Sunset Loft.', 0],
+  [5, 'homekeeper-to-customer-invoice', 'Rosa Delgado sent you a bill.'],
+  [20, 'customers.cleanings.cancel_cleaning', 'The cleaning at North Park Bungalow was cancelled.', 2],
+  [47, 'customer.guest_reservation_addresses_were_updated_in_the_source', 'Your calendars were updated.'],
+  [90, 'customers.cleanings.parking_reimbursement_initiated', 'Marcus Webb asks for $8 for parking.'],
+];
+
+export function addMessages(store: Store, { rental: { account_id } }: SampleAccounts): void {
+  const properties = store.list(addresses, account_id);
+  for (const [hours, template_key, title, property] of news) {
+    store.create(notifications, account_id, {
+      title,
+      template_key,
+      is_read: hours > 24,
+      created_at: DateTime.utc().minus({ hours }).toISO(),
+      page_data:
+        property === undefined
+          ? { name: 'no_page', data: {} }
+          : { name: 'address_page', data: { address_id: properties[property]?.id } },
+    });
+  }
+  store.create(smartNumbers, account_id, { number_type: 'homekeeper', phone_number: '+16195550190' });
+  store.create(smartNumbers, account_id, { number_type: 'guest', phone_number: '+16195550191' });
+}

@@ -1,0 +1,26 @@
+import { agentSettings } from '../records/agent.ts';
+import { chooseGoal, goalSteps, goalTypes } from '../records/goal.ts';
+import type { Store } from '../store.ts';
+import type { SampleAccounts } from './account.ts';
+
+const done = [
+  'Integrate',
+  'Add pros',
+  'Automatic scheduling settings',
+  'Add inventory',
+  'Set up scheduling agent',
+];
+
+export function addGoals(store: Store, { rental: { account_id } }: SampleAccounts): void {
+  for (const { id } of goalTypes) chooseGoal(store, account_id, id, true);
+  for (const step of store.list(goalSteps, account_id)) {
+    if (done.includes(step.title)) store.update(goalSteps, account_id, step.id, { state: 'done' });
+  }
+  store.create(agentSettings, account_id, {
+    account_id,
+    agent: 'schedule_agent',
+    enabled: true,
+    global: { instructions: 'Prefer mornings. Never book during a stay.', block_actions: [] },
+    triggers: {},
+  });
+}

@@ -1,0 +1,103 @@
+import { mkdirSync, readdirSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { dirname } from 'node:path';
+import { createAdaptorServer } from '@hono/node-server';
+import { Hono } from 'hono';
+import { Events } from './events.ts';
+import { errorBody, fail, Failure, limitBody, type App } from './http.ts';
+import { outbox } from './outside/mails.ts';
+import { objectStorage } from './outside/object-storage.ts';
+import { addSamples } from './samples/samples.ts';
+import { application } from './static.ts';
+import { Store } from './store.ts';
+import { forgetExpiredTokens } from './tokens.ts';
+
+export interface ServerOptions {
+  /** 0 takes any free port. */
+  port?: number;
+  host?: string;
+  /** The data file. Without one everything lies in memory. */
+  data?: string;
+  /** Fills an empty store with sample data. */
+  samples?: boolean;
+  /** The folder of the built application. */
+  static?: string;
+}
+
+export interface RunningServer {
+  address: string;
+  store: Store;
+  events: Events;
+  close(): Promise<void>;
+}
+
+const isLocal = (host: string): boolean => /^(localhost|127\.[\d.]+|\[?::1\]?)$/.test(host);
+
+export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
+  const { port = 0, host = '127.0.0.1', data } = options;
+  const store = openStore(data);
+  const events = new Events(store);
+  forgetExpiredTokens(store);
+  if (options.samples && store.isEmpty()) await addSamples(store);
+
+  const app: App = new Hono();
+  app.onError((error, c) => {
+    if (error instanceof Failure) return c.json(errorBody(error), error.code);
+    console.error(error);
+    return c.json(errorBody(new Failure(500, 'Something went wrong. Please try again.')), 500);
+  });
+  app.notFound((c) => c.json(errorBody(new Failure(404, `There is nothing at ${c.req.path}.`)), 404));
+  app.use(async (c, next) => {
+    c.set('store', store);
+    c.set('events', events);
+    await next();
+  });
+
+  app.use('/api/*', limitBody(1, 'This request is too large.'));
+  for (const file of readdirSync(new URL('routes/', import.meta.url))) {
+    const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
+    addRoutes(app);
+  }
+
+  // What only the person at this machine may see. The name is checked too, so that no web page
+  // can reach it by pointing its own host name here.
+  app.use('/local/*', async (c, next) => {
+    if (!isLocal(host) || !isLocal(new URL(c.req.url).hostname)) fail(404, 'There is nothing here.');
+    await next();
+  });
+  outbox(app);
+  objectStorage(app);
+  app.all('/api/*', (c) => fail(404, `There is no ${c.req.method} ${c.req.path}.`));
+  if (options.static) application(app, options.static);
+
+  const server = createAdaptorServer(app);
+  try {
+    await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, resolve));
+  } catch (error) {
+    store.close();
+    const taken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
+    throw taken ? new Error(`Port ${port} is taken. Please choose another one.`) : error;
+  }
+  return {
+    address: `http://${isLocal(host) ? host : 'localhost'}:${(server.address() as AddressInfo).port}`,
+    store,
+    events,
+    async close() {
+      const closed = new Promise((resolve) => server.close(resolve));
+      // Live events keep their connections open.
+      if ('closeAllConnections' in server) server.closeAllConnections();
+      await closed;
+      store.close();
+    },
+  };
+}
+
+function openStore(data: string | undefined): Store {
+  if (!data) return new Store(':memory:');
+  try {
+    mkdirSync(dirname(data), { recursive: true });
+    return new Store(data);
+  } catch (error) {
+    throw new Error(`The data file ${data} cannot be used: ${(error as Error).message}`, { cause: error });
+  }
+}

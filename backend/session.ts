@@ -1,0 +1,102 @@
+import { fail, type Call } from './http.ts';
+import { accounts, users, type Account, type Role, type User } from './records/account.ts';
+import { addresses } from './records/address.ts';
+import { groupMembers, groups } from './records/group.ts';
+import { platform, type Kind, type Store, type Stored } from './store.ts';
+import { findToken } from './tokens.ts';
+
+/** Who is asking, and what they may see. */
+export class Session {
+  readonly store: Store;
+  readonly token: string;
+  readonly user: Stored<User>;
+  readonly account: Stored<Account>;
+  #properties: Set<number> | undefined;
+  readonly #lists = new Map<string, Stored<object>[]>();
+  readonly #byProperty = new Map<string, Map<unknown, Stored<object>[]>>();
+
+  constructor(store: Store, token: string) {
+    const found = findToken(store, token);
+    if (!found) fail(401, 'The access token is invalid');
+    const user = found.user_id && store.get(users, found.account_id, found.user_id);
+    const account = store.get(accounts, platform, found.account_id);
+    if (!user || !account) fail(403, 'Please sign in first.');
+    this.store = store;
+    this.token = token;
+    this.user = user;
+    this.account = account;
+  }
+
+  /** Ends the request unless the user has one of these roles. */
+  only(...roles: Role[]): void {
+    if (!roles.includes(this.user.role)) fail(403, 'Your role does not allow this.');
+  }
+
+  /** The account's properties; for a group manager those of the groups. */
+  get properties(): Set<number> {
+    return (this.#properties ??= new Set(this.#readProperties()));
+  }
+
+  #readProperties(): number[] {
+    const all = this.store.ids(addresses, this.account.id);
+    if (this.user.role !== 'member') return all;
+    const teams = this.store
+      .list(groupMembers, this.account.id)
+      .filter((member) => member.customer_member_id === this.user.id)
+      .map((member) => member.customer_account_team_id);
+    const managed = new Set(
+      this.store
+        .list(groups, this.account.id)
+        .filter((group) => teams.includes(group.id))
+        .flatMap((group) => group.address_ids),
+    );
+    return all.filter((id) => managed.has(id));
+  }
+
+  /** What belongs to a property is for those who see the property; group managers see nothing without one. */
+  sees(record: object): boolean {
+    const property = 'address_id' in record ? record.address_id : undefined;
+    if (property === undefined) return true;
+    return property === null ? this.user.role !== 'member' : this.properties.has(Number(property));
+  }
+
+  /** The account's records of this kind, read once in a request, since one list often needs another again and again. */
+  list<T extends object>(kind: Kind<T>): readonly Stored<T>[] {
+    let records = this.#lists.get(kind.name) as Stored<T>[] | undefined;
+    if (!records) {
+      records = this.store.list(kind, this.account.id).filter((record) => this.#shows(kind, record));
+      this.#lists.set(kind.name, records);
+    }
+    return records;
+  }
+
+  get<T extends object>(kind: Kind<T>, id: number): Stored<T> | undefined {
+    const record = this.store.get(kind, this.account.id, id);
+    return record && this.#shows(kind, record) ? record : undefined;
+  }
+
+  #shows<T extends object>(kind: Kind<T>, record: Stored<T>): boolean {
+    return kind.name === addresses.name ? this.properties.has(record.id) : this.sees(record);
+  }
+
+  /** The records of one property. */
+  at<T extends { address_id?: number | null }>(property: number, kind: Kind<T>): readonly Stored<T>[] {
+    let records = this.#byProperty.get(kind.name) as Map<unknown, Stored<T>[]> | undefined;
+    if (!records) {
+      records = Map.groupBy(this.list(kind), (record) => record.address_id);
+      this.#byProperty.set(kind.name, records);
+    }
+    return records.get(property) ?? [];
+  }
+}
+
+export function bearer(c: Call): string | undefined {
+  return /^bearer (.+)$/i.exec(c.req.header('Authorization') ?? '')?.[1];
+}
+
+/** The session of a signed-in user; without one the request ends here. */
+export function signedIn(c: Call): Session {
+  const token = bearer(c);
+  if (!token) fail(403, 'Please sign in first.');
+  return new Session(c.var.store, token);
+}

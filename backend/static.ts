@@ -1,0 +1,53 @@
+import { readFile } from 'node:fs/promises';
+import { join, normalize } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
+import { getMimeType } from 'hono/utils/mime';
+import { fail, plainPath, type App } from './http.ts';
+
+const compress = promisify(brotliCompress);
+const compressible = /^(text|application\/(javascript|json|wasm)|image\/svg)/;
+// The build puts a hash of the content into these names.
+const hashed = /-[A-Z0-9]{8}\.\w+$/;
+
+interface Page {
+  type: string;
+  body: Uint8Array<ArrayBuffer>;
+  compressed?: Promise<Uint8Array<ArrayBuffer>>;
+}
+
+/** Serves the built application. Every address that is no file opens it: its own router takes over from there. */
+export function application(app: App, folder: string): void {
+  const hashedFiles = new Map<string, Page>();
+
+  async function load(path: string): Promise<Page | undefined> {
+    const kept = hashedFiles.get(path);
+    if (kept) return kept;
+    try {
+      const body = new Uint8Array(await readFile(join(folder, normalize(path))));
+      const page: Page = { type: getMimeType(path) ?? 'application/octet-stream', body };
+      if (hashed.test(path)) hashedFiles.set(path, page);
+      return page;
+    } catch {
+      return undefined;
+    }
+  }
+
+  app.get('*', async (c) => {
+    const path = plainPath(c);
+    const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);
+    const file = path === '/' ? undefined : await load(path);
+    const page =
+      file ?? (isPage ? await load('/index.html') : undefined) ?? fail(404, 'This file does not exist.');
+
+    c.header('Content-Type', page.type);
+    c.header('X-Content-Type-Options', 'nosniff');
+    c.header('Cache-Control', file && hashed.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache');
+    if (!compressible.test(page.type)) return c.body(page.body);
+    c.header('Vary', 'Accept-Encoding');
+    if (!/\bbr\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(page.body);
+    c.header('Content-Encoding', 'br');
+    page.compressed ??= compress(page.body, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } });
+    return c.body(await page.compressed);
+  });
+}

@@ -1,0 +1,220 @@
+import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
+
+/** A kind of record: its name in the store, its type, and what no two records of the kind may share. */
+export interface Kind<T extends object> {
+  name: string;
+  key?: (record: T) => string;
+}
+
+export type KeyedKind<T extends object> = Required<Kind<T>>;
+
+export function kind<T extends object>(name: string): Kind<T>;
+export function kind<T extends object>(name: string, key: (record: T) => string): KeyedKind<T>;
+export function kind<T extends object>(name: string, key?: (record: T) => string): Kind<T> {
+  return key ? { name, key } : { name };
+}
+
+export type Stored<T> = T & { id: number };
+
+/** What a change says of a record; undefined says nothing. */
+export type Change<T> = { [Field in keyof T]?: T[Field] | undefined };
+
+export function merge<T extends object>(record: T, change: Change<T> | undefined): T {
+  return {
+    ...record,
+    ...Object.fromEntries(Object.entries(change ?? {}).filter(([, value]) => value !== undefined)),
+  };
+}
+
+export interface StoredFile {
+  type: string;
+  metadata: Record<string, string>;
+  body: Uint8Array<ArrayBuffer>;
+}
+
+/** The owner of what belongs to no account. */
+export const platform = 0;
+
+/**
+ * Records as JSON documents, each owned by an account, in one SQLite file.
+ * Every operation is synchronous and a transaction of its own, so two writes at once lose nothing.
+ */
+export class Store {
+  readonly #db: DatabaseSync;
+  readonly #statements = new Map<string, StatementSync>();
+  #inTransaction = false;
+
+  constructor(file: string) {
+    this.#db = new DatabaseSync(file, { timeout: 5000 });
+    this.#db.exec(`
+      PRAGMA journal_mode = WAL;
+      PRAGMA synchronous = NORMAL;
+      CREATE TABLE IF NOT EXISTS records (
+        id INTEGER PRIMARY KEY AUTOINCREMENT,
+        kind TEXT NOT NULL,
+        owner INTEGER NOT NULL,
+        key TEXT,
+        data TEXT NOT NULL
+      );
+      CREATE INDEX IF NOT EXISTS records_by_owner ON records (kind, owner);
+      CREATE UNIQUE INDEX IF NOT EXISTS records_by_key ON records (kind, key) WHERE key IS NOT NULL;
+      CREATE TABLE IF NOT EXISTS files (
+        path TEXT PRIMARY KEY,
+        type TEXT NOT NULL,
+        metadata TEXT NOT NULL,
+        body BLOB NOT NULL
+      );
+    `);
+  }
+
+  isEmpty(): boolean {
+    return this.#row('SELECT 1 FROM records LIMIT 1') === undefined;
+  }
+
+  /** All records of an account, oldest first. */
+  list<T extends object>({ name }: Kind<T>, owner: number): Stored<T>[] {
+    const rows = this.#rows(
+      'SELECT id, data FROM records WHERE kind = ? AND owner = ? ORDER BY id',
+      name,
+      owner,
+    );
+    return rows.map(read<T>);
+  }
+
+  /** The records of every account: for what happens before anybody is signed in. */
+  everywhere<T extends object>({ name }: Kind<T>): (Stored<T> & { owner: number })[] {
+    const rows = this.#rows('SELECT id, owner, data FROM records WHERE kind = ? ORDER BY id', name);
+    return rows.map((row) => ({ ...read<T>(row), owner: Number(row['owner']) }));
+  }
+
+  ids({ name }: Kind<never>, owner: number): number[] {
+    const rows = this.#rows('SELECT id FROM records WHERE kind = ? AND owner = ?', name, owner);
+    return rows.map((row) => Number(row['id']));
+  }
+
+  get<T extends object>({ name }: Kind<T>, owner: number, id: number): Stored<T> | undefined {
+    const row = this.#row(
+      'SELECT id, data FROM records WHERE kind = ? AND owner = ? AND id = ?',
+      name,
+      owner,
+      id,
+    );
+    return row && read<T>(row);
+  }
+
+  /** The record with this key, whoever owns it. */
+  find<T extends object>({ name }: KeyedKind<T>, key: string): Stored<T> | undefined {
+    const row = this.#row('SELECT id, data FROM records WHERE kind = ? AND key = ?', name, key);
+    return row && read<T>(row);
+  }
+
+  create<T extends object>({ name, key }: Kind<T>, owner: number, record: T): Stored<T> {
+    const { lastInsertRowid } = this.#run(
+      'INSERT INTO records (kind, owner, key, data) VALUES (?, ?, ?, ?)',
+      name,
+      owner,
+      key?.(record) ?? null,
+      JSON.stringify(record),
+    );
+    return { ...record, id: Number(lastInsertRowid) };
+  }
+
+  /** Changes the fields given, or those that the function gives for the record as it is now. */
+  update<T extends object>(
+    kind: Kind<T>,
+    owner: number,
+    id: number,
+    change: Change<T> | ((record: Stored<T>) => Change<T>),
+  ): Stored<T> | undefined {
+    return this.transaction(() => {
+      const record = this.get(kind, owner, id);
+      if (!record) return undefined;
+      const changed = { ...merge<T>(record, typeof change === 'function' ? change(record) : change), id };
+      this.#run(
+        'UPDATE records SET key = ?, data = ? WHERE id = ?',
+        kind.key?.(changed) ?? null,
+        JSON.stringify({ ...changed, id: undefined }),
+        id,
+      );
+      return changed;
+    });
+  }
+
+  /** Creates the record, or updates the one with the same key. */
+  put<T extends object>(kind: KeyedKind<T>, owner: number, record: T): Stored<T> {
+    return this.transaction(() => {
+      const former = this.find(kind, kind.key(record));
+      return (former && this.update(kind, owner, former.id, record)) ?? this.create(kind, owner, record);
+    });
+  }
+
+  remove({ name }: Kind<never>, owner: number, id: number): boolean {
+    return (
+      this.#run('DELETE FROM records WHERE kind = ? AND owner = ? AND id = ?', name, owner, id).changes > 0
+    );
+  }
+
+  /** Everything that the work writes is kept, or nothing when it throws. */
+  transaction<R>(work: () => R): R {
+    if (this.#inTransaction) return work();
+    this.#db.exec('BEGIN IMMEDIATE');
+    this.#inTransaction = true;
+    try {
+      const result = work();
+      this.#db.exec('COMMIT');
+      return result;
+    } catch (error) {
+      this.#db.exec('ROLLBACK');
+      throw error;
+    } finally {
+      this.#inTransaction = false;
+    }
+  }
+
+  saveFile(path: string, { type, metadata, body }: StoredFile): void {
+    this.#run(
+      'INSERT OR REPLACE INTO files (path, type, metadata, body) VALUES (?, ?, ?, ?)',
+      path,
+      type,
+      JSON.stringify(metadata),
+      body,
+    );
+  }
+
+  file(path: string): StoredFile | undefined {
+    const row = this.#row('SELECT type, metadata, body FROM files WHERE path = ?', path);
+    return (
+      row && {
+        type: String(row['type']),
+        metadata: JSON.parse(String(row['metadata'])) as StoredFile['metadata'],
+        body: row['body'] as StoredFile['body'],
+      }
+    );
+  }
+
+  close(): void {
+    this.#db.close();
+  }
+
+  #statement(sql: string): StatementSync {
+    let statement = this.#statements.get(sql);
+    if (!statement) this.#statements.set(sql, (statement = this.#db.prepare(sql)));
+    return statement;
+  }
+
+  #row(sql: string, ...values: SQLInputValue[]) {
+    return this.#statement(sql).get(...values);
+  }
+
+  #rows(sql: string, ...values: SQLInputValue[]) {
+    return this.#statement(sql).all(...values);
+  }
+
+  #run(sql: string, ...values: SQLInputValue[]) {
+    return this.#statement(sql).run(...values);
+  }
+}
+
+function read<T>(row: Record<string, unknown>): Stored<T> {
+  return { ...(JSON.parse(String(row['data'])) as T), id: Number(row['id']) };
+}

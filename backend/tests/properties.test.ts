@@ -1,0 +1,145 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { signIns } from '../samples/samples.ts';
+import { Client, signIn, signUp, start } from './client.ts';
+
+const home = {
+  address1: '12 Elm Street',
+  address2: null,
+  city: 'Portland',
+  zip: '97205',
+  add_state: 'OR',
+  country_code: 'US',
+  latitude: 45.52,
+  longitude: -122.69,
+};
+const path = 'api/v1/customer/addresses';
+
+test('accounts see and change only what is theirs', async (t) => {
+  const server = await start(t);
+  const [ada, eve] = [await signUp(server), await signUp(server)];
+  const { id, timezone } = await ada.post(path, home);
+  assert.equal(timezone, 'America/Los_Angeles');
+
+  assert.deepEqual(await eve.get(path), []);
+  const attempts = await Promise.all([
+    eve.send('GET', `${path}/${id}`),
+    eve.send('PUT', `${path}/${id}`, { address_name: 'Mine' }),
+    eve.send('DELETE', `${path}/${id}`),
+    eve.send('PUT', `${path}/set-addresses-display-order`, { address_ids_in_order: [id] }),
+    eve.send('POST', 'api/v1/customer/photo-notes', {
+      photo_notes: [{ type: 'access', object_id: id, photo_url: 'https://example.com/door.jpg' }],
+    }),
+  ]);
+  assert.deepEqual(
+    attempts.map(({ status }) => status),
+    [404, 404, 404, 404, 404],
+  );
+  assert.equal((await ada.get(`${path}/${id}`)).address_name, null);
+});
+
+test('a group manager sees the properties of the group and changes nothing of the account', async (t) => {
+  const server = await start(t, { samples: true });
+  const [owner, , manager] = await Promise.all(
+    signIns.map(({ email, password }) => signIn(server, email, password)),
+  );
+  assert.ok(owner && manager);
+  const all = await owner.get(path);
+  const own = await manager.get(path);
+  assert.deepEqual(new Set(own.map(({ city }: { city: string }) => city)), new Set(['Austin']));
+
+  const elsewhere = all.find(({ city }: { city: string }) => city !== 'Austin');
+  const jobs = (await manager.get('api/v1/customer/calendar-view')).flatMap(
+    ({ jobs }: { jobs: object[] }) => jobs,
+  );
+  assert.ok(jobs.length > 0);
+  assert.ok(
+    jobs.every((job: { address_id: number }) => own.some(({ id }: { id: number }) => id === job.address_id)),
+  );
+  assert.equal((await manager.send('GET', `${path}/${elsewhere.id}`)).status, 404);
+  assert.equal((await manager.send('POST', path, home)).status, 403);
+  assert.equal((await manager.send('DELETE', `${path}/${own[0].id}`)).status, 403);
+  const type = { profile: { account_type: 'company' } };
+  assert.equal((await manager.send('PUT', 'api/v1/customer/settings', type)).status, 403);
+  await manager.put(`${path}/${own[0].id}`, { address_name: 'Casa' });
+});
+
+test('a refused body changes nothing', async (t) => {
+  const server = await start(t);
+  const ada = await signUp(server);
+  const { id } = await ada.post(path, home);
+  const refused: [string, string, unknown, number][] = [
+    ['POST', path, 'no JSON', 400],
+    ['POST', path, { ...home, address1: '' }, 422],
+    ['POST', path, { ...home, latitude: 'north' }, 422],
+    ['POST', `${path}/create-many`, { addresses: [home, { ...home, zip: 5 }] }, 422],
+    ['PUT', `${path}/${id}`, { parking_notes: 'x'.repeat(1024 * 1024) }, 413],
+    ['PUT', `${path}/${id}`, [], 422],
+    ['PUT', 'api/v1/customer/settings', { profile: { email: 'nowhere' } }, 422],
+  ];
+  for (const [method, path, body, status] of refused) {
+    const answer = await ada.send(method, path, body);
+    assert.equal(answer.status, status, `${method} ${path} ${JSON.stringify(body).slice(0, 60)}`);
+    assert.ok(answer.body.error.message);
+  }
+  assert.equal((await ada.get(path)).length, 1);
+});
+
+test('writes at the same time lose nothing', async (t) => {
+  const ada = await signUp(await start(t));
+  const { id } = await ada.post(path, home);
+  const keys = Array.from({ length: 20 }, (_, index) => `field_${index}`);
+  await Promise.all(keys.map((key) => ada.put(`${path}/${id}`, { custom_fields: { [key]: key } })));
+  assert.deepEqual(Object.keys((await ada.get(`${path}/${id}`)).custom_fields).sort(), keys.sort());
+});
+
+test('lists come filtered, in pages, in the chosen order and with the fields asked for', async (t) => {
+  const ada = await signUp(await start(t));
+  const addresses = ['Salem', 'Bend', 'Salem', 'Salem'].map((city, index) => ({
+    ...home,
+    city,
+    address2: `${index}`,
+  }));
+  const created: { id: number }[] = await ada.post(`${path}/create-many`, { addresses });
+  const ids = created.map(({ id }) => id).reverse();
+  await ada.put(`${path}/set-addresses-display-order`, { address_ids_in_order: ids });
+
+  const query = 'filters[city]=Salem&page=2&per_page=2&fields=id,city&includes=plans';
+  const { body, headers } = await ada.send('GET', `${path}?${query}`);
+  assert.deepEqual(body, [{ city: 'Salem', id: ids[3], plans: [] }]);
+  assert.deepEqual([headers.get('X-Total-Records'), headers.get('X-Total-Pages')], ['3', '2']);
+});
+
+test('an uploaded photo comes back with its metadata and cannot run scripts', async (t) => {
+  const server = await start(t);
+  const ada = await signUp(server);
+  const { id } = await ada.post(path, home);
+  const key = `local/${id}/access/front door #1.jpg`;
+  const address = `${server.address}/storage/${key.split('/').map(encodeURIComponent).join('/')}`;
+  const headers = { 'Content-Type': 'image/jpeg', 'x-amz-meta-latitude': '45.52' };
+  assert.equal((await fetch(address, { method: 'PUT', headers, body: 'photo' })).status, 403);
+  const signed = { ...headers, Authorization: 'AWS4-HMAC-SHA256 Credential=local' };
+  assert.equal((await fetch(address, { method: 'PUT', headers: signed, body: 'photo' })).status, 200);
+
+  const note = await ada.post(`${path}/${id}/photo-notes`, { type: 'access', s3_photo_url_key: key });
+  const photo = await fetch(new URL(note.photo_url, server.address));
+  assert.equal(await photo.text(), 'photo');
+  assert.equal(photo.headers.get('x-amz-meta-latitude'), '45.52');
+  assert.equal(photo.headers.get('Content-Security-Policy'), "script-src 'none'");
+  assert.deepEqual((await ada.get(`${path}/${id}`)).photo_notes[0].id, note.id);
+});
+
+test('a visitor gets an error body for everything that needs an account', async (t) => {
+  const visitor = new Client(await start(t));
+  for (const name of [
+    'addresses',
+    'homekeepers',
+    'calendar-view',
+    'ai-agents',
+    'user-goals',
+    'notifications',
+  ]) {
+    const { status, body } = await visitor.send('GET', `api/v1/customer/${name}`);
+    assert.deepEqual([status, body.error.code], [403, 403], name);
+  }
+});

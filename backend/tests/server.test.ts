@@ -1,0 +1,84 @@
+import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import { startServer } from '../server.ts';
+import { Client, signUp, start } from './client.ts';
+
+test('what was written is still there after a restart', async (t) => {
+  const folder = mkdtempSync(join(tmpdir(), 'backend-'));
+  t.after(() => rmSync(folder, { recursive: true }));
+  const data = join(folder, 'new', 'data.sqlite');
+
+  const before = await startServer({ data });
+  const { token } = await signUp(before);
+  await new Client(before, token).post('api/v1/customer/metadata', { key: 'theme_mode', value: 'dark' });
+  await before.close();
+
+  const after = new Client(await start(t, { data }), token);
+  assert.deepEqual(await after.get('api/v1/customer/metadata?keys=theme_mode'), [
+    { key: 'theme_mode', value: 'dark' },
+  ]);
+});
+
+test('live events resume after an interruption without losing one', async (t) => {
+  const server = await start(t);
+  const [ada, eve] = [await signUp(server), await signUp(server)];
+  const { id: account } = await ada.get('api/v1/customer/me');
+  const { id: other } = await eve.get('api/v1/customer/me');
+  const types = 'events%5B%5D=notification.received';
+
+  async function read(count: number, query: string, headers = {}) {
+    const response = await fetch(`${server.address}/api/v1/customer/sse?${query}`, { headers });
+    const events: { id: string; data: string }[] = [];
+    let text = '';
+    for await (const chunk of response.body?.pipeThrough(new TextDecoderStream()) ?? []) {
+      text += chunk;
+      for (const [, id = '', data = ''] of text.matchAll(/id: (\d+)\nevent: .*\ndata: (.*)\n\n/g))
+        events.push({ id, data });
+      if (events.length >= count) break;
+      events.length = 0;
+    }
+    return events;
+  }
+  const publish = (data: number) => server.events.publish(account, 'notification.received', data);
+
+  const first = read(1, `access_token=${ada.token}&${types}`);
+  setTimeout(() => {
+    server.events.publish(other, 'notification.received', 'for eve');
+    server.events.publish(account, 'another.type', 0);
+    publish(1);
+  }, 100);
+  const [seen] = await first;
+  assert.equal(seen?.data, '1');
+
+  publish(2);
+  publish(3);
+  const address = `access_token=${ada.token}&${types}`;
+  const missed = await read(2, `${address}&last_event_id=${seen?.id}`);
+  assert.deepEqual(
+    missed.map(({ data }) => data),
+    ['2', '3'],
+  );
+  const again = await read(1, `${address}&last_event_id=${seen?.id}`, { 'Last-Event-ID': missed[0]?.id });
+  assert.deepEqual(
+    again.map(({ data }) => data),
+    ['3'],
+  );
+});
+
+test('the application is served for every page, its hashed files for good', async (t) => {
+  const server = await start(t, { static: new URL('fixtures/application', import.meta.url).pathname });
+  const page = await fetch(`${server.address}/job/12/13`, { headers: { Accept: 'text/html' } });
+  assert.match(await page.text(), /<title>Application/);
+  assert.equal(page.headers.get('Cache-Control'), 'no-cache');
+  const script = await fetch(`${server.address}/main-ABCD2345.js`);
+  assert.match(script.headers.get('Cache-Control') ?? '', /immutable/);
+  assert.equal(await script.text(), 'start();\n');
+  assert.equal((await fetch(`${server.address}/chunk-GONE2345.js`)).status, 404);
+  assert.equal(
+    (await fetch(`${server.address}/api/v1/nothing`, { headers: { Accept: 'text/html' } })).status,
+    404,
+  );
+});

@@ -1,0 +1,63 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { User } from './records/account.ts';
+import { kind, platform, type Store, type Stored } from './store.ts';
+
+/**
+ * "access": a signed-in user. "client": the application itself, before anybody signed in.
+ * "login" and "password": links in mails, good for one use.
+ */
+export type TokenUse = 'access' | 'client' | 'login' | 'password';
+
+interface Token {
+  hash: string;
+  use: TokenUse;
+  account_id: number;
+  user_id: number | null;
+  expires_at: number;
+}
+
+const day = 24 * 60 * 60 * 1000;
+const lifetimes: Record<TokenUse, number> = { access: 90 * day, client: day, login: day, password: day };
+
+// Only hashes are kept: whoever reads the data file cannot sign in with it.
+const tokens = kind<Token>('token', (token) => token.hash);
+const hash = (token: string) => createHash('sha256').update(token).digest('hex');
+
+export function issueToken(store: Store, use: TokenUse, user?: Stored<User>): string {
+  const token = randomBytes(32).toString('hex');
+  const account_id = user?.account_id ?? platform;
+  store.create(tokens, account_id, {
+    hash: hash(token),
+    use,
+    account_id,
+    user_id: user?.id ?? null,
+    expires_at: Date.now() + lifetimes[use],
+  });
+  return token;
+}
+
+export function findToken(store: Store, token: string): Stored<Token> | undefined {
+  const found = store.find(tokens, hash(token));
+  return found && found.expires_at > Date.now() ? found : undefined;
+}
+
+/** The token of a link: it is gone once it has been taken. */
+export function takeToken(store: Store, use: TokenUse, token: string): Stored<Token> | undefined {
+  const found = findToken(store, token);
+  if (found?.use !== use) return undefined;
+  return store.remove(tokens, found.account_id, found.id) ? found : undefined;
+}
+
+/** Ends every session of the user but the one given. */
+export function revokeTokens(store: Store, user: Stored<User>, except?: string): void {
+  const kept = except && hash(except);
+  for (const token of store.list(tokens, user.account_id)) {
+    if (token.user_id === user.id && token.hash !== kept) store.remove(tokens, user.account_id, token.id);
+  }
+}
+
+export function forgetExpiredTokens(store: Store): void {
+  for (const token of store.everywhere(tokens)) {
+    if (token.expires_at <= Date.now()) store.remove(tokens, token.owner, token.id);
+  }
+}

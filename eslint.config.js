@@ -1,0 +1,113 @@
+import { globSync } from 'node:fs';
+import angular from 'angular-eslint';
+import prettier from 'eslint-config-prettier';
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript';
+import { importX } from 'eslint-plugin-import-x';
+import { defineConfig, globalIgnores } from 'eslint/config';
+import ts from 'typescript-eslint';
+
+const GROUND = ['models', 'core', 'ui-kit'];
+/** Every folder with a part of the application: the shell, the features and the roof. */
+const folders = globSync('src/**/*.routes.ts').map((file) =>
+  file.replace(/[\\/][^\\/]+$/, '').slice('src/'.length),
+);
+const features = folders.filter((folder) => !['shell', 'app'].includes(folder));
+
+const inside = (...names) => names.map((name) => `./src/${name}`);
+
+const importDirections = [
+  ...GROUND.map((folder, level) => ({
+    target: inside(folder),
+    from: inside(...GROUND.slice(level + 1), ...folders),
+    message: `The ground imports nothing above it: ${GROUND.join(' ← ')} ← shell and features ← app.`,
+  })),
+  {
+    target: inside('shell', ...features),
+    from: inside('app'),
+    message: 'The app stands on the shell and the features, not the other way round.',
+  },
+  ...folders.map((folder) => ({
+    target: inside(folder),
+    from: './src/**/*-page.ts',
+    except: [`./src/${folder}/**`],
+    message: 'Open the page of another folder by its route path.',
+  })),
+];
+
+export default defineConfig(
+  globalIgnores(['dist', 'generated', 'public', '.angular', '.cache', 'test-results', 'playwright-report']),
+  { linterOptions: { reportUnusedDisableDirectives: 'error' } },
+  {
+    files: ['**/*.ts'],
+    extends: [ts.configs.recommendedTypeChecked, ts.configs.stylistic],
+    plugins: { 'import-x': importX },
+    languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
+    settings: {
+      'import-x/resolver-next': [createTypeScriptImportResolver({ project: 'tsconfig.json' })],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
+    },
+    rules: {
+      '@typescript-eslint/consistent-type-imports': ['error', { disallowTypeAnnotations: false }],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      // A promise that an event handler returns is nobody's to wait for.
+      '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
+      // An implementation may have nothing to do, or nothing to wait for.
+      '@typescript-eslint/no-empty-function': 'off',
+      '@typescript-eslint/require-await': 'off',
+      // JSON comes as `any`; giving it its type is fine, using it untyped is not.
+      '@typescript-eslint/no-unsafe-argument': 'off',
+      '@typescript-eslint/no-unsafe-assignment': 'off',
+      '@typescript-eslint/no-unsafe-return': 'off',
+      // Takes assertions for unnecessary that keep a literal's own type.
+      '@typescript-eslint/no-unnecessary-type-assertion': 'off',
+      'import-x/no-cycle': ['error', { ignoreExternal: true, allowUnsafeDynamicCyclicDependency: true }],
+      'import-x/no-restricted-paths': ['error', { zones: importDirections }],
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-selector': [
+        'error',
+        { type: 'element', prefix: ['app', 'vesk'], style: 'kebab-case' },
+      ],
+    },
+  },
+  {
+    files: inside(...features).map((folder) => `${folder.slice(2)}/**/*.ts`),
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            { group: ['@angular/material*'], message: 'Pages are built of vesk-* elements and plain HTML.' },
+          ],
+        },
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+  {
+    files: ['**/*.spec.ts', 'backend/tests/**/*.ts', 'e2e/**/*.ts'],
+    rules: {
+      '@typescript-eslint/no-non-null-assertion': 'off',
+      '@typescript-eslint/no-unsafe-call': 'off',
+      '@typescript-eslint/no-unsafe-member-access': 'off',
+      '@typescript-eslint/no-floating-promises': [
+        'error',
+        {
+          allowForKnownSafeCalls: [
+            { from: 'package', package: 'node:test', name: ['test', 'it', 'describe'] },
+          ],
+        },
+      ],
+    },
+  },
+  prettier,
+);

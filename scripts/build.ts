@@ -1,0 +1,42 @@
+/** Builds the application: its deployment settings, the table of each language, then the code. */
+import { spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { main } from './main.ts';
+import { mergeTranslations } from './merge-translations.ts';
+import { readSettings } from './settings.ts';
+
+/** Lies in the output, so that whatever replaces the output takes it away. */
+const KEY_FILE = 'dist/build-key.txt';
+const SOURCES = ['src/**', 'public/**', 'angular.json', 'tsconfig*.json', 'package-lock.json'];
+
+/** What the Angular compiler needs to know beside `angular.json`. */
+export function compilerOptions(): string[] {
+  mergeTranslations();
+  return ['--define', `VESK_SETTINGS=${JSON.stringify(readSettings())}`];
+}
+
+/** Fills `dist`, unless it holds what these sources and settings give. */
+export function build(): void {
+  const key = sourceKey();
+  if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
+  console.log('Building the application …');
+  const command = ['node_modules/@angular/cli/bin/ng.js', 'build', '--progress=false', ...compilerOptions()];
+  const { status, stdout, stderr } = spawnSync(process.execPath, command, { encoding: 'utf8' });
+  if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
+  // The compiler's warnings.
+  process.stderr.write(stderr);
+  writeFileSync(KEY_FILE, key);
+}
+
+function sourceKey(): string {
+  const hash = createHash('sha256').update(JSON.stringify(readSettings()));
+  const files = globSync(SOURCES, { withFileTypes: true }).filter((entry) => entry.isFile());
+  for (const file of files.map((entry) => join(entry.parentPath, entry.name)).sort()) {
+    if (!file.endsWith('.spec.ts')) hash.update(file).update(readFileSync(file));
+  }
+  return hash.digest('hex');
+}
+
+if (import.meta.main) await main(build);

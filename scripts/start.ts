@@ -1,0 +1,23 @@
+/** Builds the application when it changed, and serves it together with the local back end and its sample data. */
+import { parseArgs } from 'node:util';
+import { startServer } from '../backend/server.ts';
+import { build } from './build.ts';
+import { main } from './main.ts';
+
+await main(async () => {
+  const { values } = parseArgs({
+    options: {
+      port: { type: 'string', default: process.env.PORT ?? '4200' },
+      data: { type: 'string', default: '.data/backend.sqlite' },
+    },
+  });
+  build();
+  const server = await startServer({
+    port: Number(values.port),
+    data: values.data,
+    static: 'dist',
+    samples: true,
+  });
+  console.log(`The application runs at ${server.address}`);
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
+});

@@ -1,0 +1,65 @@
+/** Checks everything, side by side, and says at the end how many tests and checks passed. */
+import { spawn } from 'node:child_process';
+import { stripVTControlCharacters } from 'node:util';
+
+let passed = 0;
+let failed = 0;
+
+/** Runs one check and prints its output when it failed. */
+async function check(name: string, ...command: string[]): Promise<boolean> {
+  const start = Date.now();
+  const child = spawn(process.execPath, command, { stdio: ['ignore', 'pipe', 'pipe'] });
+  let output = '';
+  for (const stream of [child.stdout, child.stderr]) stream.on('data', (text) => (output += text));
+  const succeeded = await new Promise<boolean>((resolve) => child.on('close', (code) => resolve(code === 0)));
+
+  output = stripVTControlCharacters(output);
+  const tests = countTests(output);
+  passed += succeeded ? Math.max(tests.passed, 1) : tests.passed;
+  failed += succeeded ? 0 : Math.max(tests.failed, 1);
+  const count =
+    tests.passed + tests.failed ? `, ${tests.passed} of ${tests.passed + tests.failed} tests` : '';
+  console.log(`${succeeded ? '✔' : '✘'} ${name} (${((Date.now() - start) / 1000).toFixed(0)} s${count})`);
+  if (!succeeded) console.log(output.replace(/^/gm, '    '));
+  return succeeded;
+}
+
+/** Reads the closing lines of Vitest ("Tests  1 failed | 2 passed"), Playwright ("2 passed") and Node ("ℹ pass 2"). */
+function countTests(output: string): { passed: number; failed: number } {
+  const lines =
+    output.match(/^(\s+Tests .*|\s+\d+ (passed|failed)\b.*|ℹ (pass|fail) \d+)$/gm)?.join('\n') ?? '';
+  const sum = (pattern: RegExp) =>
+    [...lines.matchAll(pattern)].reduce((total, found) => total + Number(found[1]), 0);
+  return {
+    passed: sum(/(\d+) passed/g) + sum(/pass (\d+)/g),
+    failed: sum(/(\d+) failed/g) + sum(/fail (\d+)/g),
+  };
+}
+
+async function browserTests(): Promise<void> {
+  const ready = await Promise.all([
+    check('build', 'scripts/build.ts'),
+    check('browser', 'scripts/browser.ts'),
+  ]);
+  if (ready.every(Boolean)) await check('browser tests', 'node_modules/@playwright/test/cli.js', 'test');
+}
+
+await Promise.all([
+  browserTests(),
+  check('unit tests', 'node_modules/@angular/cli/bin/ng.js', 'test'),
+  check('back-end tests', '--test', 'backend/**/*.test.ts'),
+  check('types', 'node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json'),
+  check('style', 'node_modules/eslint/bin/eslint.js', '.', '--cache', '--cache-location', '.cache/eslint'),
+  check(
+    'format',
+    'node_modules/prettier/bin/prettier.cjs',
+    '.',
+    '--check',
+    '--cache',
+    '--cache-location',
+    '.cache/prettier',
+  ),
+]);
+
+console.log(`${passed} passed, ${failed} failed`);
+if (failed) process.exitCode = 1;

@@ -1,0 +1,17 @@
+/** Something to wait for, but never longer than a time: then the gate opens by itself. */
+export class Gate {
+  private release!: () => void;
+  private readonly opened = new Promise<void>((resolve) => (this.release = resolve));
+
+  constructor(private readonly limit: number) {}
+
+  open(): void {
+    this.release();
+  }
+
+  async wait(): Promise<void> {
+    const timer = setTimeout(this.release, this.limit);
+    await this.opened;
+    clearTimeout(timer);
+  }
+}

@@ -1,0 +1,143 @@
+import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import type { PostHog, Properties } from 'posthog-js';
+import { environment } from '../environment/environment';
+import { Gate } from './gate';
+import { outgoingAddress, outgoingRecord } from './outgoing-address';
+
+const MAX_RETRIES = 5;
+const RETRY_DELAY_MS = 2000;
+const FLAG_READY_TIMEOUT_MS = 3000;
+const IDENTIFICATION_TIMEOUT_MS = 8000;
+
+/**
+ * Product analytics and feature flags. The client is loaded by `setup()`; until then, and in deployments without
+ * analytics, every operation does nothing. None ever fails its caller.
+ */
+@Injectable({ providedIn: 'root' })
+export class PosthogService {
+  private readonly isOn = environment.posthog_enabled && environment.posthog_api_key !== '';
+  private client: PostHog | null = null;
+  private starting?: Promise<boolean>;
+  private userId: string | null = null;
+  private flags = new Gate(FLAG_READY_TIMEOUT_MS);
+  private readonly identification = new Gate(IDENTIFICATION_TIMEOUT_MS);
+
+  isReady(): boolean {
+    return this.client !== null;
+  }
+
+  /** Resolves with whether analytics run. */
+  setup(): Promise<boolean> {
+    return this.isOn ? (this.starting ??= this.start()) : Promise.resolve(false);
+  }
+
+  /** Resolves when the flags of this person are known, or have kept everybody waiting long enough. */
+  async waitForFlags(): Promise<void> {
+    if (this.isOn) await this.flags.wait();
+  }
+
+  async waitForIdentification(): Promise<void> {
+    if (this.isOn) await this.identification.wait();
+  }
+
+  /** At the start of the application, once it is known who uses it. */
+  completeIdentification(): void {
+    this.identification.open();
+  }
+
+  async identify(accountId: number, email: string, properties: Properties = {}): Promise<void> {
+    await this.setup();
+    const person = { email, environment: environment.environment, ...properties };
+    this.run('identifying user', (client) => {
+      if (this.userId === String(accountId)) {
+        client.setPersonProperties(person);
+        return;
+      }
+      client.setPersonPropertiesForFlags({ environment: environment.environment, ...properties }, false);
+      client.identify(String(accountId), person);
+      this.userId = String(accountId);
+    });
+  }
+
+  setUserProperties(properties: Properties): void {
+    if (this.userId) this.run('setting user properties', (client) => client.setPersonProperties(properties));
+  }
+
+  capture(event: string, properties: Properties = {}): void {
+    const platform = { platform: Capacitor.getPlatform(), isNative: Capacitor.isNativePlatform() };
+    this.run('capturing event', (client) => client.capture(event, { ...platform, ...properties }));
+  }
+
+  screen(name: string, properties: Properties = {}): void {
+    this.capture('$screen', { $screen_name: name, ...properties });
+  }
+
+  /** At sign-out. */
+  reset(): void {
+    this.run('resetting', (client) => client.reset());
+    this.userId = null;
+    this.flags = new Gate(FLAG_READY_TIMEOUT_MS);
+  }
+
+  /** The variant of an experiment as `FeatureVariants` asks for it; null when there is none. */
+  getFeatureFlag(key: string): string | boolean | null {
+    return this.run('getting feature flag', (client) => client.getFeatureFlag(key)) ?? null;
+  }
+
+  isFeatureEnabled(key: string): boolean {
+    return this.run('checking feature enabled', (client) => client.isFeatureEnabled(key)) ?? false;
+  }
+
+  getFeatureFlagPayload(key: string): unknown {
+    return this.run('getting feature flag payload', (client) => client.getFeatureFlagPayload(key)) ?? null;
+  }
+
+  /** After another person was identified. */
+  reloadFeatureFlags(): void {
+    if (!this.client) return;
+    this.flags = new Gate(FLAG_READY_TIMEOUT_MS);
+    this.run('reloading feature flags', (client) => client.reloadFeatureFlags());
+  }
+
+  private async start(): Promise<boolean> {
+    for (let retries = 0; ; retries++) {
+      try {
+        this.client = await this.load();
+        return true;
+      } catch (error) {
+        console.error('PostHog: Initialization error:', error);
+        if (retries === MAX_RETRIES) return false;
+        await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
+      }
+    }
+  }
+
+  private async load(): Promise<PostHog> {
+    const { posthog } = await import('posthog-js');
+    posthog.init(environment.posthog_api_key, {
+      api_host: Capacitor.isNativePlatform() ? environment.posthog_host : environment.posthog_web_host,
+      autocapture: false,
+      capture_pageview: false,
+      disable_session_recording: !environment.production,
+      session_recording: {
+        maskCapturedNetworkRequestFn: (request) => ({ ...request, name: outgoingAddress(request.name) }),
+      },
+      before_send: outgoingRecord,
+      // Both keep the first address of a visit and send it past `before_send`.
+      save_campaign_params: false,
+      save_referrer: false,
+    });
+    posthog.onFeatureFlags(() => this.flags.open());
+    return posthog;
+  }
+
+  private run<T>(action: string, work: (client: PostHog) => T): T | undefined {
+    try {
+      return this.client ? work(this.client) : undefined;
+    } catch (error) {
+      console.error(`PostHog: Error ${action}:`, error);
+      return undefined;
+    }
+  }
+}

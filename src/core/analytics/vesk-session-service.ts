@@ -1,0 +1,99 @@
+import { Injectable, inject } from '@angular/core';
+import { environment } from '../environment/environment';
+import { LoggerService } from '../events/logger-service';
+import { HttpClientService } from '../http/http-client-service';
+import { readCookie, writeCookie } from '../session/cookies';
+import { UtilService } from '../util/util-service';
+import { generateUniqueId } from '../window/generate-unique-id';
+import { outgoingAddress } from './outgoing-address';
+
+const SESSION = 'VeskSession';
+const FIRST_URL = 'VeskSessionFirstUrl';
+const CAMPAIGN = '__utmzvesk';
+
+export interface FirstUrlViewed {
+  value: string;
+  viewedAt: string;
+  referrer: string;
+}
+
+export interface SessionEvent {
+  veskSessionId: string;
+  eventType: 'PAGE_LOAD';
+  metaData: string;
+  pageName: string;
+}
+
+/** The visitor's long-lived id, and what sign-in tells the back end about where the visitor came from. */
+@Injectable({ providedIn: 'root' })
+export class VeskSessionService {
+  private readonly http = inject(HttpClientService);
+  private readonly logger = inject(LoggerService);
+  private readonly util = inject(UtilService);
+
+  /** Of the page that was opened last, unless another page of the site has left a cookie with the first one. */
+  firstUrlViewed?: FirstUrlViewed;
+  /** The sign-up flow, once there is one. */
+  onboardingFlow: string | null = null;
+
+  configureVeskSessionCookie(): string {
+    return readCookie(SESSION) || this.generateVeskSession();
+  }
+
+  /** On every page that opens, with the segments of its address. */
+  setfirstUrlViewed(segments: string[]): void {
+    this.firstUrlViewed = this.getFirstUrlViewedFromCookie() ?? {
+      value: outgoingAddress(segments.join('/')).replaceAll("'", '%27'),
+      viewedAt: new Date().toString(),
+      referrer: outgoingAddress(document.referrer),
+    };
+  }
+
+  /** Best effort: nobody waits for the session collector. */
+  async trackEvent(event: SessionEvent): Promise<void> {
+    if (!environment.session_collector_url) return;
+    try {
+      const address = new URL('api/sessions', environment.session_collector_url).href;
+      await this.http.post(address, { Data: await this.prepareData(event) });
+    } catch (error) {
+      this.logger.error(error);
+    }
+  }
+
+  private generateVeskSession(): string {
+    const id = generateUniqueId();
+    const expires = new Date();
+    expires.setFullYear(expires.getFullYear() + 10);
+    writeCookie(SESSION, id, expires);
+    return id;
+  }
+
+  private getFirstUrlViewedFromCookie(): FirstUrlViewed | null {
+    const text = readCookie(FIRST_URL);
+    if (!text) return null;
+    try {
+      return JSON.parse(text) as FirstUrlViewed;
+    } catch {
+      return null;
+    }
+  }
+
+  private async prepareData(event: SessionEvent): Promise<Record<string, string>> {
+    const { default: Bowser } = await import('bowser');
+    const data = {
+      meta_data: event.metaData,
+      utm: readCookie(CAMPAIGN) ?? '',
+      vesk_session_id: event.veskSessionId,
+      event_type: event.eventType,
+      url: outgoingAddress(location.href),
+      page_name: event.pageName,
+      language: navigator.language,
+      app_type: this.util.getAppType(),
+      screen_resolution: `${innerWidth}x${innerHeight}`,
+      browser: Bowser.parse(navigator.userAgent).browser.name ?? '',
+      os: this.util.getOs(),
+      user_agent: navigator.userAgent,
+    };
+    return Object.fromEntries(Object.entries(data).filter(([, value]) => value));
+  }
+}

@@ -1,0 +1,73 @@
+import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { UtilService } from '../util/util-service';
+import { SaveQueue } from './save-queue';
+
+describe('SaveQueue', () => {
+  const showError = vi.fn();
+  let saves: { value: string; succeed: () => Promise<void>; fail: () => Promise<void> }[];
+  let page: EnvironmentInjector;
+  let queue: SaveQueue<string>;
+  const saved = () => saves.map(({ value }) => value);
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    saves = [];
+    showError.mockClear();
+    TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { showError } }] });
+    page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    queue = runInInjectionContext(
+      page,
+      () =>
+        new SaveQueue(
+          (value: string) =>
+            new Promise<void>((resolve, reject) => {
+              const settled = async () => void (await vi.advanceTimersByTimeAsync(0));
+              saves.push({
+                value,
+                succeed: () => (resolve(), settled()),
+                fail: () => (reject(new Error('Refused')), settled()),
+              });
+            }),
+        ),
+    );
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('saves one value at a time, the newest last', async () => {
+    void queue.flush();
+    queue.push('H');
+    queue.push('He');
+    vi.advanceTimersByTime(600);
+    queue.push('Hell');
+    queue.push('Hello');
+    queue.push('other record', 2);
+    vi.advanceTimersByTime(600);
+    expect(saved()).toEqual(['He']);
+    await saves[0]?.succeed();
+    expect(saved()).toEqual(['He', 'Hello']);
+    await saves[1]?.succeed();
+    await saves[2]?.succeed();
+    expect(saved()).toEqual(['He', 'Hello', 'other record']);
+    expect(queue.unsaved()).toBe(false);
+  });
+
+  it('shows a failure and saves the value with the next one', async () => {
+    queue.push('first', 1);
+    void queue.flush();
+    await saves[0]?.fail();
+    expect(showError).toHaveBeenCalledExactlyOnceWith('Refused');
+    expect(queue.unsaved()).toBe(true);
+    queue.push('second', 2);
+    void queue.flush();
+    await saves[1]?.succeed();
+    await saves[2]?.succeed();
+    expect(saved()).toEqual(['first', 'first', 'second']);
+  });
+
+  it('saves what is left when the page goes', () => {
+    queue.push('Hello');
+    page.destroy();
+    expect(saved()).toEqual(['Hello']);
+  });
+});

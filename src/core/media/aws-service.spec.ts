@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import { AwsService } from './aws-service';
+import { LocationProvider } from './location-provider';
+
+/** A JPEG without a picture that was taken at 33.5 S, 70.75 W on 5 March 2024 at 14:30. */
+const PHOTO =
+  'data:image/jpeg;base64,/9j/4QC6RXhpZgAASUkqAAgAAAACAGmHBAABAAAAJgAAACWIBAABAAAATAAAAAAAAAABAAOQAgAUAAAAOAAAAAAAAAAy' +
+  'MDI0OjAzOjA1IDE0OjMwOjAwAAQAAQACAAIAAABTAAAAAgAFAAMAAACCAAAAAwACAAIAAABXAAAABAAFAAMAAACaAAAAAAAAACEAAAABAAAAHgAAAAEA' +
+  'AAAAAAAAAQAAAEYAAAABAAAALQAAAAEAAAAAAAAAAQAAAP/Z';
+
+describe('AwsService', () => {
+  const getLocation = vi.fn();
+  let uploads: Request[];
+  let aws: AwsService;
+
+  beforeEach(() => {
+    uploads = [];
+    vi.stubGlobal('fetch', async (request: Request) => {
+      uploads.push(request);
+      return new Response();
+    });
+    getLocation.mockResolvedValue({ latitude: 1.5, longitude: 2 });
+    TestBed.configureTestingModule({
+      providers: [{ provide: LocationProvider, useValue: { get: getLocation } }],
+    });
+    aws = TestBed.inject(AwsService);
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const header = (name: string) => uploads.at(-1)?.headers.get(name);
+
+  it('sends a photo with its own date and place', async () => {
+    await aws.uploadImageToS3(PHOTO, 'jobs/1/photo.jpeg');
+    expect(header('x-amz-meta-latitude')).toBe('-33.5');
+    expect(header('x-amz-meta-longitude')).toBe('-70.75');
+    expect(header('x-amz-meta-date')).toBe(new Date(2024, 2, 5, 14, 30).toISOString());
+    expect(header('Authorization')).toMatch(/^AWS4-HMAC-SHA256 /);
+    expect(getLocation).not.toHaveBeenCalled();
+  });
+
+  it('sends any other picture with the date of the file and the place of the device', async () => {
+    const lastModified = Date.UTC(2024, 0, 2);
+    await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png', { lastModified });
+    expect(header('x-amz-meta-date')).toBe('2024-01-02T00:00:00.000Z');
+    expect(header('x-amz-meta-latitude')).toBe('1.5');
+  });
+
+  it.each(['Price list #2 100%.csv', encodeURIComponent('Price list #2 100%.csv')])(
+    'gives %s an address that opens',
+    async (name) => {
+      const { Key, Location } = await aws.uploadFileToS3('a;b', `files/${name}`, 'text/csv');
+      expect(Key).toBe('local/files/Price list #2 100%.csv');
+      expect(Location).toBe(`${location.origin}/storage/local/files/Price%20list%20%232%20100%25.csv`);
+      expect(uploads[0]?.url).toBe(Location);
+    },
+  );
+
+  it('decodes data URLs only, and refuses broken ones', async () => {
+    await aws.uploadFileToS3('data:text/plain;base64,SGk=', 'a', 'text/plain');
+    await aws.uploadFileToS3('see data:text/plain;base64,SGk=', 'b', 'text/plain');
+    const texts = await Promise.all(uploads.map((request) => request.text()));
+    expect(texts).toEqual(['Hi', 'see data:text/plain;base64,SGk=']);
+    await expect(aws.uploadFileToS3('data:text/plain;base64,#', 'c', 'text/plain')).rejects.toThrow();
+    expect(uploads).toHaveLength(2);
+  });
+});

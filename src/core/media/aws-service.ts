@@ -1,0 +1,205 @@
+import { Injectable, inject } from '@angular/core';
+import { environment } from '../environment/environment';
+import { LoggerService } from '../events/logger-service';
+import { decodeBase64, parseDataUrl } from './data-url';
+import { LocationProvider } from './location-provider';
+import { type PhotoExif, exifDate, exifPosition, readExif } from './photo-exif';
+import type { PickedFile } from './picked-file';
+import { uploadCredentials } from './upload-credentials';
+
+export interface UploadResult {
+  Bucket: string;
+  Key: string;
+  /** The file's public address, which the back end gets. */
+  Location: string;
+}
+
+/** What the store keeps beside a file. */
+export interface MediaMetadata {
+  latitude: string | null;
+  longitude: string | null;
+  date: string | null;
+  timezone: string | null;
+  address: string | null;
+}
+
+/** A picked file, a data URL, plain text or bytes. */
+export type UploadData = PickedFile | string | Blob | BufferSource;
+
+/** The picked file behind the data, where the data don't tell when it was taken. */
+export interface FileOrigin {
+  lastModified?: number;
+  modifiedAt?: number;
+  exif?: PhotoExif | null;
+}
+
+const RETRY_DELAY_MS = 30_000;
+const MAX_RETRIES = 3;
+const METADATA_PREFIX = 'x-amz-meta-';
+
+/**
+ * Puts files into the object store, photos and videos with their date and place.
+ *
+ *     const photo = await this.camera.getImg();
+ *     const { Location } = await this.aws.uploadImageToS3(photo, `addresses/${id}/${Date.now()}`);
+ */
+@Injectable({ providedIn: 'root' })
+export class AwsService {
+  private readonly locationProvider = inject(LocationProvider);
+  private readonly logger = inject(LoggerService);
+
+  uploadImageToS3(data: UploadData, keyPath: string, file?: FileOrigin, exif?: PhotoExif | null) {
+    return this.uploadFileToS3(data, keyPath, 'image/jpeg', file, exif);
+  }
+
+  uploadVideoToS3(data: UploadData, keyPath: string, file?: FileOrigin, exif?: PhotoExif | null) {
+    return this.uploadFileToS3(data, keyPath, 'video/mp4', file, exif);
+  }
+
+  async uploadFileToS3(
+    data: UploadData,
+    keyPath: string,
+    contentType: string,
+    file: FileOrigin | undefined = isPickedFile(data) || data instanceof File ? data : undefined,
+    exif?: PhotoExif | null,
+  ): Promise<UploadResult> {
+    const body = new Blob([toBytes(isPickedFile(data) ? data.dataUrl : data)], { type: contentType });
+    const metadata = await this.getFileMetadata(body, file, file?.exif ?? exif);
+    const headers = Object.entries(metadata).map(([name, value]) => [METADATA_PREFIX + name, value]);
+
+    const object = locate(keyPath);
+    const { AwsClient } = await import('aws4fetch');
+    const client = new AwsClient({
+      ...(await uploadCredentials()),
+      service: 's3',
+      region: environment.aws_s3_region_bucket,
+      retries: 2,
+    });
+    const response = await client.fetch(object.Location, {
+      method: 'PUT',
+      headers: { 'Content-Type': contentType, ...Object.fromEntries(headers) },
+      body,
+    });
+    if (!response.ok) throw new Error(await refusalOf(response));
+    return object;
+  }
+
+  /**
+   * For media of a job, which must not get lost: a failed upload resolves with nothing and is tried again in the
+   * background.
+   */
+  async saveJobMediaToAws(
+    data: UploadData,
+    mediaType: 'photo' | 'video',
+    keyPath: string,
+    file?: FileOrigin,
+    exif?: PhotoExif | null,
+  ): Promise<UploadResult | undefined> {
+    const upload = () =>
+      mediaType === 'video'
+        ? this.uploadVideoToS3(data, keyPath, file, exif)
+        : this.uploadImageToS3(data, keyPath, file, exif);
+    try {
+      return await upload();
+    } catch {
+      void this.retry(upload);
+      return undefined;
+    }
+  }
+
+  /** When and where a stored file was taken. */
+  async getObjectMetadata(address: string): Promise<MediaMetadata> {
+    let headers = new Headers();
+    if (address && !address.startsWith('data:')) {
+      const { image_network_url: network, image_bucket_url: bucket } = environment;
+      const isDelivered = network !== '' && address.startsWith(network);
+      const response = await fetch(isDelivered ? bucket + address.slice(network.length) : address);
+      headers = response.headers;
+      await response.body?.cancel();
+    }
+    const read = (name: string) => headers.get(METADATA_PREFIX + name);
+    return {
+      latitude: read('latitude'),
+      longitude: read('longitude'),
+      date: read('date'),
+      timezone: read('timezone'),
+      address: read('address'),
+    };
+  }
+
+  private async retry(upload: () => Promise<unknown>): Promise<void> {
+    for (let retries = 1; ; retries++) {
+      await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
+      try {
+        await upload();
+        return;
+      } catch (error) {
+        if (retries < MAX_RETRIES) continue;
+        this.logger.error(error, 'Error trying to upload photo.');
+        return;
+      }
+    }
+  }
+
+  /** Of the photo itself, else the date of the file and the place of the device. */
+  private async getFileMetadata(
+    body: Blob,
+    file: FileOrigin | undefined,
+    knownExif: PhotoExif | null | undefined,
+  ): Promise<Record<string, string>> {
+    const timezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+    const fileDate = new Date(file?.modifiedAt ?? file?.lastModified ?? Date.now()).toISOString();
+    // A table or a contract has no place, and is no reason to ask for the device's.
+    if (!/^(image|video)\//.test(body.type)) return { date: fileDate, timezone };
+
+    const exif = knownExif ?? (await readExif(body));
+    const date = exif && exifDate(exif);
+    const position = exif && exifPosition(exif);
+    if (date || position) return withValues({ date, timezone, ...position });
+    const { latitude, longitude } = await this.locationProvider.get();
+    return withValues({ date: fileDate, timezone, latitude, longitude });
+  }
+}
+
+function withValues(record: Record<string, string | number | null>): Record<string, string> {
+  const entries = Object.entries(record).filter(([, value]) => value !== null);
+  return Object.fromEntries(entries.map(([name, value]) => [name, String(value)]));
+}
+
+function isPickedFile(data: UploadData): data is PickedFile {
+  return typeof data === 'object' && 'dataUrl' in data;
+}
+
+function toBytes(data: string | Blob | BufferSource): BlobPart {
+  const dataUrl = typeof data === 'string' ? parseDataUrl(data) : null;
+  return dataUrl ? decodeBase64(dataUrl.base64) : (data as BlobPart);
+}
+
+/** Where a file goes: the bucket's folder and the caller's path, on the back end itself when there is no bucket. */
+function locate(keyPath: string): UploadResult {
+  const [bucket = '', folder] = environment.aws_s3_bucket.split('/');
+  const isKeptByBackEnd = environment.aws_s3_bucket_url.startsWith(environment.api_url);
+  const store = isKeptByBackEnd
+    ? `${environment.api_url}storage/`
+    : `https://${bucket}.s3.${environment.aws_s3_region_bucket}.amazonaws.com/`;
+  const segments = [...(folder ? [folder] : []), ...keyPath.split('/').map(decode)];
+  return {
+    Bucket: bucket,
+    Key: segments.join('/'),
+    Location: store + segments.map(encodeURIComponent).join('/'),
+  };
+}
+
+/** File names may come percent-encoded; a plain one with a "%" of its own stays as it is. */
+function decode(segment: string): string {
+  try {
+    return decodeURIComponent(segment);
+  } catch {
+    return segment;
+  }
+}
+
+async function refusalOf(response: Response): Promise<string> {
+  const body = (await response.json().catch(() => null)) as { error?: { message?: string } } | null;
+  return body?.error?.message ?? 'The file could not be uploaded. Please try again.';
+}

@@ -1,0 +1,21 @@
+/** The parts of a Base64 data URL; null for any other text. */
+export function parseDataUrl(text: string): { type: string; base64: string } | null {
+  const comma = text.indexOf(',');
+  const [type = '', ...attributes] = text.slice('data:'.length, comma).split(';');
+  if (!text.startsWith('data:') || attributes.at(-1) !== 'base64') return null;
+  return { type, base64: text.slice(comma + 1) };
+}
+
+/** Fails when the text is no valid Base64. */
+export function decodeBase64(base64: string): Uint8Array<ArrayBuffer> {
+  return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+}
+
+export function toDataUrl(file: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
+}

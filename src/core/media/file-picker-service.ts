@@ -1,0 +1,71 @@
+import { Injectable } from '@angular/core';
+import { parseDataUrl, toDataUrl } from './data-url';
+import { readExif } from './photo-exif';
+import type { PickedFile } from './picked-file';
+import { resizeImage } from './resize-image';
+
+/** The person has closed the dialog without choosing. Nothing to tell them. */
+export class PickCancelled extends Error {
+  override readonly name = 'PickCancelled';
+
+  constructor() {
+    super('File selection was cancelled');
+  }
+}
+
+const INPUT_ID = '_file-capture-input';
+
+/**
+ * The browser's file dialog. Pictures come back with their longer side at most 1080 px. Call it straight from the
+ * press: a browser opens no dialog later on. Rejects with `PickCancelled` when nothing was chosen.
+ */
+@Injectable({ providedIn: 'root' })
+export class FilePickerService {
+  async pickFile(accept = '*'): Promise<PickedFile> {
+    const [file] = await choose(accept, false);
+    if (!file) throw new PickCancelled();
+    return readFile(file, file.name, 0.5);
+  }
+
+  async pickMultipleFiles(accept = '*'): Promise<PickedFile[]> {
+    const files = await choose(accept, true);
+    return Promise.all(files.map((file) => readFile(file, file.name)));
+  }
+
+  getImg(): Promise<PickedFile> {
+    return this.pickFile('image/*');
+  }
+
+  getMultipleImages(): Promise<PickedFile[]> {
+    return this.pickMultipleFiles('image/*');
+  }
+}
+
+/** A file as the application hands it on: pictures made smaller, with what they told about themselves before. */
+export async function readFile(file: Blob, filename: string, quality = 0.9): Promise<PickedFile> {
+  const original = await toDataUrl(file);
+  // Drawings have no pixels to save.
+  const isPhoto = file.type.startsWith('image/') && !file.type.includes('svg');
+  const dataUrl = isPhoto ? await resizeImage(original, undefined, quality) : original;
+  const { type = file.type, base64 = '' } = parseDataUrl(dataUrl) ?? {};
+  return {
+    dataUrl,
+    format: isPhoto ? type : file.type,
+    filename,
+    base64String: base64,
+    modifiedAt: file instanceof File ? file.lastModified : Date.now(),
+    exif: isPhoto ? await readExif(file) : null,
+  };
+}
+
+function choose(accept: string, multiple: boolean): Promise<File[]> {
+  document.getElementById(INPUT_ID)?.remove();
+  const input = document.createElement('input');
+  Object.assign(input, { id: INPUT_ID, type: 'file', accept, multiple, hidden: true });
+  document.body.append(input);
+  return new Promise<File[]>((resolve, reject) => {
+    input.onchange = () => resolve([...(input.files ?? [])]);
+    input.oncancel = () => reject(new PickCancelled());
+    input.click();
+  }).finally(() => input.remove());
+}

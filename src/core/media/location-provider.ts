@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { VeskStorage } from '../storage/vesk-storage';
+
+export interface DeviceLocation {
+  latitude: number;
+  longitude: number;
+  /** Why there is no position; latitude and longitude are 0 then. */
+  error?: string;
+}
+
+const MAX_AGE_MS = 180_000;
+const FAIL_SAFE_MS = 15_000;
+
+/** Where the device is. Never fails: without a position it tells why. */
+@Injectable({ providedIn: 'root' })
+export class LocationProvider {
+  private readonly storage = inject(VeskStorage);
+  private reading?: Promise<DeviceLocation>;
+
+  /** Several photos that are uploaded together share one reading. */
+  get(): Promise<DeviceLocation> {
+    return (this.reading ??= this.read().finally(() => (this.reading = undefined)));
+  }
+
+  private async read(): Promise<DeviceLocation> {
+    try {
+      if (!(await withinFailSafe(isAllowed()))) throw new Error('Location permission not granted');
+      const known = await this.storage.retrieve<DeviceLocation>('location');
+      return known ?? (await this.keep(await readPosition(true).catch(() => readPosition(false))));
+    } catch (error) {
+      const message = (error as { message?: string }).message || 'Error acquiring user location';
+      return { ...(await this.keep({ latitude: 0, longitude: 0 })), error: message };
+    }
+  }
+
+  private async keep(location: DeviceLocation): Promise<DeviceLocation> {
+    await this.storage.save('location', location, Date.now() + MAX_AGE_MS);
+    return location;
+  }
+}
+
+async function isAllowed(): Promise<boolean> {
+  const { Geolocation } = await import('@capacitor/geolocation');
+  // A browser asks by itself when the position is read.
+  const { location } = Capacitor.isNativePlatform()
+    ? await Geolocation.requestPermissions()
+    : await Geolocation.checkPermissions();
+  return location !== 'denied';
+}
+
+async function readPosition(enableHighAccuracy: boolean): Promise<DeviceLocation> {
+  const { Geolocation } = await import('@capacitor/geolocation');
+  const { coords } = await withinFailSafe(
+    Geolocation.getCurrentPosition({ enableHighAccuracy, timeout: 10_000, maximumAge: 50_000 }),
+  );
+  return { latitude: coords.latitude, longitude: coords.longitude };
+}
+
+/** Some devices never answer, whatever time limit they are given. */
+function withinFailSafe<T>(answer: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error('fail safe timeout triggered')), FAIL_SAFE_MS);
+    answer.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}

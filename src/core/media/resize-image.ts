@@ -1,0 +1,61 @@
+import { parseDataUrl } from './data-url';
+
+const MAX_SIDE = 1080;
+
+/**
+ * The picture with its longer side at most 1080 px, as a data URL of the picture type ("jpeg", "png"), or of PNG
+ * where the browser can't write that type.
+ */
+export async function resizeImage(dataUrl: string, type?: string, quality = 0.5): Promise<string> {
+  const image = await load(dataUrl);
+  const { width, height } = fit(image);
+  return draw(image, width, height, width, height, typeOf(dataUrl, type), quality);
+}
+
+/** The same, cut to a centred square. */
+export async function cropImageSquare(dataUrl: string, type?: string): Promise<string> {
+  const image = await load(dataUrl);
+  const { width, height } = fit(image);
+  const side = Math.min(width, height);
+  return draw(image, width, height, side, side, typeOf(dataUrl, type));
+}
+
+async function load(dataUrl: string): Promise<HTMLImageElement> {
+  const image = new Image();
+  image.src = dataUrl;
+  try {
+    await image.decode();
+  } catch (error) {
+    console.error('error on resize image', error);
+    throw new Error('This picture could not be read.', { cause: error });
+  }
+  return image;
+}
+
+function fit({ naturalWidth, naturalHeight }: HTMLImageElement): { width: number; height: number } {
+  const scale = Math.min(1, MAX_SIDE / Math.max(naturalWidth, naturalHeight));
+  return { width: Math.round(naturalWidth * scale), height: Math.round(naturalHeight * scale) };
+}
+
+function draw(
+  image: HTMLImageElement,
+  width: number,
+  height: number,
+  canvasWidth: number,
+  canvasHeight: number,
+  type: string,
+  quality?: number,
+): string {
+  const canvas = document.createElement('canvas');
+  canvas.width = canvasWidth;
+  canvas.height = canvasHeight;
+  canvas
+    .getContext('2d')
+    ?.drawImage(image, (canvasWidth - width) / 2, (canvasHeight - height) / 2, width, height);
+  return canvas.toDataURL(type, quality);
+}
+
+function typeOf(dataUrl: string, type?: string): string {
+  const mediaType = type ? `image/${type}` : (parseDataUrl(dataUrl)?.type ?? '');
+  return /hei[cf]/.test(mediaType) ? 'image/jpeg' : mediaType;
+}
