@@ -3,10 +3,10 @@ import { afterRenderEffect, Directive, effect, ElementRef, inject, signal } from
 /**
  * Makes an element hold a drop-down of its own: it closes when the person presses outside, leaves it with the Tab key
  * or presses Escape, which puts the focus back on the button that opened it. The part that drops down wears the
- * class "drop-down" and stays within the window.
+ * class "drop-down" and stays within the window; the arrow keys go through its elements of the class "row".
  */
 @Directive({
-  host: { '(keydown.escape)': 'onEscape($event)', '(focusout)': 'onFocusOut($event)' },
+  host: { '(keydown)': 'onKey($event)', '(focusout)': 'onFocusOut($event)' },
 })
 export class DropDownDirective {
   readonly isOpen = signal(false);
@@ -35,11 +35,19 @@ export class DropDownDirective {
     this.host.querySelector<HTMLElement>('[aria-expanded]')?.focus();
   }
 
-  protected onEscape(event: Event) {
+  protected onKey(event: KeyboardEvent) {
     if (!this.isOpen()) return;
-    // The panel or modal around it stays open.
-    event.stopPropagation();
-    this.close();
+    if (event.key === 'Escape') {
+      // The panel or modal around it stays open.
+      event.stopPropagation();
+      this.close();
+    }
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const rows = [...this.host.querySelectorAll<HTMLElement>('.drop-down .row')];
+    const current = rows.indexOf(document.activeElement as HTMLElement);
+    rows.at((current + step) % rows.length)?.focus();
   }
 
   protected onFocusOut(event: FocusEvent) {

@@ -20,6 +20,7 @@ import type { FormField } from './form-field';
   styleUrl: './field-frame-component.scss',
   // The boxes that fields put into the frame get their look here too.
   encapsulation: ViewEncapsulation.None,
+  host: { '(click)': 'press($event)' },
 })
 export class FieldFrameComponent {
   readonly field = input.required<FormField>();

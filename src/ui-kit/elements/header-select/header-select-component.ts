@@ -14,7 +14,6 @@ import {
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { DropDownDirective } from '../drop-down/drop-down-directive';
-import { moveAmongRows } from '../drop-down/move-among-rows';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
 import { isSecondaryLayer } from '../secondary-layer';
@@ -61,7 +60,6 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   );
   protected readonly chosen = computed(() => this.items()?.find((item) => item.value === this.innerValue()));
   protected readonly showEditor = computed(() => this.editable() && !!this.isEditing());
-  protected readonly moveAmongRows = moveAmongRows;
 
   private readonly editor = viewChild<ElementRef<HTMLInputElement>>('editor');
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
@@ -79,7 +77,9 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
       const list = this.list()?.nativeElement;
       list?.querySelector('[aria-current=true]')?.scrollIntoView({ block: 'nearest' });
       const search = isTouch() ? null : list?.querySelector('input');
-      (search ?? list?.querySelector<HTMLElement>('[aria-current=true], .row'))?.focus({ preventScroll: true });
+      (search ?? list?.querySelector<HTMLElement>('[aria-current=true], .row'))?.focus({
+        preventScroll: true,
+      });
     });
   }
 
