@@ -1,9 +1,13 @@
 import { Component } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
+import { PageOutlet } from '~/core/navigation/page-outlet';
 
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet],
-  template: '<router-outlet />',
+  imports: [LoadingLayersComponent, PageOutlet],
+  template: `
+    <main class="page-area"><app-page-outlet /></main>
+    <app-loading-layers />
+  `,
 })
 export class AppComponent {}

@@ -78,6 +78,7 @@ function toRoute({ path, guards, data, loadComponent }: PageRoute): Route {
     path,
     pathMatch: 'full',
     canActivate: canActivate(guards),
+    runGuardsAndResolvers: 'always',
     loadComponent: loadComponent ?? (() => import('./placeholder-page').then((file) => file.PlaceholderPage)),
     data: loadComponent ? data : { ...data, placeholder: true },
   };

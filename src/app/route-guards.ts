@@ -5,7 +5,10 @@ import type {
   GuardResult,
   RouterStateSnapshot,
 } from '@angular/router';
+import { AuthGuard } from '~/core/navigation/auth-guard';
+import { MenuCloseGuard } from '~/core/navigation/menu-close-guard';
 import type { GuardName } from '~/core/navigation/page-route';
+import { MenuOpenGuard } from '~/shell/side-menu/menu-open-guard';
 
 interface Guard {
   canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): GuardResult | Promise<GuardResult>;
@@ -15,7 +18,11 @@ interface Guard {
  * Where the guards of the route table live, each loaded when a route first asks for it.
  * A guard that is missing here isn't built yet, and its routes open without it.
  */
-const GUARDS: Partial<Record<GuardName, () => Promise<Type<Guard>>>> = {};
+const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>>> = {
+  MenuOpenGuard: () => MenuOpenGuard,
+  MenuCloseGuard: () => MenuCloseGuard,
+  AuthGuard: () => AuthGuard,
+};
 
 /** The guards in their order. Every one of them runs, also when an earlier one refuses. */
 export function canActivate(names: GuardName[]): CanActivateFn[] {
@@ -25,7 +32,7 @@ export function canActivate(names: GuardName[]): CanActivateFn[] {
   });
 }
 
-function lazyGuard(load: () => Promise<Type<Guard>>): CanActivateFn {
+function lazyGuard(load: () => Type<Guard> | Promise<Type<Guard>>): CanActivateFn {
   return async (route, state) => {
     const injector = inject(Injector);
     return injector.get(await load()).canActivate(route, state);

@@ -1,7 +1,6 @@
 import { placeholder } from '~/core/navigation/page-route';
 
 export const billsRoutes = [
-  placeholder('reload', { title: '', guards: ['MenuOpenGuard'] }),
   placeholder('proposals/:proposalStatus'),
   placeholder('proposal/:proposalUuid', { guards: ['MenuOpenGuard'] }),
   placeholder('pending-proposal/:proposalUuid', { title: 'Proposal', guards: ['MenuCloseGuard'] }),

@@ -22,7 +22,8 @@ export class ModalOpener {
   }
 
   async open<R>(component: Type<unknown>, options: ModalOptions): Promise<R | undefined> {
-    const { label, params, narrow = 'centred', width = '480px', dismissible = true, alert = false } = options;
+    const { label, params, narrow = 'centred', width = '480px', dismissible = true, alert, closed } = options;
+    if (closed?.aborted) return undefined;
     const modal = this.dialogs.open<R>(component, {
       ariaLabel: translate(label),
       role: alert ? 'alertdialog' : 'dialog',
@@ -37,6 +38,7 @@ export class ModalOpener {
         { provide: PageParams, useValue: new PageParams(params) },
       ],
     });
+    closed?.addEventListener('abort', () => modal.close());
     const noteClosed = noteOpenModal();
     try {
       return await firstValueFrom(modal.closed, { defaultValue: undefined });

@@ -13,4 +13,6 @@ export interface ModalOptions {
   dismissible?: boolean;
   /** For a question that interrupts. */
   alert?: boolean;
+  /** Closes the modal from outside, with no result. */
+  closed?: AbortSignal;
 }

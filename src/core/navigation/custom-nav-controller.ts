@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { valuesOf } from './history-values';
+import { valuesOf } from './history-entry';
 import type { PageValues } from './page-params';
 
 /**

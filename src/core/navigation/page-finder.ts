@@ -16,15 +16,16 @@ export class PageFinder {
 
   find(path: string): FoundPage | undefined {
     const { root, queryParams } = this.router.parseUrl(path);
-    const { segments } = root.children['primary'] ?? root;
+    const group = root.children['primary'] ?? root;
     for (const route of this.router.config) {
-      const match = segments.length
-        ? defaultUrlMatcher(segments, root, route)
+      const match = group.segments.length
+        ? defaultUrlMatcher(group.segments, group, route)
         : route.path === '' && { consumed: [], posParams: {} };
-      if (!match || match.consumed.length < segments.length) continue;
+      if (!match || match.consumed.length < group.segments.length) continue;
       if (typeof route.redirectTo === 'string') return this.find(route.redirectTo);
-      const params = Object.entries(match.posParams ?? {}).map(([name, { path }]) => [name, path]);
-      return { route, params: Object.fromEntries(params), queryParams };
+      const params: Params = {};
+      for (const [name, segment] of Object.entries(match.posParams ?? {})) params[name] = segment.path;
+      return { route, params, queryParams };
     }
     return undefined;
   }

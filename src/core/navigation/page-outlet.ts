@@ -1,49 +1,53 @@
-import { type ComponentRef, Directive, type EnvironmentInjector, inject } from '@angular/core';
+import { type ComponentRef, Directive, ElementRef, type EnvironmentInjector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { type ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
-import { filter } from 'rxjs';
-import { CurrentPage } from './current-page';
+import { type ActivatedRoute, NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { PageInWindow } from './page-in-window';
 import { CustomNavController } from './custom-nav-controller';
-import { idsOf, sameValues, stateWith, valuesOf } from './history-values';
-import { OpenPage } from './open-page';
+import { idsOf, keepScrollTop, keepValues, keptScrollTop } from './history-entry';
+import { PageInstance } from './page-instance';
 import { PageParams } from './page-params';
+import { rememberScroll, restoreScrollTop, scrollTopOf } from './page-scroll';
 
-/** What a navigation may carry for the outlet. */
+/** What a navigation may bring along: a living page that comes from the right side panel. */
 export interface PageNavigationInfo {
-  /** A living page that comes from the right side panel. */
-  page?: OpenPage;
+  page?: PageInstance;
 }
 
-/** Shows the page of the address, and gives each one what belongs to it alone (`OpenPage`). */
+/** Shows the page of the address, and gives each one what belongs to it alone (`PageInstance`). */
 @Directive({ selector: 'app-page-outlet' })
 export class PageOutlet extends RouterOutlet {
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly current = inject(CurrentPage);
-  private readonly kept = new WeakMap<ComponentRef<unknown>, OpenPage>();
+  private readonly current = inject(PageInWindow);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
 
   constructor() {
     super();
     this.current.take = () => this.take();
-    this.router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.noteValues());
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      // A step back or forward has left the entry already.
+      if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
+        keepScrollTop(scrollTopOf(this.frame));
+      } else if (event instanceof NavigationEnd) {
+        this.keepValues();
+      }
+    });
   }
 
   override activateWith(route: ActivatedRoute, environment: EnvironmentInjector): void {
     const info = this.router.currentNavigation()?.extras.info as PageNavigationInfo | undefined;
     if (info?.page?.component) {
+      info.page.restoreScroll = rememberScroll(info.page.component.location.nativeElement as Element);
       this.kept.set(info.page.component, info.page);
       this.attach(info.page.component, route);
       return;
     }
     const params = new PageParams(this.navCtrl.getParams(false) ?? {}, idsOf(route.snapshot.params));
-    const page = new OpenPage(params, environment);
+    const page = new PageInstance(params, environment);
     this.show(page);
     super.activateWith(route, page.injector);
+    restoreScrollTop(this.frame, keptScrollTop());
   }
 
   override deactivate(): void {
@@ -52,11 +56,8 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override detach(): ComponentRef<unknown> {
-    const page = this.current.page;
-    page?.visibility.change(false);
-    const component = super.detach() as ComponentRef<unknown>;
-    if (page) this.kept.set(component, page);
-    return component;
+    this.current.page?.visibility.change(false);
+    return this.takeOut();
   }
 
   override attach(component: ComponentRef<unknown>, route: ActivatedRoute): void {
@@ -64,26 +65,41 @@ export class PageOutlet extends RouterOutlet {
     const page = this.kept.get(component);
     if (!page) return;
     this.show(page);
+    page.inPanel.set(false);
+    page.restoreScroll?.();
     page.visibility.change(true);
+    // Maps and tables measure themselves anew: the window may have another size than when they left it.
+    setTimeout(() => window.dispatchEvent(new Event('resize')));
   }
 
-  private take(): OpenPage | undefined {
+  private take(): PageInstance | undefined {
     const { page } = this.current;
     if (!page) return undefined;
-    page.component = super.detach() as ComponentRef<unknown>;
+    page.component = this.takeOut();
     page.params.onChange = undefined;
     this.current.page = undefined;
     return page;
   }
 
-  private show(page: OpenPage): void {
+  private takeOut(): ComponentRef<unknown> {
+    const { page } = this.current;
+    if (page) page.restoreScroll = rememberScroll(this.frame);
+    const component = super.detach() as ComponentRef<unknown>;
+    if (page) this.kept.set(component, page);
+    return component;
+  }
+
+  private show(page: PageInstance): void {
     this.current.page = page;
-    page.params.onChange = () => page === this.current.page && this.noteValues();
+    page.params.onChange = () => page === this.current.page && this.keepValues();
   }
 
   /** Going back and reloading find in the history entry what the page works with. */
-  private noteValues(): void {
-    const values = this.current.page?.params.kept() ?? {};
-    if (!sameValues(values, valuesOf(history.state))) history.replaceState(stateWith(values), '');
+  private keepValues(): void {
+    keepValues(this.current.page?.params.kept() ?? {});
+  }
+
+  private get frame(): Element {
+    return this.element.parentElement ?? this.element;
   }
 }

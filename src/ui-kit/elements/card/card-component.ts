@@ -1,5 +1,5 @@
-import { Component, ViewEncapsulation } from '@angular/core';
-import { isSecondaryLayer } from '../secondary-layer';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { SECONDARY_LAYER } from '../../secondary-layer';
 
 /** Frames lines that belong together. */
 @Component({
@@ -7,8 +7,8 @@ import { isSecondaryLayer } from '../secondary-layer';
   template: '<section><ng-content /></section>',
   styleUrl: './card-component.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.secondary-layer]': 'isSecondaryLayer' },
+  host: { '[class.secondary-layer]': 'isSecondaryLayer()' },
 })
 export class CardComponent {
-  protected readonly isSecondaryLayer = isSecondaryLayer();
+  protected readonly isSecondaryLayer = inject(SECONDARY_LAYER);
 }

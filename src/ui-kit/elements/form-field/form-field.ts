@@ -1,10 +1,10 @@
-import { computed, Directive, input, signal } from '@angular/core';
+import { computed, Directive, inject, input, signal } from '@angular/core';
+import { SECONDARY_LAYER } from '../../secondary-layer';
 import { CustomValueAccessor } from './custom-value-accessor';
-import { isSecondaryLayer } from '../secondary-layer';
 import { uniqueFieldId } from './unique-field-id';
 
 /** What all fields with a label, a box and an error line have in common. `vesk-field-frame` draws it. */
-@Directive({ host: { '[class.secondary-layer]': 'secondaryLayer' } })
+@Directive({ host: { '[class.secondary-layer]': 'secondaryLayer()' } })
 export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   readonly label = input<string | null>();
   /** Placeholder of the empty box. */
@@ -25,5 +25,5 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   readonly invalid = computed(() => !!this.submitted() && !this.isDisabled() && !this.valid());
   readonly error = computed(() => this.actionError() ?? (this.invalid() ? this.errorMessage() : null));
 
-  protected readonly secondaryLayer = isSecondaryLayer();
+  protected readonly secondaryLayer = inject(SECONDARY_LAYER);
 }

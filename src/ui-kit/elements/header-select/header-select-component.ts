@@ -16,7 +16,7 @@ import type { SelectItem } from '~/models/select-item';
 import { DropDownDirective } from '../drop-down/drop-down-directive';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
-import { isSecondaryLayer } from '../secondary-layer';
+import { SECONDARY_LAYER } from '../../secondary-layer';
 import { isTouch } from '../select/is-touch';
 import { matchesSearch } from '../select/matches-search';
 import { MOST_WITHOUT_SEARCH } from '../select/select-component';
@@ -28,7 +28,7 @@ import { MOST_WITHOUT_SEARCH } from '../select/select-component';
   templateUrl: './header-select-component.html',
   styleUrl: './header-select-component.scss',
   hostDirectives: [DropDownDirective],
-  host: { '[class.secondary-layer]': 'secondaryLayer' },
+  host: { '[class.secondary-layer]': 'secondaryLayer()' },
 })
 export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly items = input<readonly SelectItem<T>[] | null>([]);
@@ -52,7 +52,7 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly editCancel = output();
 
   protected readonly dropDown = inject(DropDownDirective);
-  protected readonly secondaryLayer = isSecondaryLayer();
+  protected readonly secondaryLayer = inject(SECONDARY_LAYER);
   protected readonly searchText = signal('');
   protected readonly showSearch = computed(() => (this.items()?.length ?? 0) > MOST_WITHOUT_SEARCH);
   protected readonly found = computed(() =>

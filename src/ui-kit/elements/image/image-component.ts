@@ -1,5 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, EventEmitter, input, Output, signal, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  EventEmitter,
+  input,
+  Output,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
 import { picture } from './picture';
 
@@ -19,7 +28,7 @@ export class ImageComponent {
   readonly loading = input<string>('eager');
   /** In pixels unless it says another unit. */
   readonly width = input<string | number | null>();
-  readonly isActive = input(false);
+  readonly isActive = input(false, { transform: booleanAttribute });
   /** What the picture says. Without it the picture is decoration, or a button named after its icon. */
   readonly label = input<string | null>();
 

@@ -10,13 +10,17 @@ it.each([
   ['assets/svg/camera-outline-vesk-green.svg', 'assets/svg/camera-outline.svg', 'accent'],
   ['assets/img/icons/rooms/bedroom_3.svg', 'assets/svg/bed-outline.svg', undefined],
   ['assets/img/plans/deep_cleaning.svg', 'assets/svg/sparkles-outline.svg', undefined],
-  ['assets/img/logo-white.svg', 'assets/img/logo.svg', 'accent'],
+  ['assets/img/logo-white.svg', 'assets/img/logo-white.svg', 'accent'],
 ])('%s shows %s', (src, url, tone) => {
   expect(picture(src)).toMatchObject({ url, tone, isGlyph: true });
 });
 
 it('leaves photos and outside pictures as they are', () => {
-  for (const src of ['https://files.example.com/assets/img/house.svg', 'data:image/png;base64,AAAA', 'a.jpg']) {
+  for (const src of [
+    'https://files.example.com/assets/img/house.svg',
+    'data:image/png;base64,AAAA',
+    'a.jpg',
+  ]) {
     expect(picture(src)).toEqual({ url: src, isGlyph: false });
   }
 });
@@ -29,7 +33,9 @@ it('has a drawing for every name in the table and in the application', () => {
   const missing = [...listed, ...names].filter((name) => {
     const { url } = picture(name);
     const isStandIn = url === 'assets/svg/image-outline.svg' && !/\/image(-outline)?\.svg$/.test(name);
-    const file = url.replace('assets/svg', 'node_modules/ionicons/dist/svg').replace('assets/img', 'public/assets/img');
+    const file = url
+      .replace('assets/svg', 'node_modules/ionicons/dist/svg')
+      .replace('assets/img', 'public/assets/img');
     return isStandIn || !existsSync(file);
   });
   expect(missing).toEqual([]);

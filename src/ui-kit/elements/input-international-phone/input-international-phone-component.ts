@@ -18,6 +18,7 @@ import { maskitoTransform } from '@maskito/core';
 import type { IntlTelInputInterface, Iti, Iso2 } from 'intl-tel-input';
 import { displayLanguage, translate } from '~/core/translation/translation-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { BlockCopyPasteDirective } from '../../layout/block-copy-paste/block-copy-paste-directive';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
 import { FormField } from '../form-field/form-field';
@@ -29,7 +30,7 @@ let rules: Promise<unknown> | undefined;
 /** A phone number of any country. The control holds it in international form, such as +15551234567. */
 @Component({
   selector: 'vesk-input-international-phone',
-  imports: [BoxTextDirective, FieldFrameComponent, MaskitoDirective, TranslatePipe],
+  imports: [BlockCopyPasteDirective, BoxTextDirective, FieldFrameComponent, MaskitoDirective, TranslatePipe],
   templateUrl: './input-international-phone-component.html',
   styleUrl: './input-international-phone-component.scss',
   // The list of countries stands outside this element.
@@ -90,7 +91,9 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   protected async loadRules() {
     if (!this.library) return;
     rules ??= this.library.attachUtils(() => import('intl-tel-input/utils'));
-    await rules.catch((error: unknown) => console.warn('Phone numbers are checked by their length only.', error));
+    await rules.catch((error: unknown) =>
+      console.warn('Phone numbers are checked by their length only.', error),
+    );
     this.validate();
   }
 
@@ -100,7 +103,10 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.widget = library(box, {
       initialCountry: this.defaultCountryCode().toLowerCase() as Iso2,
       countryNameLocale: displayLanguage(),
-      uiTranslations: { searchPlaceholder: translate('Search'), searchEmptyState: translate('No results found') },
+      uiTranslations: {
+        searchPlaceholder: translate('Search'),
+        searchEmptyState: translate('No results found'),
+      },
       // Where no card clips the list, and above the modal that the field may stand in.
       dropdownParent: box.closest<HTMLElement>('[popover], dialog') ?? document.body,
       placeholderNumberPolicy: 'OFF',

@@ -5,7 +5,9 @@ export function digitsOf(text: string): string {
 /** The number without its country's dial code; a number without "+" has none. */
 export function nationalDigits(number: string, dialCode: string): string {
   const digits = digitsOf(number);
-  return number.trim().startsWith('+') && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : digits;
+  return number.trim().startsWith('+') && digits.startsWith(dialCode)
+    ? digits.slice(dialCode.length)
+    : digits;
 }
 
 /** The plain rule that holds until the rules of each country are loaded. */

@@ -1,4 +1,4 @@
-import { Component, input, ViewEncapsulation } from '@angular/core';
+import { booleanAttribute, Component, input, ViewEncapsulation } from '@angular/core';
 
 /** One line of a screen: texts, pictures, buttons and fields side by side. Classes are listed in its styles. */
 @Component({
@@ -19,5 +19,5 @@ import { Component, input, ViewEncapsulation } from '@angular/core';
 export class RowComponent {
   readonly align = input<string>();
   /** The content takes the whole width, its last item at the right end. */
-  readonly alignLastItemRight = input(false);
+  readonly alignLastItemRight = input(false, { transform: booleanAttribute });
 }

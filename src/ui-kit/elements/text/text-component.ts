@@ -1,6 +1,16 @@
 import type { OnChanges } from '@angular/core';
-import { Component, computed, EventEmitter, Input, Output, signal, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  EventEmitter,
+  Input,
+  Output,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
+import { guardPress } from '../../press-guard';
 import type { TextValue } from './parse-text-pipe';
 import { parseText } from './parse-text-pipe';
 
@@ -38,9 +48,6 @@ const CLICKABLE_LOOKS: Partial<Record<TextStyle, string>> = {
   clickableHeader: 'clickable-header-inline',
   smallHelper: 'clickable-small-helper-inline',
 };
-
-/** A second tap within this time is a slip of the thumb. */
-const COOLDOWN = 500;
 
 interface Shown {
   kind: 'nothing' | 'text' | 'markup' | 'heading' | 'button';
@@ -103,17 +110,17 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   @Input() clickableBody: TextValue;
   @Input() clickableHeader: TextValue;
 
-  @Input() translate = true;
+  @Input({ transform: booleanAttribute }) translate = true;
   /** Line feeds of the text are shown. */
-  @Input() checkLineBreaks = false;
+  @Input({ transform: booleanAttribute }) checkLineBreaks = false;
   /** Web and e-mail addresses in the text are links; for texts that people wrote. */
-  @Input() linkify = false;
-  @Input() rippleEffect = false;
+  @Input({ transform: booleanAttribute }) linkify = false;
+  @Input({ transform: booleanAttribute }) rippleEffect = false;
 
   // An emitter, not an output: a text is a button when somebody listens.
   @Output() readonly action = new EventEmitter<void>();
 
-  private cooling = false;
+  private readonly press = guardPress(() => this.action.emit());
   private readonly content = signal<() => Shown>(() => NOTHING);
   // Reads the display language, and so follows it.
   protected readonly shown = computed(() => this.content()());
@@ -121,7 +128,7 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   ngOnChanges(): void {
     const [style, another] = STYLES.filter((name) => this[name] !== undefined);
     // Two styles at once do not say which one is meant.
-    if (style && !another) this.content.set(() => this.show(style));
+    this.content.set(style && !another ? () => this.show(style) : () => NOTHING);
   }
 
   private show(style: TextStyle): Shown {
@@ -143,9 +150,6 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   protected executeAction(event: Event): void {
     event.preventDefault();
     event.stopPropagation();
-    if (this.cooling) return;
-    this.cooling = true;
-    setTimeout(() => (this.cooling = false), COOLDOWN);
-    this.action.emit();
+    this.press();
   }
 }

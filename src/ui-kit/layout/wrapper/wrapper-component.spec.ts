@@ -17,6 +17,5 @@ describe('the layer and padding of a page', () => {
     await page.whenStable();
 
     expect([...(page.nativeElement as HTMLElement).classList].sort().join(' ')).toBe(classes);
-    expect(localStorage.getItem('isPrimaryLayer')).toBe(String('isPrimaryLayer' in inputs));
   });
 });

@@ -1,4 +1,5 @@
 import {
+  booleanAttribute,
   afterNextRender,
   Component,
   computed,
@@ -6,11 +7,11 @@ import {
   ElementRef,
   inject,
   input,
-  type OnInit,
   output,
   ViewEncapsulation,
 } from '@angular/core';
 import { WindowService } from '~/core/window/window-service';
+import { SECONDARY_LAYER } from '../../secondary-layer';
 
 // Between this width and the narrow windows the side menu takes so much room that pages keep the padding of a phone.
 const ROOMY = 884;
@@ -21,6 +22,7 @@ const ROOMY = 884;
   template: '<ng-content />',
   styleUrl: './wrapper-component.scss',
   encapsulation: ViewEncapsulation.None,
+  providers: [{ provide: SECONDARY_LAYER, useFactory: () => inject(WrapperComponent).isPanelPage }],
   host: {
     '[class.desktop]': 'isRoomy()',
     '[class.mobile]': '!isRoomy()',
@@ -29,21 +31,21 @@ const ROOMY = 884;
     '[class.modal]': 'isPanelPage()',
   },
 })
-export class WrapperComponent implements OnInit {
+export class WrapperComponent {
   private readonly window = inject(WindowService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** The page has the tab bar of narrow windows below it. */
-  readonly hasBottomNav = input(false);
+  readonly hasBottomNav = input(false, { transform: booleanAttribute });
   /** The body of the side menu. */
-  readonly isMenu = input(false);
+  readonly isMenu = input(false, { transform: booleanAttribute });
   /** A main page; pages of the right side panel leave it out. */
-  readonly isPrimaryLayer = input(false);
+  readonly isPrimaryLayer = input(false, { transform: booleanAttribute });
   /** The height in whole pixels, whenever it changes. */
   readonly contentHeight = output<number>();
 
   protected readonly isRoomy = computed(() => this.window.windowSize > ROOMY);
-  protected readonly isPanelPage = computed(
+  readonly isPanelPage = computed(
     () => this.window.isDesktopRes && !this.isPrimaryLayer() && !this.isMenu(),
   );
 
@@ -59,10 +61,5 @@ export class WrapperComponent implements OnInit {
       observer.observe(this.element);
       destroyRef.onDestroy(() => observer.disconnect());
     });
-  }
-
-  ngOnInit(): void {
-    // Cards and fields read it when they start, to stand out from the ground of their layer.
-    localStorage.setItem('isPrimaryLayer', String(this.isPrimaryLayer()));
   }
 }

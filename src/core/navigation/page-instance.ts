@@ -6,17 +6,21 @@ import {
   signal,
 } from '@angular/core';
 import { IN_PANEL } from './in-panel';
+import { PageHeader } from './page-header';
 import { PageParams } from './page-params';
 import { PageVisibility } from './page-visibility';
 
 /** One opened page with what belongs to it alone. It keeps all of it when it moves between window and panel. */
-export class OpenPage {
+export class PageInstance {
   readonly visibility = new PageVisibility();
   readonly inPanel = signal(false);
+  readonly header = new PageHeader();
   readonly injector: EnvironmentInjector;
 
-  /** Set while the page moves from one place to the other. */
   component?: ComponentRef<unknown>;
+
+  /** Puts back how far the page was scrolled, once it has moved. */
+  restoreScroll?: () => void;
 
   constructor(
     readonly params: PageParams,
@@ -28,9 +32,15 @@ export class OpenPage {
         { provide: PageParams, useValue: params },
         { provide: PageVisibility, useValue: this.visibility },
         { provide: IN_PANEL, useValue: this.inPanel },
+        { provide: PageHeader, useValue: this.header },
         ...providers,
       ],
       parent,
     );
+  }
+
+  destroy(): void {
+    this.component?.destroy();
+    this.injector.destroy();
   }
 }

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
-import type { OpenPage } from './open-page';
+import type { PageInstance } from './page-instance';
 
 /** The page that fills the window, below the right side panel. */
 @Injectable({ providedIn: 'root' })
-export class CurrentPage {
-  page?: OpenPage;
+export class PageInWindow {
+  page?: PageInstance;
 
   /** Takes the living page out of the window, to show it elsewhere. Set by the outlet. */
-  take?: () => OpenPage | undefined;
+  take?: () => PageInstance | undefined;
 }

@@ -1,0 +1,46 @@
+import type { PipeTransform } from '@angular/core';
+import { Pipe } from '@angular/core';
+import { DateTime } from 'luxon';
+import { displayLanguage } from '../translation/translation-service';
+import { translateDateNames } from './date-names';
+
+/**
+ * Writes a date-time of the back end (ISO 8601 or SQL) by a pattern such as "ddd MMM d" or "h:mma", as it stands
+ * or in `zone` (a time-zone name or "local"). Dates of earlier years get their year. What is no date gives "-".
+ */
+export function formatDateTime(
+  text: string | null | undefined,
+  pattern: string,
+  zone?: string | null,
+): string {
+  const written = parse(text);
+  const date = zone ? written.setZone(zone) : written;
+  if (!date.isValid) return '-';
+
+  const tokens = pattern.replace('dddd', 'EEEE').replace('ddd', 'EEE');
+  const formatted = translateDateNames(date.toFormat(tokens, { locale: 'en-US' }));
+  const needsYear = /MMM|LLL/.test(tokens) && !tokens.includes('yy') && date.year < DateTime.now().year;
+  return needsYear ? `${formatted}, ${date.year}` : formatted;
+}
+
+function parse(text: string | null | undefined): DateTime {
+  const date = DateTime.fromISO(text ?? '', { setZone: true });
+  return date.isValid ? date : DateTime.fromSQL(text ?? '');
+}
+
+/** `formatDateTime` for templates: `{{ job.starts_at | parseDateTime: 'ddd MMM d' : property.timezone }}`. */
+@Pipe({ name: 'parseDateTime', pure: false })
+export class ParseDateTimePipe implements PipeTransform {
+  private shown = '';
+  private shownFor: unknown[] = [];
+
+  transform(text: string | null | undefined, pattern: string, zone?: string | null): string {
+    // Not pure, to follow the language; dates are too slow to write anew each time the screen is checked.
+    const wanted = [text, pattern, zone, displayLanguage()];
+    if (wanted.some((value, index) => value !== this.shownFor[index])) {
+      this.shown = formatDateTime(text, pattern, zone);
+      this.shownFor = wanted;
+    }
+    return this.shown;
+  }
+}

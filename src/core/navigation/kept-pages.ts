@@ -1,0 +1,57 @@
+import { Injectable } from '@angular/core';
+import { type DetachedRouteHandle, destroyDetachedRouteHandle } from '@angular/router';
+import type { PageParams } from './page-params';
+
+/** The main pages by their path, which wait as they were left until the person returns to them. */
+export const MAIN_PAGES = [
+  'overview',
+  'schedule',
+  'messages',
+  'maintenance',
+  'checklists',
+  'inventory',
+  'bills',
+  'my-pros',
+  'automations/summary',
+  'more',
+];
+
+const KEPT_FOR = 3 * 60 * 60 * 1000;
+
+interface KeptPage {
+  handle: DetachedRouteHandle;
+  params: PageParams;
+  since: number;
+}
+
+/** The living main pages that are not on the screen. */
+@Injectable({ providedIn: 'root' })
+export class KeptPages {
+  private readonly pages = new Map<string, KeptPage>();
+
+  keep(path: string, handle: DetachedRouteHandle, params: PageParams): void {
+    this.drop(path);
+    this.pages.set(path, { handle, params, since: Date.now() });
+  }
+
+  find(path: string): KeptPage | undefined {
+    const page = this.pages.get(path);
+    return page && Date.now() - page.since < KEPT_FOR ? page : undefined;
+  }
+
+  /** The page goes back to the screen. */
+  release(path: string): void {
+    this.pages.delete(path);
+  }
+
+  /** Ends them all, so that each is made anew. */
+  clear(): void {
+    for (const path of [...this.pages.keys()]) this.drop(path);
+  }
+
+  private drop(path: string): void {
+    const page = this.pages.get(path);
+    this.pages.delete(path);
+    if (page) destroyDetachedRouteHandle(page.handle);
+  }
+}

@@ -1,0 +1,13 @@
+import { type Signal, type TemplateRef, signal } from '@angular/core';
+
+/** What a page's top bar says. The right side panel shows it in its own header. */
+export interface PageBar {
+  readonly panelTitle: Signal<string | null | undefined>;
+  /** Switch, menus and icons at the right. */
+  readonly actions: Signal<TemplateRef<unknown> | undefined>;
+}
+
+/** The top bar of one page, while it has one. */
+export class PageHeader {
+  readonly bar = signal<PageBar | undefined>(undefined);
+}

@@ -1,0 +1,87 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { environment } from '../environment/environment';
+import { AccountMetadata } from '../session/account-metadata';
+
+export type ThemeMode = 'dark' | 'light';
+
+const MODE = 'vesk_theme_mode';
+const CHOSEN_BY_USER = 'vesk_theme_user_set';
+const VARIANTS = ['control', 'light', 'system'] as const;
+
+/** The experiment on the look that a device starts with. */
+export const APP_THEME_FLAG = environment.environment === 'production' ? 'app-theme' : 'app-theme-sandbox';
+const VARIANT = `posthog_variant_${APP_THEME_FLAG}`;
+
+/**
+ * The dark or light look, as a class of the body. Until the user chooses one, an experiment decides: each device
+ * draws a variant once, which the account hands on to its other devices.
+ */
+@Injectable({ providedIn: 'root' })
+export class ThemeService {
+  private readonly metadata = inject(AccountMetadata);
+  private readonly mode = signal<ThemeMode>('dark');
+
+  constructor() {
+    this.setTheme(startingMode());
+  }
+
+  isDarkMode(): boolean {
+    return this.mode() === 'dark';
+  }
+
+  /** The user's own choice, which the account keeps. */
+  toggleTheme(): void {
+    localStorage.setItem(CHOSEN_BY_USER, 'true');
+    this.setTheme(this.isDarkMode() ? 'light' : 'dark');
+    this.save('theme_mode', this.mode());
+  }
+
+  setTheme(mode: ThemeMode): void {
+    this.mode.set(mode);
+    document.body.classList.remove('dark-mode', 'light-mode');
+    document.body.classList.add(`${mode}-mode`);
+    localStorage.setItem(MODE, mode);
+  }
+
+  getAppThemeVariant(): string {
+    return localStorage.getItem(VARIANT) ?? 'control';
+  }
+
+  reportVariantToPosthog(analytics: {
+    capture: (event: string, properties: Record<string, unknown>) => unknown;
+  }): void {
+    analytics.capture('$feature_flag_called', {
+      $feature_flag: APP_THEME_FLAG,
+      $feature_flag_response: this.getAppThemeVariant(),
+    });
+  }
+
+  /** To be called once the account has been created. */
+  saveVariantToMetadata(): void {
+    this.save('app_theme_variant', this.getAppThemeVariant());
+  }
+
+  restoreVariantFromMetadata(variant: string): void {
+    localStorage.setItem(VARIANT, variant);
+  }
+
+  private save(key: string, value: string): void {
+    // The device keeps the look when the account cannot.
+    this.metadata.addMetadata(key, value).catch(() => undefined);
+  }
+}
+
+function startingMode(): ThemeMode {
+  if (localStorage.getItem(CHOSEN_BY_USER) === 'true') {
+    return localStorage.getItem(MODE) === 'light' ? 'light' : 'dark';
+  }
+  const variant = localStorage.getItem(VARIANT) ?? drawVariant();
+  const prefersLight = variant === 'system' && !window.matchMedia('(prefers-color-scheme: dark)').matches;
+  return variant === 'light' || prefersLight ? 'light' : 'dark';
+}
+
+function drawVariant(): string {
+  const variant = VARIANTS[Math.floor(Math.random() * VARIANTS.length)] ?? 'control';
+  localStorage.setItem(VARIANT, variant);
+  return variant;
+}

@@ -1,0 +1,37 @@
+import { Component, computed, inject } from '@angular/core';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+
+/** The bell with the number of unread notifications. It opens the notification centre. */
+@Component({
+  selector: 'app-notification-bell',
+  imports: [ImageComponent, PrefetchDirective, TranslatePipe],
+  template: `
+    <vesk-image
+      class="no-margin"
+      src="assets/svg/notifications.svg"
+      label="Notifications"
+      width="22"
+      prefetch="notification-center"
+      [title]="'Notifications' | translate"
+      (action)="open()"
+    />
+    @if (badge()) {
+      <span>{{ badge() }}</span>
+    }
+  `,
+  styleUrl: './notification-bell-component.scss',
+})
+export class NotificationBellComponent {
+  private readonly count = inject(NotificationsQueriesService).notificationCount;
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly badge = computed(() => (this.count() > 9 ? '9+' : this.count() || ''));
+
+  protected async open(): Promise<void> {
+    await this.panel.navigateTo('notification-center', {}, { only: true });
+  }
+}

@@ -1,0 +1,129 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  EnvironmentInjector,
+  inject,
+  Injector,
+  signal,
+  type Type,
+  untracked,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PageInstance } from '~/core/navigation/page-instance';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { restoreScrollTop, scrollTopOf } from '~/core/navigation/page-scroll';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
+import type { PanelEntry } from './panel-entry';
+import { panelRoute } from './panel-route';
+import { RightSidePanelService } from './right-side-panel-service';
+
+/** Draws the right side panel: a dialog over the main page with the page on top of the panel's stack. */
+@Component({
+  selector: 'app-right-side-dialog-content',
+  imports: [ImageComponent, LoadingBarComponent, NgTemplateOutlet, TranslatePipe],
+  templateUrl: './dynamic-dialog-container-component.html',
+  styleUrl: './dynamic-dialog-container-component.scss',
+  host: {
+    '[class.closing]': 'panel.isClosing()',
+    '(click)': 'pressBackdrop($event)',
+    '(document:keydown.escape)': 'pressEscape($event)',
+  },
+})
+export class DynamicDialogContainerComponent {
+  private readonly pages = inject(PageFinder);
+  private readonly environment = inject(EnvironmentInjector);
+  private readonly injector = inject(Injector);
+  protected readonly panel = inject(RightSidePanelService);
+
+  private readonly dialog = viewChild.required<ElementRef<HTMLElement>>('dialog');
+  private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
+  private readonly place = viewChild.required('place', { read: ViewContainerRef });
+
+  private readonly shown = signal<PanelEntry | undefined>(undefined);
+  protected readonly isMissing = signal(false);
+  protected readonly bar = computed(() => this.shown()?.page?.header.bar());
+  /** The page says its title itself; until its code is there, the route knows one. */
+  protected readonly title = computed(() => {
+    const bar = this.bar();
+    return bar ? bar.panelTitle() : (this.panel.top()?.found.route.data?.['title'] as string | undefined);
+  });
+
+  constructor() {
+    effect(() => {
+      const entry = this.panel.top();
+      untracked(() => void this.show(entry));
+    });
+    inject(DestroyRef).onDestroy(() => this.clear());
+  }
+
+  /** Also after a press on "Try Again" when the page's code could not be fetched. */
+  protected async show(entry: PanelEntry | undefined): Promise<void> {
+    this.clear();
+    if (!entry) return;
+    try {
+      const { route } = entry.found;
+      const component = this.pages.loaded(route) ?? (await this.pages.load(route));
+      if (this.panel.top() !== entry) return;
+      if (entry.page?.component) this.place().insert(entry.page.component.hostView);
+      else this.create(entry, component);
+      entry.page?.inPanel.set(true);
+      entry.page?.restoreScroll?.();
+      this.shown.set(entry);
+      this.takeFocus();
+    } catch (error) {
+      console.error(error);
+      this.isMissing.set(true);
+    }
+  }
+
+  protected pressBackdrop(event: Event): void {
+    if (event.target === event.currentTarget) this.panel.closeRightSidePanel();
+  }
+
+  protected pressEscape(event: Event): void {
+    // Menus and modals above the panel take the key for themselves.
+    const target = event.target as Node;
+    const isOurs = target === document.body || this.dialog().nativeElement.contains(target);
+    if (isOurs && !event.defaultPrevented) this.panel.closeRightSidePanel();
+  }
+
+  private create(entry: PanelEntry, component: Type<unknown>): void {
+    const page = new PageInstance(entry.params, this.environment, [
+      { provide: ActivatedRoute, useFactory: () => panelRoute(entry.found) },
+    ]);
+    page.inPanel.set(true);
+    page.component = this.place().createComponent(component, { environmentInjector: page.injector });
+    entry.page = page;
+    restoreScrollTop(this.body().nativeElement, entry.scrollTop);
+  }
+
+  private clear(): void {
+    const entry = this.shown();
+    this.shown.set(undefined);
+    this.isMissing.set(false);
+    if (!entry?.page) return;
+    entry.scrollTop = scrollTopOf(this.body().nativeElement);
+    // It may have gone back to the window.
+    if (entry.page.inPanel()) entry.page.destroy();
+    entry.page = undefined;
+  }
+
+  /** Screen readers read the page's title, and the Tab key goes on from here, unless the page chose a field. */
+  private takeFocus(): void {
+    afterNextRender(
+      () => {
+        if (!this.body().nativeElement.contains(document.activeElement)) this.dialog().nativeElement.focus();
+      },
+      { injector: this.injector },
+    );
+  }
+}

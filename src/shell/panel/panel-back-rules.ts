@@ -1,0 +1,59 @@
+import type { PanelEntry } from './panel-entry';
+
+/** Pages that offer no way back in the panel, by their route. */
+const WITHOUT_BACK = new Set([
+  'getting-started',
+  'onboarding',
+  'active-integrations',
+  'billing-history',
+  'more/billing-history',
+  'employer-edit-employee',
+  'to-dos',
+  'overview/report-settings/:dashboard_customer_report_id',
+  'concierge',
+  'schedule-list',
+  'pro-added',
+  'property-options',
+  'access-notes',
+]);
+
+/** What an opener may say about the page that it opens, by the page's route; undefined stands for every page. */
+const WITHOUT_BACK_WHEN: { routes?: string[]; name: string; value: unknown }[] = [
+  { name: 'cameFromRoute', value: 'task' },
+  { name: 'cameFromEditItem', value: true, routes: ['item-details', 'item-details/:itemId'] },
+  {
+    name: 'cameFromAddIntegration',
+    value: true,
+    routes: ['automatic-booking-property', 'automatic-booking-property/:addressId'],
+  },
+];
+
+/** Pages that lead back past the pages opened in between, to the nearest of these. */
+const JOB_BACK = ['summary-of-day', 'notification-center', 'task', 'schedule-list'];
+const BACK_TO: Record<string, string[]> = {
+  card: ['to-dos'],
+  job: JOB_BACK,
+  'job/:addressId/:jobId': JOB_BACK,
+};
+
+export function canGoBack(stack: readonly PanelEntry[]): boolean {
+  const top = stack.at(-1);
+  if (!top || stack.length < 2) return false;
+  const route = routeOf(top);
+  const hidden = WITHOUT_BACK_WHEN.some(
+    ({ routes, name, value }) => (routes?.includes(route) ?? true) && top.params.get(name) === value,
+  );
+  return !hidden && !WITHOUT_BACK.has(route);
+}
+
+/** The stack after a press on the back arrow. */
+export function stackAfterBack(stack: readonly PanelEntry[]): PanelEntry[] {
+  const below = stack.slice(0, -1);
+  const targets = BACK_TO[routeOf(stack.at(-1))] ?? [];
+  const target = below.findLastIndex((entry) => targets.includes(routeOf(entry)));
+  return target < 0 ? below : below.slice(0, target + 1);
+}
+
+function routeOf(entry?: PanelEntry): string {
+  return entry?.found.route.path ?? '';
+}

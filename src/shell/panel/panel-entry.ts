@@ -1,0 +1,17 @@
+import type { FoundPage } from '~/core/navigation/page-finder';
+import type { PageInstance } from '~/core/navigation/page-instance';
+import type { PageParams } from '~/core/navigation/page-params';
+
+/** One page in the stack of the right side panel. Covered pages are not kept, but made anew from this. */
+export interface PanelEntry {
+  /** As it was opened, with the ids filled in. */
+  path: string;
+  found: FoundPage;
+  params: PageParams;
+  /** How far the page was scrolled when another one covered it. */
+  scrollTop: number;
+  /** The living page, while it is on top. */
+  page?: PageInstance;
+  /** It was a full page until the window became wider. */
+  cameFromWindow?: boolean;
+}

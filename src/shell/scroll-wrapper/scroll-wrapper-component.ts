@@ -1,0 +1,72 @@
+import {
+  booleanAttribute,
+  Component,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { PageInWindow } from '~/core/navigation/page-in-window';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+
+/**
+ * The scrolling body of a page, in one column; on desktop windows a full page can have one at each side of it:
+ *
+ *     <app-scroll-wrapper>
+ *       <vesk-wrapper>…</vesk-wrapper>
+ *       <div rightColumn>…</div>
+ *     </app-scroll-wrapper>
+ *
+ * When the window becomes wider, such a page moves into the right side panel, over the Overview page.
+ */
+@Component({
+  selector: 'app-scroll-wrapper',
+  templateUrl: './scroll-wrapper-component.html',
+  styleUrl: './scroll-wrapper-component.scss',
+})
+export class ScrollWrapperComponent {
+  private readonly current = inject(PageInWindow);
+  private readonly params = inject(PageParams, { optional: true });
+  private readonly authState = inject(AuthState);
+  private readonly storage = inject(VeskStorage);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly windowService = inject(WindowService);
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  protected readonly inPanel = inject(IN_PANEL);
+
+  /** The whole width without columns, for main pages. They stay where they are. */
+  readonly isfullWidthContent = input(false, { transform: booleanAttribute });
+  readonly desktopWidthContent = input<'portrait' | 'normal' | 'large'>('portrait');
+  readonly showCardDesign = input(false, { transform: booleanAttribute });
+  readonly widerRightColumn = input(false, { transform: booleanAttribute });
+
+  constructor() {
+    let width = this.windowService.windowSize;
+    effect(() => {
+      if (this.windowService.windowSize === width) return;
+      width = this.windowService.windowSize;
+      if (this.windowService.isDesktopRes) untracked(() => void this.moveIntoPanel());
+    });
+  }
+
+  scrollToBottom(): void {
+    const scroller = this.scroller().nativeElement;
+    scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' });
+  }
+
+  private async moveIntoPanel(): Promise<void> {
+    // Not for kept pages, nor in modals.
+    const isPage = this.params !== null && this.params === this.current.page?.params;
+    if (!isPage || this.isfullWidthContent() || this.panel.isOpen() || !this.authState.signedIn()) return;
+    if (await this.storage.retrieve('isSelfBooking')) return;
+    await this.panel.takePage();
+  }
+}

@@ -1,0 +1,39 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+
+/** What the menus of the application share. */
+@Injectable({ providedIn: 'root' })
+export class MenuService {
+  private readonly router = inject(Router);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly kept = inject(KeptPages);
+  private readonly storage = inject(VeskStorage);
+
+  private section = 'overview';
+  private readonly secondaryMenu = signal(false);
+
+  /** Whether the menu area is wide enough for a second column. */
+  readonly showSecondaryMenu = this.secondaryMenu.asReadonly();
+
+  constructor() {
+    void this.storage
+      .retrieve<boolean>('showSecondaryMenu')
+      .then((isShown) => this.secondaryMenu.set(isShown === true));
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (!(event instanceof NavigationEnd)) return;
+      const path = event.urlAfterRedirects.slice(1).split('?')[0] ?? '';
+      if (MAIN_PAGES.includes(path)) this.section = path;
+    });
+  }
+
+  /** Returns to the main page shown last, made anew. */
+  async goToRootSection(): Promise<void> {
+    await this.navCtrl.navigateRoot('reload');
+    this.kept.clear();
+    await this.navCtrl.navigateRoot(this.section);
+  }
+}

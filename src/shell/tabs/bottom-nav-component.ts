@@ -1,0 +1,45 @@
+import { Component, inject, input } from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
+
+const TABS = [
+  { label: 'Chat', target: '/chat' },
+  { label: 'Properties', target: '/overview', icon: 'home' },
+  { label: 'Schedule', target: '/schedule', icon: 'calendar' },
+  { label: 'Messages', target: '/messages', icon: 'chatbubbles' },
+  { label: 'More', target: '/more', icon: 'ellipsis-horizontal' },
+];
+
+/** The tab bar at the end of main pages on narrow windows, the counterpart of the side menu. */
+@Component({
+  selector: 'vesk-bottom-nav',
+  imports: [AiLoaderComponent, ImageComponent, PrefetchDirective, TranslatePipe],
+  templateUrl: './bottom-nav-component.html',
+  styleUrl: './bottom-nav-component.scss',
+})
+export class BottomNavComponent {
+  private readonly navCtrl = inject(CustomNavController);
+
+  /** The target of the tab to which the page belongs, such as "/messages". */
+  readonly activeRoute = input<string>();
+
+  protected readonly tabs = TABS;
+
+  /** Rental accounts have one schedule for all properties, the others one per property. */
+  protected addressOf(target: string): string {
+    return target === '/schedule' && !isRentalClient() ? '/schedule-list' : target;
+  }
+
+  protected async open(event: Event, target: string): Promise<void> {
+    event.preventDefault();
+    if (target === '/schedule') localStorage.setItem('shouldShowAllToDosPage', String(isRentalClient()));
+    await this.navCtrl.navigateForward(this.addressOf(target));
+  }
+}
+
+function isRentalClient(): boolean {
+  return localStorage.getItem('isRentalClient') === 'true';
+}

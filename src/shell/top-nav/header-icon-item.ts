@@ -1,0 +1,9 @@
+/** An icon at the right of a page's header. */
+export interface HeaderIconItem {
+  /** What the page is told when the icon is pressed. */
+  id: string;
+  icon: string;
+  tooltip?: string;
+  /** With a label the icon is drawn as a small button. */
+  label?: string;
+}

@@ -1,0 +1,119 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  input,
+  Output,
+  output,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { type PageBar, PageHeader } from '~/core/navigation/page-header';
+import type { PageValues } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { HeaderMenuItem } from '~/models/header-menu-item';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
+import { DropDownMenuComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-component';
+import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-item-component';
+import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import type { HeaderIconItem } from './header-icon-item';
+import { NotificationBellComponent } from '../notification-bell/notification-bell-component';
+
+/**
+ * The header of a page: its title, the way back and a few actions. On a full page it is a bar along the top; in the
+ * right side panel the panel's own header says the same, so a page states it once:
+ *
+ *     <vesk-top-nav title="Edit Rooms" canGoBack linkIcon="trash" (linkAction)="delete()" />
+ *
+ * With the class "mobile" the bar is left out on desktop windows, with "desktop" on narrow ones.
+ */
+@Component({
+  selector: 'vesk-top-nav',
+  imports: [
+    AgentButtonComponent,
+    DropDownMenuComponent,
+    DropDownMenuItemComponent,
+    ImageComponent,
+    LoadingBarComponent,
+    NgTemplateOutlet,
+    NotificationBellComponent,
+    ToggleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './top-nav-component.html',
+  styleUrl: './top-nav-component.scss',
+})
+export class TopNavComponent implements PageBar {
+  private readonly navCtrl = inject(CustomNavController);
+  protected readonly inPanel = inject(IN_PANEL);
+
+  readonly title = input<string | null>();
+  /** In the right side panel, where it says something else there. */
+  readonly titleInPanel = input<string | null>();
+
+  /** A back arrow. In the panel the header has its own. */
+  readonly canGoBack = input(false, { transform: booleanAttribute });
+  /** The page to which the arrow leads, with its values, in place of the one before. */
+  readonly customBack = input<string | null>();
+  readonly backValues = input<PageValues>({});
+  /** Runs first; returning false stays on the page. */
+  readonly customBackAction = input<() => unknown>();
+  readonly noLogo = input(false, { transform: booleanAttribute });
+  readonly showFullLogo = input(false, { transform: booleanAttribute });
+
+  /** A spinner, while the page loads or saves. */
+  readonly loading = input(false, { transform: booleanAttribute });
+  /** An on/off switch for what the page shows. */
+  readonly toggle = input<boolean | null>();
+  readonly dropdownMenu = input<readonly HeaderMenuItem[]>([]);
+  readonly icons = input<readonly HeaderIconItem[]>([]);
+  /** The AI agent's button, for rental accounts, or for everybody. */
+  readonly showAgentIcon = input(false, { transform: booleanAttribute });
+  readonly forceShowAgentIcon = input(false, { transform: booleanAttribute });
+  /** "notification" is the bell with its count, "edit" a button; anything else an icon by its name or path. */
+  readonly linkIcon = input<string | null>();
+  /** What the icon does, for screen readers. */
+  readonly linkLabel = input<string | null>();
+  readonly disabledLinkAction = input(false, { transform: booleanAttribute });
+
+  readonly backAction = output();
+  readonly toggleChange = output<boolean>();
+  readonly menuAction = output<string>();
+  readonly iconAction = output<string>();
+  readonly agentAction = output();
+  readonly linkAction = output();
+  // An emitter, not an output: the close icon shows while somebody listens.
+  @Output() readonly closeItemAction = new EventEmitter<void>();
+
+  readonly panelTitle = computed(() => this.titleInPanel() ?? this.title());
+  readonly actions = viewChild<TemplateRef<unknown>>('actionsTemplate');
+
+  protected readonly linkSrc = computed(() => {
+    const icon = this.linkIcon() ?? '';
+    return icon.includes('/') ? icon : `assets/svg/${icon}.svg`;
+  });
+  protected readonly logo =
+    localStorage.getItem('custom.logo')?.replace(/^(nil|undefined)$/, '') || 'assets/img/logo-white.svg';
+
+  constructor() {
+    const header = inject(PageHeader, { optional: true });
+    header?.bar.set(this);
+    inject(DestroyRef).onDestroy(() => header?.bar.update((bar) => (bar === this ? undefined : bar)));
+  }
+
+  protected async goBack(): Promise<void> {
+    this.backAction.emit();
+    if ((await this.customBackAction()?.()) === false) return;
+    const path = this.customBack();
+    if (path) await this.navCtrl.navigateBack(path, this.backValues());
+    else await this.navCtrl.back();
+  }
+}

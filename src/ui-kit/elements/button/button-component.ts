@@ -1,0 +1,80 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { LoadingStateService } from '~/core/loading/loading-state-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { ImageComponent } from '../image/image-component';
+
+/**
+ * Runs an action: `<vesk-button class="primary" text="Save" [action]="save" />`, where `save` is an arrow function of
+ * the page. While it runs, no other button of the application starts anything; a failure is shown as a toast.
+ * Classes: "primary" (one on a screen), "secondary", "full-width", "no-padding".
+ */
+@Component({
+  selector: 'vesk-button',
+  imports: [ImageComponent, TranslatePipe],
+  templateUrl: './button-component.html',
+  styleUrl: './button-component.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class ButtonComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly loadingState = inject(LoadingStateService);
+  private readonly util = inject(UtilService);
+
+  readonly text = input<string | null>();
+  /** An icon before the text. */
+  readonly image = input<string | null>();
+  readonly imageWidth = input<string>();
+  readonly type = input<'submit' | 'button' | 'reset'>('submit');
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly action = input<() => unknown>();
+  readonly smallText = input(false, { transform: booleanAttribute });
+  readonly smallBody = input(false, { transform: booleanAttribute });
+  /** Looks as always while the application is busy. It still starts nothing then. */
+  readonly disableLoadingStyle = input(false, { transform: booleanAttribute });
+  readonly testId = input<string>();
+
+  private readonly running = signal(false);
+
+  protected readonly refuses = computed(
+    () => this.disabled() || (this.loadingState.loading && !this.disableLoadingStyle()),
+  );
+  protected readonly spins = computed(() => this.running() && !this.disableLoadingStyle());
+
+  protected async press(event: Event): Promise<void> {
+    if (this.refuses()) {
+      event.preventDefault();
+      this.shake();
+      return;
+    }
+    const action = this.action();
+    if (!action || this.loadingState.loading) return;
+    this.running.set(true);
+    try {
+      await this.loadingState.run(() => action());
+    } catch (error) {
+      this.util.showError(errorMessage(error), 3000);
+    } finally {
+      this.running.set(false);
+    }
+  }
+
+  /** Starts anew at every refused press. */
+  private shake(): void {
+    const { classList } = this.element;
+    classList.remove('shake');
+    void this.element.offsetWidth;
+    classList.add('shake');
+    this.element.addEventListener('animationend', () => classList.remove('shake'), { once: true });
+  }
+}

@@ -1,0 +1,34 @@
+import { booleanAttribute, Component, computed, input, output, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '../../elements/image/image-component';
+import { AiLoaderComponent } from '../ai-loader/ai-loader-component';
+
+/** The chip that leads to an AI agent. Only rental accounts have agents, so only they see it unless it is forced. */
+@Component({
+  selector: 'vesk-agent-button',
+  imports: [AiLoaderComponent, ImageComponent, TranslatePipe],
+  template: `
+    @if (isShown()) {
+      <button type="button" [class.inactive]="!isEnabled()" (click)="buttonClick.emit()">
+        <vesk-ai-loader class="agent-icon-small" [colored]="isEnabled()" />
+        {{ text() | translate }}
+        @if (showDropdown()) {
+          <vesk-image class="no-margin" src="assets/svg/chevron-down-outline.svg" width="14" />
+        }
+      </button>
+    }
+  `,
+  styleUrl: './agent-button-component.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class AgentButtonComponent {
+  /** Whether the agent is on; the button leads to it either way. */
+  readonly isEnabled = input(true, { transform: booleanAttribute });
+  readonly text = input('');
+  readonly showDropdown = input(false, { transform: booleanAttribute });
+  readonly forceShow = input(false, { transform: booleanAttribute });
+  readonly buttonClick = output<void>();
+
+  private readonly isRentalClient = localStorage.getItem('isRentalClient') === 'true';
+  protected readonly isShown = computed(() => this.isRentalClient || this.forceShow());
+}

@@ -1,0 +1,24 @@
+import { Component, input, output, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '../../elements/image/image-component';
+
+/** A rounded button for chips and suggestions. */
+@Component({
+  selector: 'vesk-pill-button',
+  imports: [ImageComponent, TranslatePipe],
+  template: `
+    <button type="button" (click)="buttonClick.emit()">
+      @if (image()) {
+        <vesk-image class="no-margin" [src]="image()" />
+      }
+      {{ text() | translate }}
+    </button>
+  `,
+  styleUrl: './pill-button-component.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class PillButtonComponent {
+  readonly image = input('');
+  readonly text = input('');
+  readonly buttonClick = output<void>();
+}
