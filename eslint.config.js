@@ -51,6 +51,8 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // A promise that an event handler returns is nobody's to wait for.
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
+      // `Validators.required` is handed on as it is.
+      '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
       // An implementation may have nothing to do, or nothing to wait for.
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/require-await': 'off',

@@ -5,6 +5,7 @@ import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DisplayExamples } from './examples/display-examples';
 import { MapExamples } from './examples/map-examples';
 import { ModalExamples } from './examples/modal-examples';
+import { NavigationExamples } from './examples/navigation-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
 import { TextExamples } from './examples/text-examples';
@@ -24,7 +25,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Layout Components', examples: [RowExamples] },
   { heading: 'Specialized Components', examples: [MapExamples] },
   { heading: 'Form Layout Components', examples: [] },
-  { heading: 'Search and Navigation', examples: [] },
+  { heading: 'Search and Navigation', examples: [NavigationExamples] },
   { heading: 'Tag and Badge Components', examples: [] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },
   { heading: 'Wrapper Components', examples: [] },
