@@ -51,6 +51,8 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // A promise that an event handler returns is nobody's to wait for.
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
+      // `Validators.required` is handed on as it is.
+      '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
       // An implementation may have nothing to do, or nothing to wait for.
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/require-await': 'off',
@@ -94,7 +96,7 @@ export default defineConfig(
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
   {
-    files: ['**/*.spec.ts', 'backend/tests/**/*.ts', 'e2e/**/*.ts'],
+    files: ['**/*.{spec,test}.ts', 'backend/tests/**/*.ts', 'e2e/**/*.ts'],
     rules: {
       '@typescript-eslint/no-non-null-assertion': 'off',
       '@typescript-eslint/no-unsafe-call': 'off',

@@ -78,8 +78,9 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     const taken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
     throw taken ? new Error(`Port ${port} is taken. Please choose another one.`) : error;
   }
+  const name = ['0.0.0.0', '::'].includes(host) ? 'localhost' : host.replace(/^.*:.*$/, '[$&]');
   return {
-    address: `http://${isLocal(host) ? host : 'localhost'}:${(server.address() as AddressInfo).port}`,
+    address: `http://${name}:${(server.address() as AddressInfo).port}`,
     store,
     events,
     async close() {

@@ -1,5 +1,6 @@
 /** Builds the application when it changed, and serves it together with the local back end and its sample data. */
 import { parseArgs } from 'node:util';
+import { signIns } from '../backend/samples/samples.ts';
 import { startServer } from '../backend/server.ts';
 import { build } from './build.ts';
 import { main } from './main.ts';
@@ -18,6 +19,9 @@ await main(async () => {
     static: 'dist',
     samples: true,
   });
-  console.log(`The application runs at ${server.address}`);
+  console.log(`\nThe application runs at ${server.address}\nSign in as`);
+  for (const { email, password, accountType, role } of signIns) {
+    console.log(`  ${email.padEnd(28)}${password}    ${accountType}, ${role}`);
+  }
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
 });

@@ -27,6 +27,7 @@ export class ModalOpener {
     const modal = this.dialogs.open<R>(component, {
       ariaLabel: translate(label),
       role: alert ? 'alertdialog' : 'dialog',
+      ariaDescribedBy: alert,
       width,
       maxWidth: 'calc(100vw - 32px)',
       panelClass: ['app-modal', `app-modal-${narrow}`],

@@ -11,8 +11,8 @@ export interface ModalOptions {
   width?: string;
   /** Whether a press beside it, Escape and the browser's back close it, with no result. */
   dismissible?: boolean;
-  /** For a question that interrupts. */
-  alert?: boolean;
+  /** For a question that interrupts: the id of the element that asks it. */
+  alert?: string;
   /** Closes the modal from outside, with no result. */
   closed?: AbortSignal;
 }

@@ -1,13 +1,22 @@
-import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+import {
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  Injectable,
+  Injector,
+  signal,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { type Observable, Subject, defer, of, take } from 'rxjs';
 import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { idsOf } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageNavigationInfo } from '~/core/navigation/page-outlet';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { idsOf } from '~/core/navigation/page-values';
 import { PanelWrites } from '~/core/navigation/panel-writes';
 import { WindowService } from '~/core/window/window-service';
 import { canGoBack, stackAfterBack } from './panel-back-rules';
@@ -38,6 +47,7 @@ export interface SendMessageAction {
  */
 @Injectable({ providedIn: 'root' })
 export class RightSidePanelService {
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
   private readonly pages = inject(PageFinder);
@@ -51,6 +61,8 @@ export class RightSidePanelService {
   private readonly closed = new Subject<void>();
   private readonly messages = new Subject<SendMessageAction>();
   private isTakingPage = false;
+  /** What had the focus when the panel opened, and gets it back. */
+  private opener?: Element | null;
 
   readonly isOpen = this.open.asReadonly();
   /** It fades out, and is still drawn. */
@@ -159,7 +171,7 @@ export class RightSidePanelService {
     if (!this.isShown()) return;
     if (top?.page && this.stack()[0]?.cameFromWindow) {
       const info: PageNavigationInfo = { page: top.page };
-      await this.router.navigateByUrl(top.path, { state: top.params.kept(), info });
+      await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
     } else {
       this.fadeOut();
     }
@@ -174,7 +186,10 @@ export class RightSidePanelService {
     // Opened again while it fades out, the panel stays.
     clearTimeout(this.fading());
     this.fading.set(undefined);
-    if (isNew) this.writes.clear();
+    if (isNew) {
+      this.opener = document.activeElement;
+      this.writes.clear();
+    }
     this.stack.update((stack) => (isNew || only ? [entry] : [...stack, entry]));
     this.open.set(true);
   }
@@ -182,6 +197,9 @@ export class RightSidePanelService {
   private fadeOut(): void {
     if (!this.isShown()) return;
     this.fading.set(setTimeout(() => this.finishClosing(), FADE_OUT));
+    afterNextRender(() => this.opener instanceof HTMLElement && this.opener.focus({ preventScroll: true }), {
+      injector: this.injector,
+    });
   }
 
   private finishClosing(): void {

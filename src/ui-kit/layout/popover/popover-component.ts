@@ -32,7 +32,7 @@ export class PopoverComponent {
   /** The button that opens the panel, or an element that holds it. */
   readonly origin = input.required<HTMLElement>();
   readonly isOpen = model(false);
-  readonly panelRole = input<'menu' | 'listbox'>('menu');
+  readonly panelRole = input<'menu' | 'group'>('menu');
   readonly label = input('');
   /** How many buttons stand side by side. */
   readonly columns = input(1);

@@ -45,9 +45,7 @@ export class WrapperComponent {
   readonly contentHeight = output<number>();
 
   protected readonly isRoomy = computed(() => this.window.windowSize > ROOMY);
-  readonly isPanelPage = computed(
-    () => this.window.isDesktopRes && !this.isPrimaryLayer() && !this.isMenu(),
-  );
+  readonly isPanelPage = computed(() => this.window.isDesktopRes && !this.isPrimaryLayer() && !this.isMenu());
 
   constructor() {
     const destroyRef = inject(DestroyRef);

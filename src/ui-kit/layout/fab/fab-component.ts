@@ -1,0 +1,36 @@
+import { booleanAttribute, Component, input, signal, ViewEncapsulation } from '@angular/core';
+
+/**
+ * A round button that floats over the lower right of its page. Its first child is the main `vesk-fab-button`; the
+ * buttons of `vesk-fab-list` elements come up above it when it is pressed.
+ */
+@Component({
+  selector: 'vesk-fab',
+  template: '<ng-content select="vesk-fab-list" /><ng-content />',
+  styleUrl: './fab-component.scss',
+  encapsulation: ViewEncapsulation.None,
+  host: {
+    '[class.open]': 'open()',
+    '[class.has-top]': 'top() != null',
+    '[class.panel]': 'isRightSidePanelButton()',
+    '[style.--fab-width.px]': 'size()',
+    '[style.--fab-top.px]': 'top()',
+    '(click)': 'toggle()',
+    '(keydown.escape)': 'open.set(false)',
+  },
+})
+export class FabComponent {
+  /** The least width of its buttons in pixels. */
+  readonly size = input(115);
+  /** How far down the content reaches: on wide windows the button stands right below it. */
+  readonly top = input<number | null>();
+  /** For a main button that acts by itself. */
+  readonly disableToggle = input(false, { transform: booleanAttribute });
+  readonly isRightSidePanelButton = input(false, { transform: booleanAttribute });
+
+  readonly open = signal(false);
+
+  protected toggle(): void {
+    if (!this.disableToggle()) this.open.update((open) => !open);
+  }
+}

@@ -1,0 +1,76 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { PopoverComponent } from '../popover/popover-component';
+import { COLOR_PALETTE, PALETTE_COLUMNS } from './color-palette';
+import { SAVE_PROPERTY_COLOR } from './save-property-color';
+import { TagService } from './tag-service';
+
+/** The colour of a property. A press opens the colours to choose from. */
+@Component({
+  selector: 'vesk-tag',
+  imports: [PopoverComponent, TranslatePipe],
+  templateUrl: './tag-component.html',
+  styleUrl: './tag-component.scss',
+  encapsulation: ViewEncapsulation.None,
+  host: { '[style.--tag-color]': 'shownColor()' },
+})
+export class TagComponent {
+  private readonly tags = inject(TagService);
+  private readonly util = inject(UtilService);
+  private readonly injector = inject(Injector);
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly color = input<string | null>();
+  readonly addressId = input<number | null>();
+  readonly isSelected = input(false, { transform: booleanAttribute });
+
+  protected readonly palette = COLOR_PALETTE;
+  protected readonly columns = PALETTE_COLUMNS;
+  protected readonly isOpen = signal(false);
+  /** Lists show a tag in every row; the colours are only drawn for one that was pressed. */
+  protected readonly wasOpened = signal(false);
+
+  private readonly ownColor = signal<string | null>(null);
+  protected readonly shownColor = computed(() => {
+    const addressId = this.addressId();
+    const chosen = addressId ? this.tags.chosenColor(addressId) : this.ownColor();
+    return chosen ?? this.color() ?? '#000000';
+  });
+
+  protected toggle(event: Event): void {
+    // The card or row below has its own press.
+    event.stopPropagation();
+    this.wasOpened.set(true);
+    this.isOpen.update((isOpen) => !isOpen);
+  }
+
+  protected async selectColor(color: string): Promise<void> {
+    const addressId = this.addressId();
+    if (!addressId) {
+      this.ownColor.set(color);
+      return;
+    }
+
+    const previous = this.shownColor();
+    this.tags.updateColor(addressId, color);
+    try {
+      await this.injector.get(SAVE_PROPERTY_COLOR)(addressId, color);
+    } catch (error) {
+      // A later choice stays.
+      if (this.tags.chosenColor(addressId) === color) this.tags.updateColor(addressId, previous);
+      this.util.showError(errorMessage(error));
+    }
+  }
+}
