@@ -38,14 +38,14 @@ export class NotificationsQueriesService {
     this.sse
       .on('notification.received')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.invalidateNotifications());
+      .subscribe(() => this.invalidateNotifications());
   }
 
   refetchBadge(): Promise<void> {
     return this.badgeQuery.refetch();
   }
 
-  invalidateNotifications(): Promise<void> {
-    return this.queries.invalidate(['notifications']);
+  invalidateNotifications(): void {
+    this.queries.invalidate(['notifications']);
   }
 }

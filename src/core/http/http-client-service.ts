@@ -49,9 +49,12 @@ export class HttpClientService {
     timeLimit: number,
   ): Promise<HttpResponse<T>> {
     const address = /^https?:\/\//.test(path) ? path : environment.api_url + path.replace(/^\//, '');
+    const json = toJson(body);
     return firstValueFrom(
       this.http.request<T>(method, address, {
-        body: toJson(body),
+        body: json,
+        // What is saved while the page goes must arrive without it. Browsers take 64 KiB of that kind.
+        keepalive: document.hidden && json !== undefined && json.length < 16_000,
         headers: { 'Content-Type': 'application/json' },
         context: new HttpContext().set(TIME_LIMIT, timeLimit),
         observe: 'response',

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { MediaResult, TakePhotoOptions } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
 import { errorMessage } from '../http/api-error';
+import { translate } from '../translation/translation-service';
 import { UtilService } from '../util/util-service';
 import { parseDataUrl } from './data-url';
 import { FilePickerService, PickCancelled, readFile } from './file-picker-service';
@@ -54,7 +55,8 @@ export class CameraProvider {
   }
 
   private showFailure(error: unknown): void {
-    if (!(error instanceof PickCancelled)) this.util.showError(`Error on get photo: ${errorMessage(error)}`);
+    if (error instanceof PickCancelled) return;
+    this.util.showError(`${translate('Error on get photo:')} ${translate(errorMessage(error))}`);
   }
 }
 
@@ -77,6 +79,6 @@ async function readPhoto({ webPath = '' }: MediaResult): Promise<PickedFile> {
   return readFile(await photo.blob(), `${Date.now()}.jpeg`);
 }
 
-function rethrow(error: { code?: string }): never {
+function rethrow(error: Error & { code?: string }): never {
   throw CANCELLED.includes(error.code ?? '') ? new PickCancelled() : error;
 }
