@@ -55,7 +55,8 @@ await main(() => {
   const isMissing = (text: string) => LANGUAGES.some((language) => !known.get(text)?.[language]);
   let count = 0;
   for (const file of globSync('src/**/*.{html,ts}', {
-    exclude: ['**/*.{spec,routes}.ts', 'src/index.html'],
+    // Pages for developers stay English.
+    exclude: ['**/*.{spec,routes}.ts', 'src/index.html', 'src/app/component-showcase/**'],
   }).sort()) {
     const read = file.endsWith('.html') ? textsOfTemplate : textsOfCode;
     const missing = new Set(read(readFileSync(file, 'utf8'), file).filter(isMissing));

@@ -77,7 +77,7 @@ export class AppComponent {
     inject(DestroyRef).onDestroy(() => subscriptions.forEach((subscription) => subscription.unsubscribe()));
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart) resetLoadingBars();
-      else if (event instanceof NavigationEnd) this.followPage(event.urlAfterRedirects);
+      else if (event instanceof NavigationEnd) this.followPage(event);
     });
 
     this.connect();
@@ -94,13 +94,14 @@ export class AppComponent {
     if (this.authState.signedIn()) this.sse.connect(SSE_EVENT_TYPES);
   }
 
-  private followPage(address: string): void {
+  private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
     const title =
       (this.router.routerState.snapshot.root.firstChild?.data as PageData | undefined)?.title ?? '';
     document.title = title;
-    this.pageLog.note(address, title);
+    this.pageLog.note(urlAfterRedirects, title);
     // What was pressed to come here is gone: the Tab key and screen readers go on from the new page.
-    if (document.activeElement === document.body) this.main().nativeElement.focus({ preventScroll: true });
+    const focusIsLost = id > 1 && document.activeElement === document.body;
+    if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
   }
 
   private tellTroubles(): void {

@@ -4,6 +4,7 @@ import { CardExamples } from './examples/card-examples';
 import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DisplayExamples } from './examples/display-examples';
 import { MapExamples } from './examples/map-examples';
+import { ModalExamples } from './examples/modal-examples';
 import { NavigationExamples } from './examples/navigation-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
@@ -19,7 +20,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Carousel Component', examples: [] },
   { heading: 'Drag & Drop Components', examples: [] },
   { heading: 'Utility Components', examples: [DisplayExamples, TextExamples, PictureExamples] },
-  { heading: 'Modal Components', examples: [] },
+  { heading: 'Modal Components', examples: [ModalExamples] },
   { heading: 'FAB Components', examples: [] },
   { heading: 'Layout Components', examples: [RowExamples] },
   { heading: 'Specialized Components', examples: [MapExamples] },

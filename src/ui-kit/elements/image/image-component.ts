@@ -63,7 +63,7 @@ export class ImageComponent {
   });
   /** Drawn large, an icon would be coarse: it stands small in a soft square. */
   protected readonly isTile = computed(
-    () => parseFloat(this.cssWidth() ?? '') >= TILE_WIDTH && this.picture()?.url.startsWith('assets/svg/'),
+    () => parseFloat(this.cssWidth() ?? '') >= TILE_WIDTH && !!this.picture()?.isGlyph,
   );
   protected readonly name = computed(() => {
     const label = this.label() || (this.action.observed && iconName(this.src() ?? ''));
