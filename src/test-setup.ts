@@ -5,7 +5,7 @@ globalThis.ResizeObserver ??= class {
   disconnect() {}
 };
 // Nor has it a colour scheme to ask for.
-if (!('matchMedia' in window)) {
+if (typeof window.matchMedia !== 'function') {
   Object.assign(window, {
     matchMedia: (media: string) => Object.assign(new EventTarget(), { media, matches: false }),
   });
