@@ -21,6 +21,7 @@ import { MenuService } from '~/shell/side-menu/menu-service';
 import { applyAccountColor } from './account-color';
 import { BatComponent } from './bat/bat-component';
 import { DeepLinks } from './deep-links';
+import { GlobalSearch } from './global-search/global-search';
 import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component';
 import { startNativeShell } from './native-shell';
 import { oldVersion } from './old-version';
@@ -87,6 +88,7 @@ export class AppComponent {
     Object.assign(window, { veskAppVersion: environment.version });
     inject(ErrorReporting).start();
     void inject(DeepLinks).follow();
+    inject(GlobalSearch).start();
     void startNativeShell();
     void inject(ProductAnalytics).start();
     this.tellTroubles();
