@@ -22,6 +22,7 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
   MenuOpenGuard: () => MenuOpenGuard,
   MenuCloseGuard: () => MenuCloseGuard,
   AuthGuard: () => AuthGuard,
+  GuestAccountGuard: () => import('~/auth/guest-account-guard').then((file) => file.GuestAccountGuard),
 };
 
 /** The guards in their order. Every one of them runs, also when an earlier one refuses. */
