@@ -16,10 +16,12 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { DesktopNavComponent } from '~/shell/side-menu/desktop-nav-component';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { applyAccountColor } from './account-color';
 import { BatComponent } from './bat/bat-component';
 import { DeepLinks } from './deep-links';
+import { GlobalSearch } from './global-search/global-search';
 import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component';
 import { startNativeShell } from './native-shell';
 import { oldVersion } from './old-version';
@@ -39,6 +41,7 @@ const OLD_VERSION_NOTICE = [
   selector: 'app-root',
   imports: [
     BatComponent,
+    DesktopNavComponent,
     DynamicDialogContainerComponent,
     GiftCodeBannerComponent,
     LoadingLayersComponent,
@@ -85,6 +88,7 @@ export class AppComponent {
     Object.assign(window, { veskAppVersion: environment.version });
     inject(ErrorReporting).start();
     void inject(DeepLinks).follow();
+    inject(GlobalSearch).start();
     void startNativeShell();
     void inject(ProductAnalytics).start();
     this.tellTroubles();
