@@ -62,7 +62,7 @@ export class CameraProvider {
 
 async function takePhoto(options: TakePhotoOptions): Promise<PickedFile> {
   const { Camera } = await import('@capacitor/camera');
-  return readPhoto(await Camera.takePhoto(options).catch(rethrow));
+  return readPhoto(await Camera.takePhoto(options).catch(throwPickFailure));
 }
 
 async function chooseFromLibrary(): Promise<PickedFile[]> {
@@ -70,7 +70,7 @@ async function chooseFromLibrary(): Promise<PickedFile[]> {
   const { results } = await Camera.chooseFromGallery({
     ...CAMERA_OPTIONS,
     allowMultipleSelection: true,
-  }).catch(rethrow);
+  }).catch(throwPickFailure);
   return Promise.all(results.map(readPhoto));
 }
 
@@ -79,6 +79,7 @@ async function readPhoto({ webPath = '' }: MediaResult): Promise<PickedFile> {
   return readFile(await photo.blob(), `${Date.now()}.jpeg`);
 }
 
-function rethrow(error: Error & { code?: string }): never {
+/** Tells a closed library or camera from a failure. */
+export function throwPickFailure(error: Error & { code?: string }): never {
   throw CANCELLED.includes(error.code ?? '') ? new PickCancelled() : error;
 }

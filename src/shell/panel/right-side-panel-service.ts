@@ -94,11 +94,6 @@ export class RightSidePanelService {
     }
   }
 
-  /** Fetches a page's code ahead of time; `[prefetch]` does it where the pointer rests. */
-  prefetch(path: string): void {
-    this.pages.prefetch(path);
-  }
-
   /** Shows the page below. After the only page the panel stays open and empty, for a page to follow. */
   goBack(): void {
     this.goBackInLayers(1);

@@ -1,4 +1,5 @@
 import { afterRenderEffect, Directive, effect, ElementRef, inject, signal } from '@angular/core';
+import { isTouch } from '../select/is-touch';
 
 /**
  * Makes an element hold a drop-down of its own: it closes when the person presses outside, leaves it with the Tab key
@@ -26,6 +27,11 @@ export class DropDownDirective {
       if (!panel) return;
       const outside = panel.getBoundingClientRect().right + 8 - document.documentElement.clientWidth;
       if (outside > 0) panel.style.translate = `${-outside}px`;
+
+      const current = panel.querySelector<HTMLElement>('.row[aria-current=true]');
+      current?.scrollIntoView({ block: 'nearest' });
+      const search = isTouch() ? null : panel.querySelector<HTMLElement>('input');
+      (search ?? current ?? panel.querySelector<HTMLElement>('.row'))?.focus({ preventScroll: true });
     });
   }
 

@@ -79,7 +79,7 @@ export abstract class CustomValueAccessor<T = unknown>
   }
 
   ngAfterContentChecked() {
-    const control = this.form() ?? this.binding?.control;
+    const control = this.followedControl();
     if (control !== this.control) {
       this.leaveControl();
       this.control = control;
@@ -99,6 +99,10 @@ export abstract class CustomValueAccessor<T = unknown>
 
   ngOnDestroy() {
     this.leaveControl();
+  }
+
+  protected followedControl(): AbstractControl | null | undefined {
+    return this.form() ?? this.binding?.control;
   }
 
   protected validate() {

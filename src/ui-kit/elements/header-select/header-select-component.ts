@@ -17,7 +17,6 @@ import { DropDownDirective } from '../drop-down/drop-down-directive';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
 import { SECONDARY_LAYER } from '../../secondary-layer';
-import { isTouch } from '../select/is-touch';
 import { matchesSearch } from '../select/matches-search';
 import { MOST_WITHOUT_SEARCH } from '../select/select-component';
 
@@ -62,7 +61,6 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   protected readonly showEditor = computed(() => this.editable() && !!this.isEditing());
 
   private readonly editor = viewChild<ElementRef<HTMLInputElement>>('editor');
-  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   /** What leaves the editor was saved or dropped already. */
   private isSettled = false;
 
@@ -73,14 +71,6 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
       if (value !== undefined && value !== null) this.innerValue.set(value);
     });
     afterRenderEffect(() => this.editor()?.nativeElement.select());
-    afterRenderEffect(() => {
-      const list = this.list()?.nativeElement;
-      list?.querySelector('[aria-current=true]')?.scrollIntoView({ block: 'nearest' });
-      const search = isTouch() ? null : list?.querySelector('input');
-      (search ?? list?.querySelector<HTMLElement>('[aria-current=true], .row'))?.focus({
-        preventScroll: true,
-      });
-    });
   }
 
   protected toggle() {

@@ -18,14 +18,14 @@ import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { ImageComponent } from '../image/image-component';
+import type { ChoiceField } from './choice-field';
 import { isTouch } from './is-touch';
 import { matchesSearch } from './matches-search';
-import type { SelectComponent } from './select-component';
 
 /** Keys that move in the list while the text of its search box is typed. */
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab'];
 
-/** The drop-down list of `vesk-select` and `vesk-filter`: Material's select with a search box on top of long lists. */
+/** The drop-down list of the choice fields: Material's select with a search box on top of long lists. */
 @Component({
   selector: 'vesk-choice',
   imports: [ImageComponent, MatOption, MatSelect, MatSelectTrigger, TranslatePipe],
@@ -38,7 +38,7 @@ const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab']
   viewProviders: [{ provide: MAT_FORM_FIELD, useExisting: forwardRef(() => ChoiceComponent) }],
 })
 export class ChoiceComponent {
-  readonly field = input.required<SelectComponent>();
+  readonly field = input.required<ChoiceField>();
   /** The element under which the list opens, as wide as it is. */
   readonly origin = input.required<HTMLElement>();
 
@@ -60,6 +60,12 @@ export class ChoiceComponent {
       .options()
       .filter((item) => matchesSearch(item, this.searchText())),
   );
+
+  open() {
+    this.prepare();
+    this.select().focus();
+    this.select().open();
+  }
 
   getConnectedOverlayOrigin() {
     return new ElementRef(this.origin());

@@ -5,6 +5,7 @@ import { FieldFrameComponent } from '../form-field/field-frame-component';
 import { FormField } from '../form-field/form-field';
 import { ImageComponent } from '../image/image-component';
 import { ChoiceComponent } from './choice-component';
+import type { ChoiceField } from './choice-field';
 import { choiceText } from './choice-text';
 
 /** Lists of more options than this have a search box. */
@@ -17,7 +18,7 @@ export const MOST_WITHOUT_SEARCH = 5;
   templateUrl: './select-component.html',
   styleUrl: './select-component.scss',
 })
-export class SelectComponent extends FormField {
+export class SelectComponent extends FormField implements ChoiceField {
   readonly items = input<readonly SelectItem<unknown>[] | null>([]);
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly hideSearch = input(false, { transform: booleanAttribute });
