@@ -14,7 +14,7 @@ export const accountRoutes = [
   page('contact-info', () => import('./contact-info/contact-info-page')),
   placeholder('edit-prices'),
   placeholder('my-prices'),
-  placeholder('more'),
+  page('more', () => import('./more/more-page')),
   placeholder('go-live'),
   placeholder('cancellation-options'),
   placeholder('more/cancellation-options', { cantGoBack: true }),
