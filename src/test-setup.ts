@@ -10,3 +10,11 @@ if (typeof window.matchMedia !== 'function') {
     matchMedia: (media: string) => Object.assign(new EventTarget(), { media, matches: false }),
   });
 }
+
+// The files that one worker runs share its globals.
+afterAll(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  localStorage.clear();
+  sessionStorage.clear();
+});
