@@ -87,7 +87,7 @@ export class ContactInfoPage {
     await this.client.getMe().catch(() => undefined);
     await this.panel.navigateTo('success', {
       header: 'Contact Info Saved',
-      buttonText: 'Ok',
+      buttonText: 'OK',
       buttonRoute: 'more',
     });
   };

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { PageParams } from '~/core/navigation/page-params';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { displayLanguage, TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -45,6 +46,7 @@ import { LANGUAGES } from '../languages';
 export class EditLanguagePage {
   private readonly metadata = inject(AccountMetadata);
   private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
   protected readonly translations = inject(TranslationService);
 
@@ -59,6 +61,6 @@ export class EditLanguagePage {
     await this.metadata.addMetadata('language', this.language.value);
     localStorage.setItem('language', this.language.value);
     this.util.showSuccess('Language updated!');
-    await this.panel.leavePage('more');
+    await this.panel.leavePage(this.params, 'more');
   };
 }
