@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import { maskitoTransform } from '@maskito/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -57,8 +57,11 @@ export class InputComponent extends FormField<string | number> {
 
   protected readonly leadingCharacter = computed(() => this.text() && this.customMask()?.additionalCharacter);
 
+  protected readonly isPasswordShown = signal(false);
   /** Number boxes know no caret, which a mask needs. */
-  protected readonly nativeType = computed(() => (this.maskOptions() ? 'text' : this.type()));
+  protected readonly nativeType = computed(() =>
+    this.maskOptions() || this.isPasswordShown() ? 'text' : this.type(),
+  );
   protected readonly keyboard = computed(
     () => this.inputMode() ?? (this.maskOptions() ? this.maskKeyboard() : null),
   );
