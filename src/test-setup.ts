@@ -4,6 +4,12 @@ globalThis.ResizeObserver ??= class {
   unobserve() {}
   disconnect() {}
 };
+// Nor has it a colour scheme to ask for.
+if (typeof window.matchMedia !== 'function') {
+  Object.assign(window, {
+    matchMedia: (media: string) => Object.assign(new EventTarget(), { media, matches: false }),
+  });
+}
 
 // A busy machine needs more than the second that Vitest waits by default.
 const { waitUntil } = vi;
