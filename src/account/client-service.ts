@@ -144,6 +144,19 @@ export class ClientService {
     return customer;
   }
 
+  /** The back end makes the rooms and the first checklist of a property from these numbers. */
+  async saveHomeData(home: {
+    address_id: number;
+    address_instructions: { beds: number; baths: number; floors_amount: number };
+  }): Promise<void> {
+    await this.http.post('api/v1/customer/signup/steps/home-size', home);
+  }
+
+  /** Fails with a message for the person when the account has asked for this feature before. */
+  async requestUpcomingFeature(request: { key: string; note: string }): Promise<void> {
+    await this.http.post('api/v1/customer/feature-requests', request);
+  }
+
   private getProperties(fields: string[], includes: string): Promise<Address[]> {
     return this.http.get(api`api/v1/customer/addresses?${{ per_page: 5000, fields, includes }}`);
   }
