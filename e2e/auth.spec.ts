@@ -212,7 +212,7 @@ test('a sign-in by link tells no outside service a secret', async ({ page, backE
   const accessToken = await page.evaluate(() => localStorage.getItem('vesk_token')!);
   const secrets = [token, accessToken, password.client_secret, client_credentials.client_secret];
   for (const [service, texts] of Object.entries(sent)) {
-    await expect.poll(() => texts.length, service).toBeGreaterThan(0);
+    await expect.poll(() => texts.join(), service).toContain('/login/:token');
     for (const secret of secrets) expect(texts.join('\n'), service).not.toContain(secret);
   }
 });

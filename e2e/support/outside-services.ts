@@ -5,6 +5,8 @@ const SETTINGS: Record<string, string> = {
   production: '!0',
   posthog_enabled: '!0',
   posthog_api_key: '"key"',
+  // The analytics' own settings begin with this one. They would ignore a browser that a test drives.
+  autocapture: '!1,opt_out_useragent_filter:!0',
   sentry_dsn: '"https://key@errors.example/1"',
   session_collector_url: '"https://collector.example/"',
   session_record_url: '"https://collector.example/records"',
