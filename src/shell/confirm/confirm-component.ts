@@ -21,7 +21,9 @@ export class ConfirmComponent {
   private readonly modal = inject<ModalRef<boolean>>(ModalRef, { optional: true });
   private readonly panel = inject(RightSidePanelService);
 
-  protected readonly question = inject(PageParams).all() as Partial<Question>;
+  private readonly params = inject(PageParams);
+
+  protected readonly question = this.params.all() as Partial<Question>;
   protected readonly error = signal('');
 
   protected readonly goBack = () => this.leave(false);
@@ -51,6 +53,6 @@ export class ConfirmComponent {
 
   private async leave(isDone: boolean): Promise<void> {
     if (this.modal) this.modal.close(isDone);
-    else await this.panel.leavePage();
+    else await this.panel.leavePage(this.params);
   }
 }

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { EventsService } from '~/core/events/events-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
@@ -7,6 +8,7 @@ import { ThemeService } from '~/core/theme/theme-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { MenuProfile } from './menu-profile';
 
@@ -15,10 +17,11 @@ const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 /** Who is signed in, with the pages of the account, the look and the way out. */
 @Component({
   selector: 'app-menu-account',
-  imports: [ImageComponent, InitialsIconComponent, PrefetchDirective, TranslatePipe],
+  imports: [ImageComponent, InitialsIconComponent, PrefetchDirective, SmallButtonComponent, TranslatePipe],
   templateUrl: './menu-account-component.html',
 })
 export class MenuAccountComponent {
+  private readonly authModal = inject(AuthModalService);
   private readonly events = inject(EventsService);
   private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
@@ -26,12 +29,15 @@ export class MenuAccountComponent {
   protected readonly theme = inject(ThemeService);
 
   readonly profile = input.required<MenuProfile>();
+  readonly isGuest = input(false);
 
-  protected readonly name = computed(() => (this.signedIn() && this.profile().name) || 'Guest');
+  protected readonly name = computed(() => (this.signedIn() && this.profile().name.trim()) || 'Guest');
   protected readonly role = computed(() => {
     const { role } = this.profile();
-    return this.signedIn() && role ? ROLES[role] : '';
+    return this.signedIn() && !this.isGuest() && role ? ROLES[role] : '';
   });
+  protected readonly needsSignIn = computed(() => this.isGuest() || !this.signedIn());
+  protected readonly signInText = computed(() => (this.signedIn() ? 'Create Account' : 'Sign In'));
   protected readonly accountPages = [
     { path: 'contact-info', label: 'Contact Info', icon: 'person' },
     { path: 'subscription', label: 'Subscription', icon: 'card' },
@@ -39,6 +45,10 @@ export class MenuAccountComponent {
 
   protected async open(path: string): Promise<void> {
     await this.panel.navigateTo(path, {}, { only: true });
+  }
+
+  protected async signIn(): Promise<void> {
+    await this.authModal.openAuthModal(this.signedIn() ? 'convert' : 'sign-in');
   }
 
   protected logout(): void {
