@@ -40,8 +40,12 @@ test('the menu stays as narrow as it was left', async ({ page, signIn }) => {
 test('a link to a booking opens its job over the schedule', async ({ page, signIn }) => {
   const client = await signIn();
   const bookings = await client.get('api/v1/customer/bookings?includes=current_job');
-  const { id } = bookings.find((booking: any) => booking.current_job?.status === 'scheduled');
+  const { id } = bookings.find(isAhead);
   await page.goto(`/booking/${id}`);
   await expect(page).toHaveURL('/schedule');
   await expect(page.getByRole('dialog')).toBeVisible();
 });
+
+function isAhead({ current_job }: { current_job: { status: string } | null }): boolean {
+  return current_job?.status === 'scheduled';
+}

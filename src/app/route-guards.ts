@@ -26,6 +26,7 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
   EmployerRedirectGuard: () => EmployerRedirectGuard,
   BookingRedirectGuard: () =>
     import('~/shell/redirects/booking-redirect-guard').then((file) => file.BookingRedirectGuard),
+  GuestAccountGuard: () => import('~/auth/guest-account-guard').then((file) => file.GuestAccountGuard),
 };
 
 /** The guards in their order. Every one of them runs, also when an earlier one refuses. */

@@ -41,7 +41,7 @@ export class AuthModalService {
           closed: this.closing.signal,
         },
       );
-      if (guestType) await this.showFirstPage();
+      if (guestType && step === 'guest-type') await this.showFirstPage();
     } finally {
       this.opened.set(false);
     }
@@ -51,9 +51,10 @@ export class AuthModalService {
     this.closing.abort();
   }
 
+  /** The Overview page is there already. An experiment shows the chat instead. */
   private async showFirstPage(): Promise<void> {
-    const variant = await this.variants.resolve('GUEST_MODE_LANDING_PAGE');
-    const path = variant === 'chat' && this.pages.isBuilt('chat') ? 'chat' : 'overview';
-    await this.navCtrl.navigateRoot(path);
+    if (!this.pages.isBuilt('chat')) return;
+    if ((await this.variants.resolve('GUEST_MODE_LANDING_PAGE')) === 'chat')
+      await this.navCtrl.navigateForward('chat');
   }
 }
