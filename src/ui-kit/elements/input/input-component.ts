@@ -78,6 +78,7 @@ export class InputComponent extends FormField<string | number> {
 
   private maskKeyboard(): string {
     if (this.mask() === 'phone') return 'tel';
+    if (this.customMask()?.mask?.includes('*')) return 'text';
     return this.mask() === 'currencyMask' || this.mask() === 'number' ? 'decimal' : 'numeric';
   }
 }
