@@ -37,6 +37,25 @@ test('the menu stays as narrow as it was left', async ({ page, signIn }) => {
   await expect(menu.getByRole('button', { name: 'Search' })).toBeVisible();
 });
 
+test('the search opens by its key, and a page by the arrow keys', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/more');
+  await expect(page.getByRole('link', { name: 'More' })).toHaveAttribute('aria-current', 'page');
+  await page.keyboard.press('Control+k');
+  const search = page.getByRole('combobox', { name: 'Search' });
+  await expect(search).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(search).toBeHidden();
+
+  await page.getByRole('button', { name: 'Search' }).click();
+  await search.fill('contact in');
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('option', { selected: true })).toHaveText('Contact Info');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Contact Info' })).toBeVisible();
+  await expect(search).toBeHidden();
+});
+
 test('a link to a booking opens its job over the schedule', async ({ page, signIn }) => {
   const client = await signIn();
   const bookings = await client.get('api/v1/customer/bookings?includes=current_job');
