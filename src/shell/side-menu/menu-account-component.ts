@@ -6,6 +6,7 @@ import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { ThemeService } from '~/core/theme/theme-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
@@ -31,12 +32,12 @@ export class MenuAccountComponent {
   readonly profile = input.required<MenuProfile>();
   readonly isGuest = input(false);
 
-  protected readonly name = computed(() => (this.signedIn() && this.profile().name.trim()) || 'Guest');
+  protected readonly needsSignIn = computed(() => this.isGuest() || !this.signedIn());
+  protected readonly name = computed(() => (this.needsSignIn() ? translate('Guest') : this.profile().name));
   protected readonly role = computed(() => {
     const { role } = this.profile();
-    return this.signedIn() && !this.isGuest() && role ? ROLES[role] : '';
+    return role && !this.needsSignIn() ? ROLES[role] : '';
   });
-  protected readonly needsSignIn = computed(() => this.isGuest() || !this.signedIn());
   protected readonly signInText = computed(() => (this.signedIn() ? 'Create Account' : 'Sign In'));
   protected readonly accountPages = [
     { path: 'contact-info', label: 'Contact Info', icon: 'person' },
