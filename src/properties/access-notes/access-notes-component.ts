@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, booleanAttribute, input } from '@angular/core';
+import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -43,8 +44,10 @@ export class AccessNotesComponent {
   protected readonly paidSpots = options(['Meter', 'meter'], ['Paid Lot', 'paidlot']);
   protected readonly payOptions = options(['Cash', 'cash'], ['Card', 'card']);
   /** In cents. */
-  protected readonly maxCosts = Array.from({ length: 30 }, (_, index) => ({
-    viewValue: `Max $${index + 1}`,
-    value: (index + 1) * 100,
-  }));
+  protected readonly maxCosts = computed(() =>
+    Array.from({ length: 30 }, (_, index) => ({
+      viewValue: `${translate('Max')} $${index + 1}`,
+      value: (index + 1) * 100,
+    })),
+  );
 }
