@@ -5,12 +5,6 @@ import { AddressFormService } from '../places/address-form-service';
 import type { Place, PlaceSuggestion } from '../places/places';
 import { AddressEntry } from './address-entry';
 
-const suggest = (value: string): PlaceSuggestion => ({
-  placeId: value,
-  value,
-  display: value,
-  street: value.split(',')[0]!,
-});
 const AUSTIN: Place = {
   city: 'Austin',
   state: 'Texas',
@@ -23,17 +17,18 @@ const AUSTIN: Place = {
 
 describe('AddressEntry', () => {
   const search = vi.fn<(text: string, country?: string) => Promise<PlaceSuggestion[]>>();
-  const getPlace = vi.fn<(suggestion: PlaceSuggestion) => Promise<Place>>();
+  const locate = vi.fn<() => Promise<Place>>();
+  const suggest = (value: string) => ({ value, display: value, street: value.split(',')[0]!, locate });
   const addresses = { createAddress: vi.fn(), updateAddress: vi.fn(), setCurrentAddress: vi.fn() };
   let entry: AddressEntry;
 
   beforeEach(() => {
     vi.resetAllMocks();
     search.mockResolvedValue([]);
-    getPlace.mockResolvedValue(AUSTIN);
+    locate.mockResolvedValue(AUSTIN);
     TestBed.configureTestingModule({
       providers: [
-        { provide: AddressFormService, useValue: { search, getPlace } },
+        { provide: AddressFormService, useValue: { search } },
         { provide: AddressesService, useValue: addresses },
       ],
     });
@@ -56,7 +51,7 @@ describe('AddressEntry', () => {
         address_name: 'Casa',
       },
     },
-    { address: MAIN_STREET, place: { state: '' }, body: { add_state: 'TX', address_name: undefined } },
+    { address: MAIN_STREET, place: { state: '' }, body: { add_state: 'TX' } },
     { address: MAIN_STREET, fields: { zipcode: '7870' }, body: null },
     { address: 'Texas, USA', body: null },
     { country: 'FR', address: 'Rue Oberkampf, Paris', body: { country_code: 'FR', add_state: 'Texas' } },
@@ -69,7 +64,7 @@ describe('AddressEntry', () => {
   ])('makes of "$address" $body', async ({ country = 'US', address, place, fields, body }) => {
     entry.form.controls.countryCode.setValue(country);
     entry.changeCountry();
-    getPlace.mockResolvedValue({ ...AUSTIN, ...place });
+    locate.mockResolvedValue({ ...AUSTIN, ...place });
     entry.choose(suggest(address));
     await vi.waitFor(() => expect(entry.place()).not.toBeNull());
     entry.form.patchValue(fields ?? {});
@@ -82,7 +77,7 @@ describe('AddressEntry', () => {
     let answerSearch = (_found: PlaceSuggestion[]) => {};
     let answerLookUp = (_place: Place) => {};
     search.mockReturnValueOnce(new Promise((resolve) => (answerSearch = resolve)));
-    getPlace.mockReturnValueOnce(new Promise((resolve) => (answerLookUp = resolve)));
+    locate.mockReturnValueOnce(new Promise((resolve) => (answerLookUp = resolve)));
     entry.form.controls.address.setValue('1 Ma');
     const searched = entry.search('1 Ma');
     entry.choose(suggest('1 Maple Avenue, Reno, NV, USA'));

@@ -4,7 +4,7 @@ describe('LocalPlaces', () => {
   const places = new LocalPlaces();
   const find = async (text: string, country?: string) => {
     const [suggestion] = await places.search(text, country);
-    return { value: suggestion!.value, ...(await places.find(suggestion!.placeId)) };
+    return { value: suggestion!.value, ...(await suggestion!.locate()) };
   };
 
   it.each([
