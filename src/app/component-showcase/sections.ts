@@ -5,13 +5,16 @@ import { CarouselExamples } from './examples/carousel-examples';
 import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DisplayExamples } from './examples/display-examples';
 import { DragDropExamples } from './examples/drag-drop-examples';
+import { HeaderExamples } from './examples/header-examples';
 import { MapExamples } from './examples/map-examples';
 import { MediaExamples } from './examples/media-examples';
 import { ModalExamples } from './examples/modal-examples';
 import { NavigationExamples } from './examples/navigation-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
+import { StatusExamples } from './examples/status-examples';
 import { TextExamples } from './examples/text-examples';
+import { TimeExamples } from './examples/time-examples';
 
 /** The sections of the page in their order, each with its files of examples. */
 const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
@@ -26,14 +29,14 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Modal Components', examples: [ModalExamples] },
   { heading: 'FAB Components', examples: [] },
   { heading: 'Layout Components', examples: [RowExamples] },
-  { heading: 'Specialized Components', examples: [MapExamples, MediaExamples] },
+  { heading: 'Specialized Components', examples: [TimeExamples, MapExamples, MediaExamples] },
   { heading: 'Form Layout Components', examples: [] },
-  { heading: 'Search and Navigation', examples: [NavigationExamples] },
+  { heading: 'Search and Navigation', examples: [NavigationExamples, HeaderExamples] },
   { heading: 'Tag and Badge Components', examples: [] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },
   { heading: 'Wrapper Components', examples: [] },
   { heading: 'Specialized UI Components', examples: [] },
-  { heading: 'Bar Component', examples: [] },
+  { heading: 'Bar Component', examples: [StatusExamples] },
   { heading: 'Translations Component', examples: [] },
 ];
 
