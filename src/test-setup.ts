@@ -4,6 +4,12 @@ globalThis.ResizeObserver ??= class {
   unobserve() {}
   disconnect() {}
 };
+// Nor has it a colour scheme to ask for.
+if (typeof window.matchMedia !== 'function') {
+  Object.assign(window, {
+    matchMedia: (media: string) => Object.assign(new EventTarget(), { media, matches: false }),
+  });
+}
 
 // The files that one worker runs share its globals.
 afterAll(() => {

@@ -19,6 +19,7 @@ import { provideHttp } from '~/core/http/http-providers';
 import { PageLocation } from '~/core/navigation/page-location';
 import { TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { provideProperties } from '~/properties/provide-properties';
 import { APP_ROUTES, LEGACY_REDIRECTS } from './app-routes';
 import { CustomRouteReuseStrategy } from './custom-route-reuse-strategy';
 import { ReportingErrorHandler } from './reporting-error-handler';
@@ -28,12 +29,18 @@ export const appConfig: ApplicationConfig = {
     provideZonelessChangeDetection(),
     { provide: ErrorHandler, useClass: ReportingErrorHandler },
     provideHttp(),
+    provideProperties(),
     // The first screen is drawn in the language of the user.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideRouter(
       [...APP_ROUTES, ...LEGACY_REDIRECTS],
-      // "computed" leaves the values of a history entry alone when a guard refuses a navigation.
-      withRouterConfig({ onSameUrlNavigation: 'reload', canceledNavigationResolution: 'computed' }),
+      withRouterConfig({
+        onSameUrlNavigation: 'reload',
+        // Leaves the values of a history entry alone when a guard refuses a navigation.
+        canceledNavigationResolution: 'computed',
+        // `stayOnPage` has told the failure.
+        resolveNavigationPromiseOnError: true,
+      }),
       withNavigationErrorHandler(stayOnPage),
     ),
     { provide: Location, useClass: PageLocation },
