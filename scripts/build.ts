@@ -2,11 +2,16 @@
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
 import { mergeTranslations } from './merge-translations.ts';
 import { readSettings } from './settings.ts';
+
+const compress = promisify(brotliCompress);
 
 /** Lies in the output, so that whatever replaces the output takes it away. */
 const KEY_FILE = 'dist/build-key.txt';
@@ -23,7 +28,7 @@ export function compilerOptions(): string[] {
 }
 
 /** Fills `dist`, unless it holds what these sources and settings give. */
-export function build(): void {
+export async function build(): Promise<void> {
   const key = sourceKey();
   if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
   console.log('Building the application …');
@@ -32,7 +37,14 @@ export function build(): void {
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.
   process.stderr.write(stderr);
+  await compressCode();
   writeFileSync(KEY_FILE, key);
+}
+
+/** Puts the smallest form of the code beside it. That takes too long to do it for each request. */
+async function compressCode(): Promise<void> {
+  const files = globSync('dist/*.{js,css}');
+  await Promise.all(files.map(async (file) => writeFile(`${file}.br`, await compress(await readFile(file)))));
 }
 
 function sourceKey(): string {
