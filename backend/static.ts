@@ -33,15 +33,6 @@ export function application(app: App, folder: string): void {
     }
   }
 
-  /** The form that the build made, else a quick one. */
-  async function compressed(path: string, body: Uint8Array): Promise<Uint8Array<ArrayBuffer>> {
-    try {
-      return new Uint8Array(await readFile(join(folder, normalize(`${path}.br`))));
-    } catch {
-      return compress(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } });
-    }
-  }
-
   app.get('*', async (c) => {
     const path = plainPath(c);
     const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);
@@ -56,7 +47,9 @@ export function application(app: App, folder: string): void {
     c.header('Vary', 'Accept-Encoding');
     if (!/\bbr\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(page.body);
     c.header('Content-Encoding', 'br');
-    page.compressed ??= compressed(path, page.body);
+    page.compressed ??= readFile(join(folder, `${normalize(path)}.br`)).catch(() =>
+      compress(page.body, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
+    );
     return c.body(await page.compressed);
   });
 }

@@ -2,7 +2,6 @@
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
-import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
@@ -10,8 +9,6 @@ import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
 import { mergeTranslations } from './merge-translations.ts';
 import { readSettings } from './settings.ts';
-
-const compress = promisify(brotliCompress);
 
 /** Lies in the output, so that whatever replaces the output takes it away. */
 const KEY_FILE = 'dist/build-key.txt';
@@ -37,14 +34,18 @@ export async function build(): Promise<void> {
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.
   process.stderr.write(stderr);
-  await compressCode();
+  await compress();
   writeFileSync(KEY_FILE, key);
 }
 
-/** Puts the smallest form of the code beside it. That takes too long to do it for each request. */
-async function compressCode(): Promise<void> {
+/** Leaves each file compressed beside it, as small as it goes: whoever serves it has no time for that. */
+async function compress(): Promise<void> {
   const files = globSync('dist/*.{js,css}');
-  await Promise.all(files.map(async (file) => writeFile(`${file}.br`, await compress(await readFile(file)))));
+  await Promise.all(
+    files.map(async (file) =>
+      writeFileSync(`${file}.br`, await promisify(brotliCompress)(readFileSync(file))),
+    ),
+  );
 }
 
 function sourceKey(): string {
