@@ -29,7 +29,8 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    except: [`./src/${folder}/**`],
+    // `TimeoutablePage` is what pages are based on, not one of them.
+    except: [`./src/${folder}/**`, './src/shell/timeout/*'],
     message: 'Open the page of another folder by its route path.',
   })),
 ];
@@ -51,6 +52,8 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // A promise that an event handler returns is nobody's to wait for.
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
+      // `Validators.required` is handed on as it is.
+      '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
       // An implementation may have nothing to do, or nothing to wait for.
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/require-await': 'off',
@@ -94,7 +97,7 @@ export default defineConfig(
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
   {
-    files: ['**/*.spec.ts', 'backend/tests/**/*.ts', 'e2e/**/*.ts'],
+    files: ['**/*.{spec,test}.ts', 'backend/tests/**/*.ts', 'e2e/**/*.ts'],
     rules: {
       '@typescript-eslint/no-non-null-assertion': 'off',
       '@typescript-eslint/no-unsafe-call': 'off',

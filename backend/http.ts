@@ -5,8 +5,11 @@ import { z } from 'zod';
 import type { Events } from './events.ts';
 import type { Store } from './store.ts';
 
+/** What the application signs its token requests with, by the grant that it asks for. */
+export type Clients = Record<'password' | 'client_credentials', { client_id: string; client_secret: string }>;
+
 interface Env {
-  Variables: { store: Store; events: Events };
+  Variables: { store: Store; events: Events; clients: Clients | undefined };
 }
 export type App = Hono<Env>;
 export type Call = Context<Env>;
@@ -63,11 +66,11 @@ export async function body<Schema extends z.ZodType>(c: Call, schema: Schema): P
     if (error instanceof SyntaxError) fail(400, 'The request holds no valid JSON.');
     throw error;
   }
-  const result = schema.safeParse(json);
-  if (result.success) return result.data;
-  const [issue] = result.error.issues;
-  const field = issue?.path.join('.');
-  return fail(422, [field, issue?.message].filter(Boolean).join(': '));
+  // Fields that a person fills in have messages of their own.
+  const error = ({ path }: { path?: PropertyKey[] | undefined }) =>
+    path?.length ? `The field "${path.join('.')}" is missing or not valid.` : 'This request is not valid.';
+  const result = schema.safeParse(json, { error });
+  return result.success ? result.data : fail(422, result.error.issues[0]?.message ?? error({}));
 }
 
 /** The application writes a missing value as null: for a field that cannot be empty this says "unchanged". */

@@ -4,7 +4,7 @@ import { dirname } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
 import { Events } from './events.ts';
-import { errorBody, fail, Failure, limitBody, type App } from './http.ts';
+import { errorBody, fail, Failure, limitBody, type App, type Clients } from './http.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { addSamples } from './samples/samples.ts';
@@ -22,12 +22,15 @@ export interface ServerOptions {
   samples?: boolean;
   /** The folder of the built application. */
   static?: string;
+  /** Without them any application may ask for tokens. */
+  clients?: Clients;
 }
 
 export interface RunningServer {
   address: string;
   store: Store;
   events: Events;
+  clients: Clients | undefined;
   close(): Promise<void>;
 }
 
@@ -50,6 +53,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   app.use(async (c, next) => {
     c.set('store', store);
     c.set('events', events);
+    c.set('clients', options.clients);
     await next();
   });
 
@@ -78,10 +82,12 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     const taken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
     throw taken ? new Error(`Port ${port} is taken. Please choose another one.`) : error;
   }
+  const name = ['0.0.0.0', '::'].includes(host) ? 'localhost' : host.replace(/^.*:.*$/, '[$&]');
   return {
-    address: `http://${isLocal(host) ? host : 'localhost'}:${(server.address() as AddressInfo).port}`,
+    address: `http://${name}:${(server.address() as AddressInfo).port}`,
     store,
     events,
+    clients: options.clients,
     async close() {
       const closed = new Promise((resolve) => server.close(resolve));
       // Live events keep their connections open.

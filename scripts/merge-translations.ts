@@ -1,6 +1,6 @@
 import { globSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 
-const LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
+export const LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
 
 type Wording = Partial<Record<string, string>>;
 

@@ -1,8 +1,10 @@
 /** Builds the application when it changed, and serves it together with the local back end and its sample data. */
 import { parseArgs } from 'node:util';
+import { signIns } from '../backend/samples/samples.ts';
 import { startServer } from '../backend/server.ts';
 import { build } from './build.ts';
 import { main } from './main.ts';
+import { clientsOf, readSettings } from './settings.ts';
 
 await main(async () => {
   const { values } = parseArgs({
@@ -17,7 +19,11 @@ await main(async () => {
     data: values.data,
     static: 'dist',
     samples: true,
+    clients: clientsOf(readSettings()),
   });
-  console.log(`The application runs at ${server.address}`);
+  console.log(`\nThe application runs at ${server.address}\nSign in as`);
+  for (const { email, password, accountType, role } of signIns) {
+    console.log(`  ${email.padEnd(28)}${password}    ${accountType}, ${role}`);
+  }
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
 });

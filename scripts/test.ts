@@ -6,9 +6,9 @@ let passed = 0;
 let failed = 0;
 
 /** Runs one check and prints its output when it failed. */
-async function check(name: string, ...command: string[]): Promise<boolean> {
+async function check(name: string, command: string): Promise<boolean> {
   const start = Date.now();
-  const child = spawn(process.execPath, command, { stdio: ['ignore', 'pipe', 'pipe'] });
+  const child = spawn(process.execPath, command.split(' '), { stdio: ['ignore', 'pipe', 'pipe'] });
   let output = '';
   for (const stream of [child.stdout, child.stderr]) stream.on('data', (text) => (output += text));
   const succeeded = await new Promise<boolean>((resolve) => child.on('close', (code) => resolve(code === 0)));
@@ -20,7 +20,9 @@ async function check(name: string, ...command: string[]): Promise<boolean> {
   const count =
     tests.passed + tests.failed ? `, ${tests.passed} of ${tests.passed + tests.failed} tests` : '';
   console.log(`${succeeded ? '✔' : '✘'} ${name} (${((Date.now() - start) / 1000).toFixed(0)} s${count})`);
-  if (!succeeded) console.log(output.replace(/^/gm, '    '));
+  // Lines with an arrow tell something worth knowing when all is well, too.
+  const shown = succeeded ? output.match(/^➜.*$/gm)?.join('\n') : output;
+  if (shown) console.log(shown.replace(/^/gm, '    '));
   return succeeded;
 }
 
@@ -36,30 +38,24 @@ function countTests(output: string): { passed: number; failed: number } {
   };
 }
 
-async function browserTests(): Promise<void> {
-  const ready = await Promise.all([
-    check('build', 'scripts/build.ts'),
-    check('browser', 'scripts/browser.ts'),
-  ]);
-  if (ready.every(Boolean)) await check('browser tests', 'node_modules/@playwright/test/cli.js', 'test');
+/** Two lanes: more at once would slow down the tests that wait for something. */
+async function tests(): Promise<void> {
+  const built = await check('build', 'scripts/build.ts');
+  await check('unit tests', 'node_modules/@angular/cli/bin/ng.js test');
+  const hasBrowser = await check('browser', 'scripts/browser.ts');
+  if (built && hasBrowser) await check('browser tests', 'node_modules/@playwright/test/cli.js test');
 }
 
-await Promise.all([
-  browserTests(),
-  check('unit tests', 'node_modules/@angular/cli/bin/ng.js', 'test'),
-  check('back-end tests', '--test', 'backend/**/*.test.ts'),
-  check('types', 'node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json'),
-  check('style', 'node_modules/eslint/bin/eslint.js', '.', '--cache', '--cache-location', '.cache/eslint'),
-  check(
+async function rules(): Promise<void> {
+  await check('types', 'node_modules/typescript/bin/tsc -p tsconfig.node.json');
+  await check('back-end tests', '--test {backend,scripts}/**/*.test.ts');
+  await check('style', 'node_modules/eslint/bin/eslint.js . --cache --cache-location .cache/eslint');
+  await check(
     'format',
-    'node_modules/prettier/bin/prettier.cjs',
-    '.',
-    '--check',
-    '--cache',
-    '--cache-location',
-    '.cache/prettier',
-  ),
-]);
+    'node_modules/prettier/bin/prettier.cjs . --check --cache --cache-location .cache/prettier',
+  );
+}
 
+await Promise.all([tests(), rules()]);
 console.log(`${passed} passed, ${failed} failed`);
 if (failed) process.exitCode = 1;

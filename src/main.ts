@@ -1,5 +1,14 @@
 import { bootstrapApplication } from '@angular/platform-browser';
-import { appConfig } from '~/app/app-config';
 import { AppComponent } from '~/app/app-component';
+import { appConfig } from '~/app/app-config';
+import { currentAddress } from '~/app/old-address';
+import { ErrorReporting } from '~/core/analytics/error-reporting';
 
-bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => console.error(error));
+const address = currentAddress(location);
+if (address) history.replaceState(history.state, '', address);
+
+bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => {
+  console.error(error);
+  new ErrorReporting().error(error);
+  document.body.textContent = 'The application could not be started. Please reload the page.';
+});

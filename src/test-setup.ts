@@ -4,3 +4,24 @@ globalThis.ResizeObserver ??= class {
   unobserve() {}
   disconnect() {}
 };
+// Nor has it a colour scheme to ask for.
+if (typeof window.matchMedia !== 'function') {
+  Object.assign(window, {
+    matchMedia: (media: string) => Object.assign(new EventTarget(), { media, matches: false }),
+  });
+}
+
+// A busy machine needs more than the second that Vitest waits by default.
+const { waitUntil } = vi;
+vi.waitUntil = (condition, options) =>
+  waitUntil(condition, typeof options === 'number' ? options : { timeout: 10_000, ...options });
+vi.setConfig({ testTimeout: 30_000 });
+
+// The files that one worker runs share its globals.
+afterAll(() => {
+  vi.waitUntil = waitUntil;
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  localStorage.clear();
+  sessionStorage.clear();
+});

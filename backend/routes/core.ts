@@ -1,7 +1,8 @@
 import { type App } from '../http.ts';
 import { Session, signedIn } from '../session.ts';
+import { findToken } from '../tokens.ts';
 
-/** A comment line now and then shows both ends that the connection lives. */
+/** How often both ends learn that the connection still lives, and whether the session does. */
 const heartbeat = 20_000;
 
 export default function (app: App): void {
@@ -22,11 +23,15 @@ export default function (app: App): void {
           if (wanted && !wanted.includes(event.type)) return;
           send(`id: ${event.id}\nevent: ${event.type}\ndata: ${JSON.stringify(event.data)}`);
         });
-        const timer = setInterval(() => send(':'), heartbeat);
         stop = () => {
           silence();
           clearInterval(timer);
         };
+        const timer = setInterval(() => {
+          if (findToken(c.var.store, session.token)) return send(':');
+          stop();
+          controller.close();
+        }, heartbeat);
       },
       cancel: () => stop(),
     });

@@ -68,19 +68,19 @@ test('a refused body changes nothing', async (t) => {
   const server = await start(t);
   const ada = await signUp(server);
   const { id } = await ada.post(path, home);
-  const refused: [string, string, unknown, number][] = [
+  const refused: [string, string, unknown, number, RegExp?][] = [
     ['POST', path, 'no JSON', 400],
-    ['POST', path, { ...home, address1: '' }, 422],
-    ['POST', path, { ...home, latitude: 'north' }, 422],
+    ['POST', path, { ...home, address1: '' }, 422, /^Please enter an address\.$/],
+    ['POST', path, { ...home, latitude: 'north' }, 422, /"latitude"/],
     ['POST', `${path}/create-many`, { addresses: [home, { ...home, zip: 5 }] }, 422],
     ['PUT', `${path}/${id}`, { parking_notes: 'x'.repeat(1024 * 1024) }, 413],
     ['PUT', `${path}/${id}`, [], 422],
     ['PUT', 'api/v1/customer/settings', { profile: { email: 'nowhere' } }, 422],
   ];
-  for (const [method, path, body, status] of refused) {
+  for (const [method, path, body, status, message = /./] of refused) {
     const answer = await ada.send(method, path, body);
     assert.equal(answer.status, status, `${method} ${path} ${JSON.stringify(body).slice(0, 60)}`);
-    assert.ok(answer.body.error.message);
+    assert.match(answer.body.error.message, message);
   }
   assert.equal((await ada.get(path)).length, 1);
 });

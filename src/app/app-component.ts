@@ -1,13 +1,133 @@
-import { Component } from '@angular/core';
+import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { VisitorWelcome } from '~/auth/visitor-welcome';
+import { ErrorReporting } from '~/core/analytics/error-reporting';
+import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
+import { SSE_EVENT_TYPES } from '~/core/events/sse-event-types';
+import { SseService } from '~/core/events/sse-service';
+import { resetLoadingBars } from '~/core/loading/loading';
 import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
+import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
+import { AuthState } from '~/core/session/auth-state';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { DesktopNavComponent } from '~/shell/side-menu/desktop-nav-component';
+import { MenuService } from '~/shell/side-menu/menu-service';
+import { applyAccountColor } from './account-color';
+import { BatComponent } from './bat/bat-component';
+import { DeepLinks } from './deep-links';
+import { GlobalSearch } from './global-search/global-search';
+import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component';
+import { startNativeShell } from './native-shell';
+import { oldVersion } from './old-version';
+import { PageLog } from './page-log';
+import { ProductAnalytics } from './product-analytics';
+import { CACHE_ISSUE, SignOut } from './sign-out';
 
+const CACHE_ISSUE_NOTICE =
+  'There was an issue with your cache so we logged you out. Please log back in. We apologize for the inconvenience.';
+const OLD_VERSION_NOTICE = [
+  'You are using ',
+  ', which may not fully support all features of this app. For the best experience, please update to iOS 16+ or Safari 16+.',
+];
+
+/** The frame around every screen, and what has to run beside all of them. */
 @Component({
   selector: 'app-root',
-  imports: [LoadingLayersComponent, PageOutlet],
-  template: `
-    <main class="page-area"><app-page-outlet /></main>
-    <app-loading-layers />
-  `,
+  imports: [
+    BatComponent,
+    DesktopNavComponent,
+    DynamicDialogContainerComponent,
+    GiftCodeBannerComponent,
+    LoadingLayersComponent,
+    PageOutlet,
+  ],
+  templateUrl: './app-component.html',
+  styleUrl: './app-component.scss',
 })
-export class AppComponent {}
+export class AppComponent {
+  private readonly router = inject(Router);
+  private readonly events = inject(EventsService);
+  private readonly authState = inject(AuthState);
+  private readonly sse = inject(SseService);
+  private readonly util = inject(UtilService);
+  private readonly pageLog = inject(PageLog);
+  private readonly visitorWelcome = inject(VisitorWelcome);
+  private readonly productAnalytics = inject(ProductAnalytics);
+  protected readonly windowService = inject(WindowService);
+  protected readonly panel = inject(RightSidePanelService);
+  protected readonly menu = inject(MenuService);
+
+  private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
+
+  /** Whether the page has the side menu beside it; its guards say so. */
+  protected readonly hasMenu = signal(false);
+  protected readonly isHalloween = isHalloween(new Date());
+
+  constructor() {
+    const signOut = inject(SignOut);
+    const subscriptions = [
+      this.events.subscribe('logout', () => void signOut.signOut()),
+      this.events.subscribe('authToken:isInvalid', () => void signOut.signOut()),
+      this.events.subscribe('auth:complete', () => {
+        this.connect();
+        void this.productAnalytics.identify();
+      }),
+      this.events.subscribe('menu:open', () => this.hasMenu.set(true)),
+      this.events.subscribe('menu:close', () => this.hasMenu.set(false)),
+      this.events.subscribe('updateBackground', applyAccountColor),
+    ];
+    inject(DestroyRef).onDestroy(() => subscriptions.forEach((subscription) => subscription.unsubscribe()));
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationStart) resetLoadingBars();
+      else if (event instanceof NavigationEnd) this.followPage(event);
+    });
+
+    this.connect();
+    applyAccountColor();
+    Object.assign(window, { veskAppVersion: environment.version });
+    inject(ErrorReporting).start();
+    void inject(DeepLinks).follow();
+    inject(GlobalSearch).start();
+    void startNativeShell();
+    void this.productAnalytics.start();
+    this.tellTroubles();
+  }
+
+  private connect(): void {
+    if (this.authState.signedIn()) this.sse.connect(SSE_EVENT_TYPES);
+  }
+
+  private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
+    const title =
+      (this.router.routerState.snapshot.root.firstChild?.data as PageData | undefined)?.title ?? '';
+    document.title = title;
+    this.pageLog.note(urlAfterRedirects, title);
+    void this.visitorWelcome.greet(urlAfterRedirects);
+    // What was pressed to come here is gone: the Tab key and screen readers go on from the new page.
+    const focusIsLost = id > 1 && document.activeElement === document.body;
+    if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
+  }
+
+  private tellTroubles(): void {
+    if (localStorage.getItem(CACHE_ISSUE) === 'true') {
+      localStorage.removeItem(CACHE_ISSUE);
+      this.util.showError(CACHE_ISSUE_NOTICE, 10_000);
+    }
+    const version = this.util.isCordova() ? null : oldVersion(navigator.userAgent);
+    if (version) {
+      const notice = OLD_VERSION_NOTICE.map((part) => translate(part)).join(version);
+      void this.util.showAlert('Unsupported Version', notice, true);
+    }
+  }
+}
+
+function isHalloween(date: Date): boolean {
+  return date.getMonth() === 9 && date.getDate() >= 28;
+}

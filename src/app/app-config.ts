@@ -1,23 +1,58 @@
 import { Location } from '@angular/common';
-import type { ApplicationConfig } from '@angular/core';
-import { inject, provideAppInitializer, provideZonelessChangeDetection } from '@angular/core';
-import { provideRouter, RouteReuseStrategy, withRouterConfig } from '@angular/router';
+import {
+  type ApplicationConfig,
+  ErrorHandler,
+  inject,
+  provideAppInitializer,
+  provideZonelessChangeDetection,
+} from '@angular/core';
+import {
+  type NavigationError,
+  provideRouter,
+  RedirectCommand,
+  Router,
+  RouteReuseStrategy,
+  withNavigationErrorHandler,
+  withRouterConfig,
+} from '@angular/router';
+import { provideHttp } from '~/core/http/http-providers';
 import { PageLocation } from '~/core/navigation/page-location';
 import { TranslationService } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { provideProperties } from '~/properties/provide-properties';
 import { APP_ROUTES, LEGACY_REDIRECTS } from './app-routes';
 import { CustomRouteReuseStrategy } from './custom-route-reuse-strategy';
+import { ReportingErrorHandler } from './reporting-error-handler';
 
 export const appConfig: ApplicationConfig = {
   providers: [
     provideZonelessChangeDetection(),
+    { provide: ErrorHandler, useClass: ReportingErrorHandler },
+    provideHttp(),
+    provideProperties(),
     // The first screen is drawn in the language of the user.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideRouter(
       [...APP_ROUTES, ...LEGACY_REDIRECTS],
-      // "computed" leaves the values of a history entry alone when a guard refuses a navigation.
-      withRouterConfig({ onSameUrlNavigation: 'reload', canceledNavigationResolution: 'computed' }),
+      withRouterConfig({
+        onSameUrlNavigation: 'reload',
+        // Leaves the values of a history entry alone when a guard refuses a navigation.
+        canceledNavigationResolution: 'computed',
+        // `stayOnPage` has told the failure.
+        resolveNavigationPromiseOnError: true,
+      }),
+      withNavigationErrorHandler(stayOnPage),
     ),
     { provide: Location, useClass: PageLocation },
     { provide: RouteReuseStrategy, useExisting: CustomRouteReuseStrategy },
   ],
 };
+
+/** An unknown address, or code that could not be fetched: the page shown stays. At the start there is none yet. */
+function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
+  const router = inject(Router);
+  inject(ErrorHandler).handleError(failure.error);
+  if (router.navigated) inject(UtilService).showError('This page could not be loaded.');
+  else if (failure.url !== '/overview') return new RedirectCommand(router.parseUrl('/overview'));
+  return undefined;
+}

@@ -6,9 +6,10 @@ import {
   RouteReuseStrategy,
 } from '@angular/router';
 import { PageInWindow } from '~/core/navigation/page-in-window';
-import { idsOf, sameValues, valuesOf } from '~/core/navigation/history-entry';
+import { valuesOf } from '~/core/navigation/history-entry';
 import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
 import type { PageParams } from '~/core/navigation/page-params';
+import { idsOf, sameValues } from '~/core/navigation/page-values';
 import { WindowService } from '~/core/window/window-service';
 
 /**

@@ -1,7 +1,9 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const showcaseRoutes = [
   placeholder('demo'),
   placeholder('native-bridge-test', { guards: ['MenuCloseGuard'] }),
-  placeholder('component-showcase', { guards: ['MenuCloseGuard'] }),
+  page('component-showcase', () => import('./component-showcase/component-showcase-page'), {
+    guards: ['MenuCloseGuard'],
+  }),
 ];

@@ -19,14 +19,14 @@ export class NotificationsQueriesService {
   private readonly sse = inject(SseService);
   private readonly authState = inject(AuthState);
 
-  private readonly badge: QuerySource<Notification[]> = {
+  private readonly newest: QuerySource<Notification[]> = {
     key: ['notifications', 'badge'],
     fetch: async () =>
       (await this.http.get<Notification[] | null>(
         `api/v1/customer/notifications?page=1&per_page=${LOOKED_AT}`,
       )) ?? [],
   };
-  private readonly badgeQuery = query(() => (this.authState.signedIn() ? this.badge : null), {
+  private readonly badgeQuery = query(() => (this.authState.signedIn() ? this.newest : null), {
     every: () => (this.sse.connectionState() === 'connected' ? null : POLL_MS),
   });
 
@@ -34,18 +34,23 @@ export class NotificationsQueriesService {
     () => this.badgeQuery.data()?.filter((notification) => !notification.is_read).length ?? 0,
   );
 
+  /** The count as the bells show it. */
+  readonly badge = computed(() =>
+    this.notificationCount() > 9 ? '9+' : String(this.notificationCount() || ''),
+  );
+
   constructor() {
     this.sse
       .on('notification.received')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => void this.invalidateNotifications());
+      .subscribe(() => this.invalidateNotifications());
   }
 
   refetchBadge(): Promise<void> {
     return this.badgeQuery.refetch();
   }
 
-  invalidateNotifications(): Promise<void> {
-    return this.queries.invalidate(['notifications']);
+  invalidateNotifications(): void {
+    this.queries.invalidate(['notifications']);
   }
 }

@@ -10,6 +10,10 @@ describe('outgoingAddress', () => {
       'GET /api/v1/customer/sse?access_token=abc&x=1',
       'GET /api/v1/customer/sse?access_token=:access_token&x=1',
     ],
+    [
+      "Cannot match any routes. URL Segment: 'login/abc123'",
+      "Cannot match any routes. URL Segment: 'login/:token'",
+    ],
     ['/login', '/login'],
     ['/jobs/5?zipcode=90210', '/jobs/5?zipcode=90210'],
   ])('lets %s out as %s', (address, expected) => expect(outgoingAddress(address)).toBe(expected));

@@ -1,12 +1,12 @@
-const SECRET_SEGMENTS = /(^|[/#])(login|password-recovery)\/[^/?#\s]+/g;
-const SECRET_PARAMETERS = /([?&])(code|token|access_token)=[^&#\s]+/g;
+const SECRET_SEGMENTS = /\b(login|password-recovery)\/[^/?#\s'"]+/g;
+const SECRET_PARAMETERS = /([?&])(code|token|access_token)=[^&#\s'"]+/g;
 
 /**
  * An address, or a text that holds some, as it may leave for analytics, error reporting and the session
  * collector: what signs somebody in is replaced by its name ("/login/:token", "?code=:code").
  */
 export function outgoingAddress(address: string): string {
-  return address.replace(SECRET_SEGMENTS, '$1$2/:token').replace(SECRET_PARAMETERS, '$1$2=:$2');
+  return address.replace(SECRET_SEGMENTS, '$1/:token').replace(SECRET_PARAMETERS, '$1$2=:$2');
 }
 
 /** The same for every text within a record. */

@@ -10,6 +10,8 @@ export function start(dsn: string): void {
     environment: environment.loggly_tag,
     integrations: [browserTracingIntegration()],
     tracesSampleRate: 0.05,
+    // Spans that are sent one by one would not pass `beforeSendTransaction`.
+    traceLifecycle: 'static',
     tracePropagationTargets: [environment.api_url],
     beforeSend: outgoingRecord,
     beforeSendTransaction: outgoingRecord,

@@ -64,11 +64,13 @@ export class QueryClient {
     this.cache.setQueryData(normalize(key), data);
   }
 
-  /**
-   * After a write: everything under these keys is old. What is on the screen is read again at once; who needs
-   * it before going on awaits that.
-   */
-  async invalidate(...keys: QueryKey[]): Promise<void> {
+  /** After a write: everything under these keys is old, and what is on the screen is read again. */
+  invalidate(...keys: QueryKey[]): void {
+    void this.refresh(...keys);
+  }
+
+  /** The same for who goes on only once the screen shows the new state. */
+  async refresh(...keys: QueryKey[]): Promise<void> {
     await Promise.all(
       keys.map((key) => {
         this.markReadsOutdated(key);
@@ -80,6 +82,11 @@ export class QueryClient {
   /** Forgets what no longer exists. */
   remove(key: QueryKey): void {
     this.cache.removeQueries({ queryKey: normalize(key) });
+  }
+
+  /** At a sign-in: what is on the screen is read again, as the person who has come. */
+  reset(): void {
+    void this.cache.resetQueries();
   }
 
   /** At sign-out. */

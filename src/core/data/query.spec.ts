@@ -136,7 +136,7 @@ describe('query', () => {
   it('reads what is shown again after a write, whatever type its id has', async () => {
     const shown = show(() => job(1));
     await requests[0]?.answer('Old');
-    const refreshed = client.invalidate(['jobs', '1']);
+    const refreshed = client.refresh(['jobs', '1']);
     await requests[1]?.answer('New');
     await refreshed;
     expect(shown.data()?.title).toBe('New');
@@ -144,7 +144,7 @@ describe('query', () => {
 
   it('does not take an answer from before a write for the state after it', async () => {
     const promised = client.fetch(job(1));
-    void client.invalidate(['jobs']);
+    client.invalidate(['jobs']);
     await requests[0]?.answer('Before');
     await requests[1]?.answer('After');
     expect(await promised).toEqual({ title: 'After' });
@@ -172,7 +172,7 @@ describe('query', () => {
     isConnected.set(false);
     TestBed.tick();
     visibility.change(false);
-    void client.invalidate(['jobs']);
+    client.invalidate(['jobs']);
     await vi.advanceTimersByTimeAsync(10_000);
     expect(requests).toHaveLength(2);
 

@@ -49,7 +49,6 @@ export function query<T>(
   { keepPrevious = false, every }: QueryBehaviour = {},
 ): Query<T> {
   const client = inject(QueryClient);
-
   const visibility = inject(PageVisibility, { optional: true });
 
   const options = computed(() => {

@@ -40,12 +40,8 @@ export class SaveQueue<T> {
       .subscribe(() => document.hidden && this.flush());
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
-      .subscribe((event) => {
-        if (!this.dirty()) return;
-        void this.flush();
-        // The browser asks whether to leave, which gives the save its time.
-        event.preventDefault();
-      });
+      // Leaving would cut off the save that is under way, so the browser asks first.
+      .subscribe((event) => this.sending && event.preventDefault());
   }
 
   push(value: T, id: Id = ''): void {

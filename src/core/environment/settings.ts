@@ -54,6 +54,8 @@ export const DEFAULT_SETTINGS = {
   posthog_host: '',
   posthog_web_host: '/a',
   session_collector_url: '',
+  /** Ties the visitor's session to the account that signs in. */
+  session_record_url: '',
   facebook_pixel_id: '',
   google_analytics_id: '',
   /** Labels of the two conversions in the advertising account. */
@@ -71,6 +73,10 @@ export const DEFAULT_SETTINGS = {
 
   // Pages outside the application that it links to.
   web_site: '',
+  terms_url: '',
+  privacy_url: '',
+  /** Where people go who offer services. */
+  pros_url: '',
   help_center: '',
 };
 

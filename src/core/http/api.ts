@@ -1,7 +1,7 @@
 type Value = string | number | boolean;
 type Values = readonly Value[];
 /** Query parameters; those without a value (`null`, `undefined`, `''`, `[]`) are left out. */
-type Parameters = Readonly<Record<string, Value | Values | null | undefined>>;
+type QueryParameters = Readonly<Record<string, Value | Values | null | undefined>>;
 
 /**
  * The address of a back-end call. Every value is encoded, lists are joined by ",".
@@ -9,7 +9,7 @@ type Parameters = Readonly<Record<string, Value | Values | null | undefined>>;
  *     api`api/v1/customer/addresses/${id}`
  *     api`api/v1/customer/cleanings/history?${{ page, per_page: 25, 'filters[address_ids]': ids }}`
  */
-export function api(texts: TemplateStringsArray, ...values: (Value | Values | Parameters)[]): string {
+export function api(texts: TemplateStringsArray, ...values: (Value | Values | QueryParameters)[]): string {
   let address = texts[0] ?? '';
   values.forEach((value, index) => {
     address += isParameters(value) ? encodeParameters(value) : encodePart(value, address);
@@ -18,11 +18,11 @@ export function api(texts: TemplateStringsArray, ...values: (Value | Values | Pa
   return address.replace(/[?&]$/, '');
 }
 
-function isParameters(value: Value | Values | Parameters): value is Parameters {
+function isParameters(value: Value | Values | QueryParameters): value is QueryParameters {
   return typeof value === 'object' && !Array.isArray(value);
 }
 
-function encodeParameters(parameters: Parameters): string {
+function encodeParameters(parameters: QueryParameters): string {
   return Object.entries(parameters)
     .filter(([, value]) => value !== null && value !== undefined && encode(value) !== '')
     .map(([name, value]) => `${encodeURIComponent(name)}=${encode(value as Value | Values)}`)

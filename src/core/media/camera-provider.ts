@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { MediaResult, TakePhotoOptions } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
 import { errorMessage } from '../http/api-error';
+import { translate } from '../translation/translation-service';
 import { UtilService } from '../util/util-service';
 import { parseDataUrl } from './data-url';
 import { FilePickerService, PickCancelled, readFile } from './file-picker-service';
@@ -54,13 +55,14 @@ export class CameraProvider {
   }
 
   private showFailure(error: unknown): void {
-    if (!(error instanceof PickCancelled)) this.util.showError(`Error on get photo: ${errorMessage(error)}`);
+    if (error instanceof PickCancelled) return;
+    this.util.showError(`${translate('Error on get photo:')} ${translate(errorMessage(error))}`);
   }
 }
 
 async function takePhoto(options: TakePhotoOptions): Promise<PickedFile> {
   const { Camera } = await import('@capacitor/camera');
-  return readPhoto(await Camera.takePhoto(options).catch(rethrow));
+  return readPhoto(await Camera.takePhoto(options).catch(throwPickFailure));
 }
 
 async function chooseFromLibrary(): Promise<PickedFile[]> {
@@ -68,7 +70,7 @@ async function chooseFromLibrary(): Promise<PickedFile[]> {
   const { results } = await Camera.chooseFromGallery({
     ...CAMERA_OPTIONS,
     allowMultipleSelection: true,
-  }).catch(rethrow);
+  }).catch(throwPickFailure);
   return Promise.all(results.map(readPhoto));
 }
 
@@ -77,6 +79,7 @@ async function readPhoto({ webPath = '' }: MediaResult): Promise<PickedFile> {
   return readFile(await photo.blob(), `${Date.now()}.jpeg`);
 }
 
-function rethrow(error: { code?: string }): never {
+/** Tells a closed library or camera from a failure. */
+export function throwPickFailure(error: Error & { code?: string }): never {
   throw CANCELLED.includes(error.code ?? '') ? new PickCancelled() : error;
 }

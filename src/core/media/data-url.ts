@@ -15,7 +15,7 @@ export function toDataUrl(file: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
     reader.onload = () => resolve(reader.result as string);
-    reader.onerror = () => reject(reader.error);
+    reader.onerror = () => reject(new Error('This file could not be read.', { cause: reader.error }));
     reader.readAsDataURL(file);
   });
 }

@@ -15,7 +15,7 @@ export interface AlertButton {
   imports: [TranslatePipe],
   template: `
     <h2>{{ header | translate }}</h2>
-    <p>{{ message | translate }}</p>
+    <p id="app-alert-message">{{ message | translate }}</p>
     <div class="buttons">
       @for (button of buttons; track button) {
         <button type="button" [class.main]="button.role === 'confirm'" (click)="modal.close(button.role)">

@@ -1,7 +1,8 @@
+import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { valuesOf } from './history-entry';
+import { HistoryEntry } from './history-entry';
 import type { PageValues } from './page-params';
 
 /**
@@ -12,6 +13,8 @@ import type { PageValues } from './page-params';
 @Injectable({ providedIn: 'root' })
 export class CustomNavController {
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
+  private readonly entry = inject(HistoryEntry);
 
   navigateForward(address: string, values: PageValues = {}): Promise<boolean> {
     return this.router.navigateByUrl(address, { state: structuredClone(values) });
@@ -40,7 +43,7 @@ export class CustomNavController {
 
   /** One of the values of the current history entry, or null. Pages read theirs from `PageParams`. */
   getParam<T>(name: string, redirectIfMissing = false, redirectTo = ''): T | null {
-    const values = valuesOf(history.state);
+    const { values } = this.entry;
     if (name in values) return values[name] as T;
     if (redirectIfMissing) void this.navigateRoot(redirectTo);
     return null;
@@ -48,7 +51,7 @@ export class CustomNavController {
 
   /** All values of the current history entry, or null without any. */
   getParams(redirectIfMissing = true): PageValues | null {
-    const values = valuesOf(history.state);
+    const { values } = this.entry;
     if (Object.keys(values).length) return values;
     if (redirectIfMissing) void this.navigateRoot('overview');
     return null;
@@ -63,7 +66,7 @@ export class CustomNavController {
           event instanceof NavigationError,
       ),
     );
-    history.go(steps);
+    this.location.historyGo(steps);
     return firstValueFrom(settled).then((event) => event instanceof NavigationEnd);
   }
 }

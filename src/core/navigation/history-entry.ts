@@ -1,44 +1,46 @@
-import type { Params } from '@angular/router';
+import { Location } from '@angular/common';
+import { Injectable, inject } from '@angular/core';
 import type { PageValues } from './page-params';
+import { sameValues } from './page-values';
 
-/** What the router and the frame note in a history entry beside the page's values. */
-const NOTES = ['navigationId', 'ɵrouterPageId', 'ɵrouterUrl', 'guestSessionStart', 'pageScrollTop'];
+/** What the router and the frame note in an entry beside the page's values. */
+const NOTES = new Set(['navigationId', 'ɵrouterPageId', 'ɵrouterUrl', 'guestSessionStart', 'pageScrollTop']);
 
-/** The values that a page's opener left in the state of a history entry. */
+/** The current entry of the browser's history. It brings a page back as it was, after a step back or a reload. */
+@Injectable({ providedIn: 'root' })
+export class HistoryEntry {
+  private readonly location = inject(Location);
+
+  /** What the page works with. */
+  get values(): PageValues {
+    return valuesOf(this.state);
+  }
+
+  set values(values: PageValues) {
+    if (sameValues(values, this.values)) return;
+    const notes = Object.entries(this.state).filter(([name]) => NOTES.has(name));
+    this.state = { ...values, ...Object.fromEntries(notes) };
+  }
+
+  /** How far the page is scrolled as a whole. */
+  get scrollTop(): number {
+    return (this.state['pageScrollTop'] as number | undefined) ?? 0;
+  }
+
+  set scrollTop(pageScrollTop: number) {
+    if (pageScrollTop !== this.scrollTop) this.state = { ...this.state, pageScrollTop };
+  }
+
+  private get state(): PageValues {
+    return (this.location.getState() as PageValues | null) ?? {};
+  }
+
+  private set state(state: PageValues) {
+    this.location.replaceState(this.location.path(true), '', state);
+  }
+}
+
+/** The values that a page's opener left in the state of a navigation or of a history entry. */
 export function valuesOf(state: unknown): PageValues {
-  return pick(state, (name) => !NOTES.includes(name));
-}
-
-/** Puts these values into the current entry, in place of the former ones. */
-export function keepValues(values: PageValues): void {
-  if (sameValues(values, valuesOf(history.state))) return;
-  const notes = pick(history.state, (name) => NOTES.includes(name));
-  history.replaceState({ ...values, ...notes }, '');
-}
-
-/** Notes how far the page of the current entry is scrolled. */
-export function keepScrollTop(pageScrollTop: number): void {
-  if (pageScrollTop !== keptScrollTop()) history.replaceState({ ...history.state, pageScrollTop }, '');
-}
-
-export function keptScrollTop(): number {
-  return (history.state as { pageScrollTop?: number } | null)?.pageScrollTop ?? 0;
-}
-
-export function sameValues(a: PageValues, b: PageValues): boolean {
-  return JSON.stringify(a) === JSON.stringify(b);
-}
-
-/** The ids of a path as records carry them: "12" in the place of ":addressId" is the number 12, a token stays a text. */
-export function idsOf(params: Params): PageValues {
-  return Object.fromEntries(
-    Object.entries(params).map(([name, text]: [string, string]) => [
-      name,
-      /(Id|_id)$/.test(name) && /^[1-9]\d{0,14}$/.test(text) ? Number(text) : text,
-    ]),
-  );
-}
-
-function pick(state: unknown, wanted: (name: string) => boolean): PageValues {
-  return Object.fromEntries(Object.entries(state ?? {}).filter(([name]) => wanted(name)));
+  return Object.fromEntries(Object.entries(state ?? {}).filter(([name]) => !NOTES.has(name)));
 }

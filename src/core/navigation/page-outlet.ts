@@ -2,10 +2,10 @@ import { type ComponentRef, Directive, ElementRef, type EnvironmentInjector, inj
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ActivatedRoute, NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { PageInWindow } from './page-in-window';
-import { CustomNavController } from './custom-nav-controller';
-import { idsOf, keepScrollTop, keepValues, keptScrollTop } from './history-entry';
+import { HistoryEntry } from './history-entry';
 import { PageInstance } from './page-instance';
 import { PageParams } from './page-params';
+import { idsOf } from './page-values';
 import { rememberScroll, restoreScrollTop, scrollTopOf } from './page-scroll';
 
 /** What a navigation may bring along: a living page that comes from the right side panel. */
@@ -17,7 +17,7 @@ export interface PageNavigationInfo {
 @Directive({ selector: 'app-page-outlet' })
 export class PageOutlet extends RouterOutlet {
   private readonly router = inject(Router);
-  private readonly navCtrl = inject(CustomNavController);
+  private readonly entry = inject(HistoryEntry);
   private readonly current = inject(PageInWindow);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
@@ -28,7 +28,7 @@ export class PageOutlet extends RouterOutlet {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       // A step back or forward has left the entry already.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
-        keepScrollTop(scrollTopOf(this.frame));
+        this.entry.scrollTop = scrollTopOf(this.frame);
       } else if (event instanceof NavigationEnd) {
         this.keepValues();
       }
@@ -43,11 +43,11 @@ export class PageOutlet extends RouterOutlet {
       this.attach(info.page.component, route);
       return;
     }
-    const params = new PageParams(this.navCtrl.getParams(false) ?? {}, idsOf(route.snapshot.params));
+    const params = new PageParams(this.entry.values, idsOf(route.snapshot.params));
     const page = new PageInstance(params, environment);
     this.show(page);
     super.activateWith(route, page.injector);
-    restoreScrollTop(this.frame, keptScrollTop());
+    restoreScrollTop(this.frame, this.entry.scrollTop);
   }
 
   override deactivate(): void {
@@ -96,7 +96,7 @@ export class PageOutlet extends RouterOutlet {
 
   /** Going back and reloading find in the history entry what the page works with. */
   private keepValues(): void {
-    keepValues(this.current.page?.params.kept() ?? {});
+    this.entry.values = this.current.page?.params.kept() ?? {};
   }
 
   private get frame(): Element {

@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { sameValues } from './history-entry';
+import { sameValues } from './page-values';
 
 /**
  * What one page hands to the next: plain data, passed on as a copy.

@@ -56,7 +56,7 @@ export class UtilService {
         params: { header, message, buttons },
         width: '400px',
         dismissible: backdropDismiss,
-        alert: true,
+        alert: 'app-alert-message',
       },
     );
     return role ?? 'cancel';

@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, Injectable, signal } from '@angular/core';
 import { debounceTime, fromEvent } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
@@ -18,7 +18,7 @@ export class WindowService {
 
   constructor() {
     fromEvent(window, 'resize')
-      .pipe(debounceTime(300), takeUntilDestroyed(inject(DestroyRef)))
+      .pipe(debounceTime(300), takeUntilDestroyed())
       .subscribe(() => this.width.set(window.innerWidth));
   }
 

@@ -1,13 +1,22 @@
-import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+import {
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  Injectable,
+  Injector,
+  signal,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { type Observable, Subject, defer, of, take } from 'rxjs';
 import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { idsOf } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageNavigationInfo } from '~/core/navigation/page-outlet';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { idsOf } from '~/core/navigation/page-values';
 import { PanelWrites } from '~/core/navigation/panel-writes';
 import { WindowService } from '~/core/window/window-service';
 import { canGoBack, stackAfterBack } from './panel-back-rules';
@@ -38,6 +47,7 @@ export interface SendMessageAction {
  */
 @Injectable({ providedIn: 'root' })
 export class RightSidePanelService {
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
   private readonly pages = inject(PageFinder);
@@ -51,6 +61,8 @@ export class RightSidePanelService {
   private readonly closed = new Subject<void>();
   private readonly messages = new Subject<SendMessageAction>();
   private isTakingPage = false;
+  /** What had the focus when the panel opened, and gets it back. */
+  private opener?: Element | null;
 
   readonly isOpen = this.open.asReadonly();
   /** It fades out, and is still drawn. */
@@ -82,11 +94,6 @@ export class RightSidePanelService {
     }
   }
 
-  /** Fetches a page's code ahead of time; `[prefetch]` does it where the pointer rests. */
-  prefetch(path: string): void {
-    this.pages.prefetch(path);
-  }
-
   /** Shows the page below. After the only page the panel stays open and empty, for a page to follow. */
   goBack(): void {
     this.goBackInLayers(1);
@@ -102,17 +109,17 @@ export class RightSidePanelService {
   }
 
   /**
-   * Leaves the page that calls it, wherever it stands: the panel shows the page below or closes,
-   * a full page gives way to `backPage`, or to the page before it.
+   * A page that is done names itself by its parameters, wherever it stands: in the panel the page below shows or the
+   * panel closes, a full page gives way to `backPage` or to the page before it. Nothing happens when the person has
+   * left it already, while it was saving.
    */
-  async leavePage(backPage?: string): Promise<void> {
+  async leavePage(page: PageParams, backPage?: string): Promise<void> {
     if (this.isShown()) {
+      if (this.top()?.params !== page) return;
       if (this.stack().length > 1) this.goBack();
       else this.closeRightSidePanel();
-    } else if (backPage) {
-      await this.navCtrl.navigateBack(backPage);
-    } else {
-      await this.navCtrl.back();
+    } else if (this.current.page?.params === page) {
+      await (backPage ? this.navCtrl.navigateBack(backPage) : this.navCtrl.back());
     }
   }
 
@@ -159,7 +166,7 @@ export class RightSidePanelService {
     if (!this.isShown()) return;
     if (top?.page && this.stack()[0]?.cameFromWindow) {
       const info: PageNavigationInfo = { page: top.page };
-      await this.router.navigateByUrl(top.path, { state: top.params.kept(), info });
+      await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
     } else {
       this.fadeOut();
     }
@@ -174,7 +181,10 @@ export class RightSidePanelService {
     // Opened again while it fades out, the panel stays.
     clearTimeout(this.fading());
     this.fading.set(undefined);
-    if (isNew) this.writes.clear();
+    if (isNew) {
+      this.opener = document.activeElement;
+      this.writes.clear();
+    }
     this.stack.update((stack) => (isNew || only ? [entry] : [...stack, entry]));
     this.open.set(true);
   }
@@ -182,6 +192,9 @@ export class RightSidePanelService {
   private fadeOut(): void {
     if (!this.isShown()) return;
     this.fading.set(setTimeout(() => this.finishClosing(), FADE_OUT));
+    afterNextRender(() => this.opener instanceof HTMLElement && this.opener.focus({ preventScroll: true }), {
+      injector: this.injector,
+    });
   }
 
   private finishClosing(): void {

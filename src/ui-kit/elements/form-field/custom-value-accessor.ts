@@ -8,7 +8,7 @@ import {
   input,
   signal,
 } from '@angular/core';
-import type { AbstractControl, ControlValueAccessor } from '@angular/forms';
+import type { AbstractControl, ControlValueAccessor, ValidatorFn } from '@angular/forms';
 import { NgControl } from '@angular/forms';
 import type { Subscription } from 'rxjs';
 
@@ -28,6 +28,8 @@ export abstract class CustomValueAccessor<T = unknown>
   /** A field without a control counts as not valid. */
   protected readonly valid = signal(false);
   private readonly controlDisabled = signal(false);
+  /** A rule of the field's own, which its control has as long as the field is there. */
+  protected readonly validator?: ValidatorFn;
 
   private readonly binding = inject(NgControl, { self: true, optional: true });
   private readonly changeDetector = inject(ChangeDetectorRef);
@@ -77,10 +79,15 @@ export abstract class CustomValueAccessor<T = unknown>
   }
 
   ngAfterContentChecked() {
-    const control = this.form() ?? this.binding?.control;
+    const control = this.followedControl();
     if (control !== this.control) {
+      this.leaveControl();
       this.control = control;
-      this.events?.unsubscribe();
+      if (this.validator) {
+        control?.addValidators(this.validator);
+        // The page is being drawn with the state from before.
+        queueMicrotask(() => this.validate());
+      }
       // A control is no signal: without this, neither field nor page would show what is written after loading.
       this.events = control?.events.subscribe(() => {
         this.readControl();
@@ -91,7 +98,23 @@ export abstract class CustomValueAccessor<T = unknown>
   }
 
   ngOnDestroy() {
+    this.leaveControl();
+  }
+
+  protected followedControl(): AbstractControl | null | undefined {
+    return this.form() ?? this.binding?.control;
+  }
+
+  protected validate() {
+    this.control?.updateValueAndValidity({ emitEvent: false });
+    this.changeDetector.markForCheck();
+  }
+
+  private leaveControl() {
     this.events?.unsubscribe();
+    if (!this.control || !this.validator) return;
+    this.control.removeValidators(this.validator);
+    this.control.updateValueAndValidity({ emitEvent: false });
   }
 
   private readControl() {

@@ -1,11 +1,12 @@
 /**
  * The icon that each picture name of the application stands for and, where its meaning has one, its colour.
  * To add one, add a line. The icons are those of node_modules/ionicons/dist/svg; "/name" is a drawing of our own in
- * public/assets/img. A colour in the name itself ("add-white", "yellow-alert") and a final number ("bedroom_2") are
- * left out here. A name that ends in "/" serves the rest of its folder. A drawing that is not square says its ratio.
+ * public/assets/img, which brings its colours for both looks. A colour in the name itself ("add-white",
+ * "yellow-alert") and a final number ("bedroom_2") are left out here. A name that ends in "/" serves the rest of its
+ * folder.
  */
 export const GLYPHS: Record<string, string | undefined> = {
-  '4_5_stars': '/stars amber 84/16',
+  '4_5_stars': '/stars',
   '5-star': 'star amber',
   '99-complete': 'pie-chart accent',
   account: 'person-circle',
@@ -82,6 +83,7 @@ export const GLYPHS: Record<string, string | undefined> = {
   email: 'mail',
   emergency_priority: 'alert-circle red',
   'enable-upsells': 'trending-up',
+  empty: '/empty',
   enrolled: 'checkmark-circle accent',
   filter: 'options',
   free: 'gift',
@@ -90,7 +92,7 @@ export const GLYPHS: Record<string, string | undefined> = {
   globe: 'globe',
   'globe-outline': 'globe',
   goal: 'trophy',
-  google: 'logo-google',
+  google: '/google',
   group: 'people',
   help: 'help-circle',
   'help-circle-outline': 'help-circle',
@@ -137,8 +139,8 @@ export const GLYPHS: Record<string, string | undefined> = {
   link: 'link',
   'list-circle-outline': 'list-circle',
   location: 'location',
-  logo: '/logo-white accent',
-  'logo-chip': '/logo-white accent',
+  logo: '/logo-white',
+  'logo-chip': '/logo-white',
   lock: 'lock-closed',
   low_priority: 'arrow-down muted',
   mailbox: 'mail',
@@ -253,9 +255,13 @@ export const GLYPHS: Record<string, string | undefined> = {
   'shake-hands': 'people',
   shield: 'shield-checkmark',
   sketch: 'map',
+  slide01: '/slide-1',
+  slide02: '/slide-2',
+  slide03: '/slide-3',
+  slide04: '/slide-4',
   'smarter-maintenance': 'construct',
   smartphone: 'phone-portrait',
-  'social-1': 'person-circle',
+  'social-1': '/portrait',
   'sort-up': 'caret-up',
   'split-money': 'cash',
   star: 'star amber',
@@ -277,9 +283,11 @@ export const GLYPHS: Record<string, string | undefined> = {
   'trash-outline': 'trash',
   unlock: 'lock-open',
   user: 'person',
-  'vesk-logo': '/vesk-logo accent 97/32',
-  'vesk-logo-h': '/vesk-logo accent 97/32',
+  'vesk-logo': '/vesk-logo',
+  'vesk-logo-h': '/vesk-logo',
   'vesk-ai': 'sparkles accent',
+  vesk_client: '/portrait',
+  vesk_office: '/office',
   'web-programming': 'code-slash',
   workflow: 'git-network',
   'workflow-complexity': 'git-network',

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import {
   booleanAttribute,
   Component,
@@ -10,16 +9,25 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
+import type { Picture } from './picture';
 import { picture } from './picture';
+
+const TILE_WIDTH = 36;
 
 /** One picture: an icon of the application in the colour of the text around it, or a photo. */
 @Component({
   selector: 'vesk-image',
-  imports: [NgTemplateOutlet],
   templateUrl: './image-component.html',
   styleUrl: './image-component.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { '[style.width]': 'cssWidth()' },
+  host: {
+    '[class.active]': 'isActive()',
+    '[class.own-size]': '!!width()',
+    '[class.tile]': 'isTile()',
+    '[class.hoverable]': 'hoverSrc()',
+    '[style.--hover-picture]': 'hoverPicture()',
+    '[style.--size]': 'cssWidth()',
+  },
 })
 export class ImageComponent {
   readonly src = input<string | null>();
@@ -39,18 +47,31 @@ export class ImageComponent {
   // A photo that cannot be loaded leaves a plain icon, not the browser's broken picture.
   protected readonly failedSrc = signal<string | null>(null);
 
-  protected readonly picture = computed(() => this.resolve(this.src()));
-  protected readonly hoverPicture = computed(() => this.resolve(this.hoverSrc()));
+  protected readonly picture = computed(() => {
+    const src = this.src();
+    if (!src) return null;
+    return picture(src === this.failedSrc() ? 'assets/svg/image.svg' : src);
+  });
+  protected readonly hoverPicture = computed(() => {
+    const src = this.hoverSrc();
+    return src ? this.cssUrl(picture(src)) : null;
+  });
   protected readonly cssWidth = computed(() => {
     const width = this.width();
-    return width && Number.isFinite(Number(width)) ? `${width}px` : width;
+    if (!width) return null;
+    return Number.isFinite(Number(width)) ? `${width}px` : String(width);
   });
-  protected readonly name = computed(() => translate(this.label() || ''));
-  protected readonly buttonName = computed(() => this.name() || translate(iconName(this.src() ?? '')));
+  /** Drawn large, an icon would be coarse: it stands small in a soft square. */
+  protected readonly isTile = computed(
+    () => parseFloat(this.cssWidth() ?? '') >= TILE_WIDTH && !!this.picture()?.isGlyph,
+  );
+  protected readonly name = computed(() => {
+    const label = this.label() || (this.action.observed && iconName(this.src() ?? ''));
+    return label ? translate(label) : '';
+  });
 
-  private resolve(src: string | null | undefined) {
-    if (!src) return null;
-    return src === this.failedSrc() ? picture('assets/svg/image.svg') : picture(src);
+  protected cssUrl({ url }: Picture): string {
+    return `url(${JSON.stringify(url)})`;
   }
 }
 

@@ -10,9 +10,15 @@ it.each([
   ['assets/svg/camera-outline-vesk-green.svg', 'assets/svg/camera-outline.svg', 'accent'],
   ['assets/img/icons/rooms/bedroom_3.svg', 'assets/svg/bed-outline.svg', undefined],
   ['assets/img/plans/deep_cleaning.svg', 'assets/svg/sparkles-outline.svg', undefined],
-  ['assets/img/logo-white.svg', 'assets/img/logo-white.svg', 'accent'],
 ])('%s shows %s', (src, url, tone) => {
   expect(picture(src)).toMatchObject({ url, tone, isGlyph: true });
+});
+
+it('shows own drawings in their own colours', () => {
+  expect(picture('assets/img/vesk-logo-h.png')).toMatchObject({
+    url: 'assets/img/vesk-logo.svg',
+    isGlyph: false,
+  });
 });
 
 it('leaves photos and outside pictures as they are', () => {

@@ -5,14 +5,13 @@ export type Tone = 'accent' | 'red' | 'amber' | 'blue' | 'muted';
 
 export interface Picture {
   url: string;
-  /** Drawn in one colour, that of the text around it. Photos and outside pictures keep their own. */
+  /** An icon takes the colour of the text around it. All other pictures keep their own. */
   isGlyph: boolean;
   /** The colour that its meaning or its name asks for. */
   tone?: Tone;
-  ratio?: string;
 }
 
-const APPLICATION_PICTURE = /^\/?assets\/(svg|img|icon)\/(.+)\.(?:svg|png)$/;
+const APPLICATION_PICTURE = /^\/?assets\/(svg|img|icon)\/(.+)\.(?:svg|png|jpg)$/;
 const COLOR = /(^|[-_/])(?:dark-|light-|vesk-)?(white|black|grey|green|red|blue|yellow|gold)(?:[-_]|$)/;
 
 // White and black are what stands out in the look: the colour of the text.
@@ -40,11 +39,12 @@ export function picture(src: string): Picture {
     GLYPHS[name.replace(/_\d+$/, '')] ??
     GLYPHS[name.slice(0, name.lastIndexOf('/') + 1)] ??
     (folder === 'svg' ? name : 'image');
-  const [glyph = '', tone, ratio] = entry.split(' ') as [string, Tone?, string?];
-  const url = glyph.startsWith('/') ? `assets/img${glyph}.svg` : `assets/svg/${outlined(glyph)}.svg`;
+  const [glyph = '', tone] = entry.split(' ') as [string, Tone?];
+  const isGlyph = !glyph.startsWith('/');
+  const url = isGlyph ? `assets/svg/${outlined(glyph)}.svg` : `assets/img${glyph}.svg`;
   if (isDevMode()) reportMissing(src, url, entry === 'image' && name !== 'image');
 
-  return { url, isGlyph: true, tone: tone ?? (color ? TONES[color] : undefined), ratio };
+  return { url, isGlyph, tone: tone ?? (color ? TONES[color] : undefined) };
 }
 
 function outlined(glyph: string): string {

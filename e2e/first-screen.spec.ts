@@ -1,0 +1,18 @@
+import { expect, test } from './support/test.ts';
+
+const LIMIT_KB = 250;
+
+test('the first screen is light', async ({ page }) => {
+  const responses: Promise<{ responseHeadersSize: number; responseBodySize: number }>[] = [];
+  page.on('requestfinished', (request) => responses.push(request.sizes()));
+  await page.goto('/', { waitUntil: 'networkidle' });
+  await expect(page.getByRole('heading').first()).toBeVisible();
+
+  const bytes = (await Promise.all(responses)).map(
+    (sizes) => sizes.responseHeadersSize + sizes.responseBodySize,
+  );
+  const size = Math.round(bytes.reduce((sum, one) => sum + one, 0) / 1000);
+  console.log(`➜ The first screen takes ${size} kB over the wire (limit: ${LIMIT_KB}).`);
+  expect(size).toBeGreaterThan(0);
+  expect(size).toBeLessThanOrEqual(LIMIT_KB);
+});

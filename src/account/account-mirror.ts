@@ -1,0 +1,65 @@
+import { Injectable, inject } from '@angular/core';
+import { EventsService } from '~/core/events/events-service';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import type { AccountType } from '~/models/account-type';
+import type { Address } from '~/models/address';
+import type { ClientSettings } from '~/models/client-settings';
+import type { MeRecord } from '~/models/me-record';
+
+/**
+ * Keeps on the device what menus and guards ask of the account before anything has loaded. Each method takes the
+ * record that has just come from the back end, and returns it.
+ */
+@Injectable({ providedIn: 'root' })
+export class AccountMirror {
+  private readonly storage = inject(VeskStorage);
+  private readonly events = inject(EventsService);
+
+  async account(record: MeRecord): Promise<MeRecord> {
+    const { customer_account: account, current_user: user } = record;
+    const { background, logo } = account.white_label_data ?? {};
+    storeAccountType(account.account_type);
+    keep('advancedMode', account.advanced_mode);
+    keep('customer_id', account.id);
+    keep('customer_name', user.name);
+    keep('customer_email', user.email);
+    keep('user_role', user.role);
+    if (account.account_name) keep('companyName', account.account_name);
+    keep('custom.background', background?.includes('#') ? background : null);
+    keep('custom.logo', logo === 'nil' ? null : logo);
+    await this.storage.save('isFirstBooking', account.first_booking);
+    this.events.publish('updateMenu');
+    this.events.publish('updateBackground');
+    return record;
+  }
+
+  async settings(settings: ClientSettings): Promise<ClientSettings> {
+    const { profile, billing } = settings;
+    storeAccountType(profile.account_type);
+    keep('clientEmail', profile.email);
+    await this.storage.save('phoneNumber', profile.phone);
+    await this.storage.save('billingType', billing?.charge.type);
+    await this.storage.save('showBilling', billing?.hide_billing_history === 'false');
+    return settings;
+  }
+
+  properties(properties: Address[]): Address[] {
+    keep('hasAtLeastOneAddress', properties.length > 0);
+    keep('hasMoreThanOneAddress', properties.length > 1);
+    return properties;
+  }
+}
+
+/** The type and the flags that say it in other words. */
+export function storeAccountType(type: AccountType): void {
+  keep('accountType', type);
+  keep('isRentalClient', type === 'rental');
+  // Realtors are offered the prices and frequencies of rentals.
+  keep('airbnb', type === 'rental' || type === 'realtor' || null);
+  keep('company', type === 'company' || null);
+}
+
+function keep(key: string, value: string | number | boolean | null | undefined): void {
+  if (value === null || value === undefined || value === '') localStorage.removeItem(key);
+  else localStorage.setItem(key, String(value));
+}

@@ -1,0 +1,163 @@
+import { Injectable, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { CurrentAddressService } from '~/core/window/current-address-service';
+import type { Address } from '~/models/address';
+import type { ClientSettings, ClientSettingsChange } from '~/models/client-settings';
+import type { Customer, NewCustomer } from '~/models/customer';
+import type { MeRecord } from '~/models/me-record';
+import { AccountMirror } from './account-mirror';
+import { ArrivingProperties } from './arriving-properties';
+
+const MINUTE = 60_000;
+
+const BASIC_FIELDS = [
+  ...['country_code', 'color', 'add_state', 'address1', 'address2', 'address_name', 'city'],
+  ...['default_address_task_list_state', 'id', 'integration', 'latitude', 'longitude', 'region_id', 'state'],
+  ...['timezone', 'zip', 'description', 'bed_count', 'bath_count', 'living_area_sqft', 'lot_size_sqft'],
+  ...['year_built', 'property_type', 'wifi_network', 'wifi_password'],
+  // Of the automatic-booking setting that comes with the property.
+  ...['automatic_booking_enabled', 'key', 'name', 'booking_cancellation_strategy', 'required_team_service'],
+  ...['booking_end_time_no_later_than', 'booking_start_time_no_earlier_than'],
+];
+const DETAIL_FIELDS = [
+  ...['id', 'formatted_plan_with_weekdays_and_times', 'is_private', 'plan_frequency', 'plan_type'],
+  ...['service_type', 'state', 'team', 'home_access', 'home_close', 'max_parking_cost', 'paid_parking'],
+  ...['parking_notes', 'parking_pay_with', 'parking_spot', 'photo_notes'],
+];
+
+/**
+ * The signed-in account, its settings and its properties, which nearly every screen reads. `query()` shows the
+ * sources; the methods answer once, from the same cache:
+ *
+ *     protected readonly properties = query(() => this.client.properties);
+ *     const settings = await this.client.getClientSettings();
+ *
+ * Who changes a property invalidates `addressQueryKeys.all`. What fewer screens need stands beside this class, each
+ * topic in a service of its own: billing, codes, past jobs, backup times, the search for pros …
+ */
+@Injectable({ providedIn: 'root' })
+export class ClientService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly mirror = inject(AccountMirror);
+  private readonly arriving = inject(ArrivingProperties);
+  private readonly currentAddress = inject(CurrentAddressService);
+
+  readonly me: QuerySource<MeRecord> = {
+    key: ['me'],
+    fetch: async () => this.mirror.account(await this.http.get<MeRecord>('api/v1/customer/me')),
+    age: 10 * MINUTE,
+  };
+
+  readonly settings: QuerySource<ClientSettings> = {
+    key: ['settings'],
+    fetch: async () => this.mirror.settings(await this.http.get<ClientSettings>('api/v1/customer/settings')),
+    age: 30 * MINUTE,
+  };
+
+  /** Where the properties are and what they are called. */
+  readonly properties: QuerySource<Address[]> = {
+    key: addressQueryKeys.list(),
+    fetch: async () =>
+      this.mirror.properties(await this.getProperties(BASIC_FIELDS, 'address_automatic_booking_setting')),
+    age: 3 * MINUTE,
+    keep: 10 * MINUTE,
+  };
+
+  /** The same with plans, access, parking and photos. */
+  readonly detailedProperties: QuerySource<Address[]> = {
+    key: addressQueryKeys.list('detailed'),
+    fetch: async () => {
+      // Both parts from the same moment: neither an old name nor a deleted property comes back.
+      const [properties, details] = await Promise.all([
+        this.getAddresses(true),
+        this.getProperties(DETAIL_FIELDS, 'plans'),
+      ]);
+      const detailsById = new Map(details.map((detail) => [detail.id, detail]));
+      return properties.map((property) => ({ ...property, ...detailsById.get(property.id) }));
+    },
+    age: 3 * MINUTE,
+    keep: 10 * MINUTE,
+  };
+
+  getMe(force = false): Promise<MeRecord> {
+    return this.queries.fetch(this.me, force ? 0 : undefined);
+  }
+
+  getClientSettings(): Promise<ClientSettings> {
+    return this.queries.fetch(this.settings);
+  }
+
+  async saveClientSettings(change: ClientSettingsChange): Promise<ClientSettings> {
+    const settings = await this.http.put<ClientSettings>('api/v1/customer/settings', change);
+    this.queries.set(this.settings.key, await this.mirror.settings(settings));
+    // The account record repeats names, type and colours.
+    this.queries.invalidate(this.me.key, ['customers']);
+    return settings;
+  }
+
+  getAddresses(force = false): Promise<Address[]> {
+    return this.queries.fetch(this.properties, force ? 0 : undefined);
+  }
+
+  async getMoreDetailAddresses(force = false): Promise<Address[]> {
+    const countBefore = this.queries.get<Address[]>(this.properties.key)?.length;
+    const mustAsk = force || (await this.arriving.areExpected());
+    const properties = await this.queries.fetch(this.detailedProperties, mustAsk ? 0 : undefined);
+    await this.arriving.compare(countBefore, properties.length);
+    return properties;
+  }
+
+  async saveNewAddressesOrder(ids: number[]): Promise<void> {
+    await this.http.put('api/v1/customer/addresses/set-addresses-display-order', {
+      address_ids_in_order: ids,
+    });
+    this.queries.invalidate(addressQueryKeys.lists());
+  }
+
+  /** The property that the person is working on, else the first. It becomes the current one. */
+  getSelectedAddressId(properties: readonly Address[]): number | null {
+    const [first] = properties;
+    if (!first) return null;
+    const id = Number(this.currentAddress.addressId) || first.id;
+    this.currentAddress.addressId = id;
+    return id;
+  }
+
+  getCustomerInfo(id: number): Promise<Customer> {
+    return this.queries.fetch({
+      key: ['customers', id],
+      fetch: () => this.http.get(api`api/v1/customers/${id}`),
+      age: 30 * MINUTE,
+    });
+  }
+
+  async updateCustomer(
+    body: { customer: Partial<NewCustomer & Pick<Customer, 'developer'>> },
+    id: number,
+  ): Promise<Customer> {
+    const customer = await this.http.put<Customer>(api`api/v1/customers/${id}`, body);
+    this.queries.invalidate(['customers', id], this.me.key, this.settings.key);
+    return customer;
+  }
+
+  /** The back end makes the rooms and the first checklist of a property from these numbers. */
+  async saveHomeData(home: {
+    address_id: number;
+    address_instructions: { beds: number; baths: number; floors_amount: number };
+  }): Promise<void> {
+    await this.http.post('api/v1/customer/signup/steps/home-size', home);
+  }
+
+  /** Fails with a message for the person when the account has asked for this feature before. */
+  async requestUpcomingFeature(request: { key: string; note: string }): Promise<void> {
+    await this.http.post('api/v1/customer/feature-requests', request);
+  }
+
+  private getProperties(fields: string[], includes: string): Promise<Address[]> {
+    return this.http.get(api`api/v1/customer/addresses?${{ per_page: 5000, fields, includes }}`);
+  }
+}

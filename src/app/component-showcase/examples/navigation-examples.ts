@@ -1,0 +1,39 @@
+import { JsonPipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ExampleComponent } from '../example-component';
+import { ExampleGroupComponent } from '../example-group-component';
+import { EXAMPLE_SOURCE } from '../example-source';
+import source from './navigation-examples.html' with { loader: 'text' };
+
+@Component({
+  imports: [
+    ButtonComponent,
+    ExampleComponent,
+    ExampleGroupComponent,
+    JsonPipe,
+    PrefetchDirective,
+    ScrollWrapperComponent,
+  ],
+  templateUrl: './navigation-examples.html',
+  providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
+})
+export class NavigationExamples {
+  private readonly rightSidePanelService = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  protected readonly params = inject(PageParams);
+
+  protected readonly openNextStep = () =>
+    this.rightSidePanelService.navigateTo('component-showcase', { step: this.nextStep() });
+  protected readonly openNextPage = () =>
+    this.navCtrl.navigateForward('component-showcase', { step: this.nextStep() });
+
+  private nextStep(): number {
+    return (this.params.get<number>('step') ?? 0) + 1;
+  }
+}

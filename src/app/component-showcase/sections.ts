@@ -1,0 +1,40 @@
+import type { Type } from '@angular/core';
+import { ButtonExamples } from './examples/button-examples';
+import { CardExamples } from './examples/card-examples';
+import { CarouselExamples } from './examples/carousel-examples';
+import { ColorPickerExamples } from './examples/color-picker-examples';
+import { DisplayExamples } from './examples/display-examples';
+import { DragDropExamples } from './examples/drag-drop-examples';
+import { MapExamples } from './examples/map-examples';
+import { MediaExamples } from './examples/media-examples';
+import { ModalExamples } from './examples/modal-examples';
+import { NavigationExamples } from './examples/navigation-examples';
+import { PictureExamples } from './examples/picture-examples';
+import { RowExamples } from './examples/row-examples';
+import { TextExamples } from './examples/text-examples';
+
+/** The sections of the page in their order, each with its files of examples. */
+const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
+  { heading: 'Form Components', examples: [] },
+  { heading: 'Button Components', examples: [ButtonExamples] },
+  { heading: 'Card Components', examples: [CardExamples] },
+  { heading: 'Table Component', examples: [] },
+  { heading: 'Stepper Component', examples: [] },
+  { heading: 'Carousel Component', examples: [CarouselExamples] },
+  { heading: 'Drag & Drop Components', examples: [DragDropExamples] },
+  { heading: 'Utility Components', examples: [DisplayExamples, TextExamples, PictureExamples] },
+  { heading: 'Modal Components', examples: [ModalExamples] },
+  { heading: 'FAB Components', examples: [] },
+  { heading: 'Layout Components', examples: [RowExamples] },
+  { heading: 'Specialized Components', examples: [MapExamples, MediaExamples] },
+  { heading: 'Form Layout Components', examples: [] },
+  { heading: 'Search and Navigation', examples: [NavigationExamples] },
+  { heading: 'Tag and Badge Components', examples: [] },
+  { heading: 'Color Picker', examples: [ColorPickerExamples] },
+  { heading: 'Wrapper Components', examples: [] },
+  { heading: 'Specialized UI Components', examples: [] },
+  { heading: 'Bar Component', examples: [] },
+  { heading: 'Translations Component', examples: [] },
+];
+
+export const SECTIONS = ALL_SECTIONS.filter(({ examples }) => examples.length);

@@ -1,0 +1,53 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { PosthogService } from '~/core/analytics/posthog-service';
+import { AuthState } from '~/core/session/auth-state';
+import { ThemeService } from '~/core/theme/theme-service';
+
+/** Starts product analytics and tells them who uses the application. */
+@Injectable({ providedIn: 'root' })
+export class ProductAnalytics {
+  private readonly analytics = inject(PosthogService);
+  private readonly authState = inject(AuthState);
+  private readonly client = inject(ClientService);
+  private readonly theme = inject(ThemeService);
+
+  async start(): Promise<void> {
+    // One experiment was answered wrongly once: devices that hold that answer ask again.
+    if (!localStorage.getItem('posthog_cache_fix_1')) {
+      localStorage.removeItem('posthog_variant_residential-booking-view');
+      localStorage.setItem('posthog_cache_fix_1', '1');
+    }
+    try {
+      if (!(await this.analytics.setup())) return;
+      await this.analytics.waitForFlags();
+      if (this.authState.signedIn()) await this.identify();
+      this.theme.reportVariantToPosthog(this.analytics);
+    } finally {
+      // Who waits for the flags of this person goes on in any case.
+      this.analytics.completeIdentification();
+    }
+  }
+
+  /** Whenever somebody has signed in, or has become somebody by name. */
+  async identify(): Promise<void> {
+    if (!localStorage.getItem('customer_id') || !localStorage.getItem('customer_email'))
+      await this.fetchAccount();
+    const id = Number(localStorage.getItem('customer_id'));
+    const email = localStorage.getItem('customer_email');
+    if (!id || !email) return;
+    await this.analytics.identify(id, email, { account_type: localStorage.getItem('accountType') ?? '' });
+    this.analytics.reloadFeatureFlags();
+  }
+
+  private async fetchAccount(): Promise<void> {
+    try {
+      const { customer_account: account, current_user: user } = await this.client.getMe(true);
+      localStorage.setItem('customer_id', String(account.id));
+      localStorage.setItem('customer_email', user.email);
+      localStorage.setItem('accountType', account.account_type);
+    } catch (error) {
+      console.error('PostHog: Failed to fetch user data for identification:', error);
+    }
+  }
+}

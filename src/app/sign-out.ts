@@ -1,0 +1,20 @@
+import { Injectable, inject } from '@angular/core';
+import { Loading } from '~/core/loading/loading';
+import { AccountTraces } from '~/core/session/account-traces';
+import { writeCookie } from '~/core/session/cookies';
+
+/** Set by who signs out because of a broken cache: the next start says why. */
+export const CACHE_ISSUE = 'wasLoggedOutDueToCacheIssue';
+
+/** Ends the session: nothing of the account stays on the device, and the application starts again. */
+@Injectable({ providedIn: 'root' })
+export class SignOut {
+  private readonly traces = inject(AccountTraces);
+
+  @Loading()
+  async signOut(): Promise<void> {
+    writeCookie('vesk_logged_in', '', new Date(0));
+    await this.traces.remove([CACHE_ISSUE]);
+    location.assign('/overview');
+  }
+}

@@ -1,0 +1,16 @@
+import type { Params } from '@angular/router';
+import type { PageValues } from './page-params';
+
+export function sameValues(a: PageValues, b: PageValues): boolean {
+  return JSON.stringify(a) === JSON.stringify(b);
+}
+
+/** The ids of a path as records carry them: "12" in the place of ":addressId" is the number 12, a token stays a text. */
+export function idsOf(params: Params): PageValues {
+  return Object.fromEntries(
+    Object.entries(params).map(([name, text]: [string, string]) => [
+      name,
+      /(Id|_id)$/.test(name) && /^[1-9]\d{0,14}$/.test(text) ? Number(text) : text,
+    ]),
+  );
+}

@@ -1,0 +1,74 @@
+import type { PhotoNote } from './photo-note';
+import type { Plan } from './plan';
+
+/** A property of the account. What is optional comes with some of the lists only. */
+export interface Address {
+  id: number;
+  /** The street line. */
+  address1: string;
+  /** The unit. */
+  address2: string | null;
+  city: string;
+  zip: string;
+  add_state: string;
+  /** Two letters. */
+  country_code: string;
+  latitude: number | null;
+  longitude: number | null;
+  /** The name that the account gave it. */
+  address_name: string | null;
+  /** Of its tag: "#" and six hex digits. */
+  color: string | null;
+  region_id: number;
+  /** The zone of all its dates. */
+  timezone: string;
+  state: string;
+
+  integration?: { name: string; state: 'active' | 'paused' | 'inactive' } | null;
+  default_address_task_list_state?: string | null;
+  address_automatic_booking_setting?: AutomaticBookingSetting | null;
+  description?: string | null;
+  property_type?: string | null;
+  year_built?: number | null;
+  bed_count?: number | null;
+  bath_count?: number | null;
+  living_area_sqft?: number | null;
+  lot_size_sqft?: number | null;
+  wifi_network?: string | null;
+  wifi_password?: string | null;
+
+  // The detailed list and single reads.
+  home_access?: string | null;
+  home_close?: string | null;
+  paid_parking?: boolean | null;
+  /** "street", "myspot", "guest"; when it costs money "meter", "paidlot". */
+  parking_spot?: string | null;
+  parking_pay_with?: 'cash' | 'card' | null;
+  /** In cents. */
+  max_parking_cost?: number | null;
+  parking_notes?: string | null;
+  photo_notes?: PhotoNote[];
+  plans?: Plan[];
+  /** What the cards of the property say about its plan. */
+  formatted_plan_with_weekdays_and_times?: string | null;
+  plan_frequency?: string | null;
+  plan_type?: string | null;
+  service_type?: string | null;
+  is_private?: boolean;
+  team?: { id: number; name: string } | null;
+
+  // Single reads.
+  plan?: Plan | null;
+  custom_fields?: Record<string, unknown>;
+}
+
+export interface AutomaticBookingSetting {
+  id: number;
+  automatic_booking_enabled: boolean;
+  booking_cancellation_strategy: string | null;
+  /** "HH:mm". */
+  booking_start_time_no_earlier_than: string | null;
+  booking_end_time_no_later_than: string | null;
+  book_when_days_left_to_check_in_date_is_within: number | null;
+  required_team_service: { key: string; name: string } | null;
+}

@@ -1,0 +1,23 @@
+import type { AccountType } from './account-type';
+
+/** The person behind a customer id. */
+export interface Customer {
+  id: number;
+  email: string;
+  first_name: string;
+  last_name: string;
+  account_type: AccountType;
+  /** The developer features are on. */
+  developer: boolean;
+}
+
+/** What a sign-up sends. */
+export interface NewCustomer {
+  email: string;
+  first_name: string;
+  last_name: string;
+  password: string;
+  /** "pro": somebody who offers services, and belongs into another application of the platform. */
+  account_type: AccountType | 'pro';
+  account_name?: string;
+}

@@ -1,0 +1,12 @@
+/** A photo with a caption, of a property, a room, an item or a to-do. */
+export interface PhotoNote {
+  id: number;
+  /** What it shows: "access", "closing", "parking", "room", "room_object" … */
+  type: string;
+  /** The id of what it belongs to. */
+  object_id: number;
+  photo_url: string;
+  s3_photo_url_key: string | null;
+  photo_note_caption: string | null;
+  created_at: string;
+}

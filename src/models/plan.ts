@@ -1,0 +1,12 @@
+/** A series of jobs at a property. */
+export interface Plan {
+  id: number;
+  /** "once", or how often it repeats. */
+  plan_frequency: string;
+  /** For people: frequency, weekdays and times. */
+  formatted_plan_with_weekdays_and_times: string;
+  /** With a pro of the account's own. */
+  is_private: boolean;
+  /** Null while pros of the marketplace do the jobs. */
+  team: { name: string; owner: { id: number } } | null;
+}

@@ -1,0 +1,67 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { MeRecord } from '~/models/me-record';
+import type { UserGoal } from './user-goal';
+
+/** Who came earlier knows the way around. */
+const OFFERED_SINCE = new Date(2025, 11, 19);
+/** The type of the goal that holds the steps which the account wrote itself. */
+const OWN_STEPS = 'Advanced';
+/** Steps of earlier versions, for which there is nothing to do any more. */
+const FORMER_STEPS = [
+  'Handle Tasks for You',
+  'Schedule Automation',
+  'Notifications',
+  'Restocking Automation',
+];
+
+/** How often a new account's goals are tried, and how many ms apart. */
+const ATTEMPTS = 4;
+const PAUSE = 5000;
+
+/** The goals of getting started, each with its steps. Who finishes a step invalidates `goals.key`. */
+@Injectable({ providedIn: 'root' })
+export class OnboardingProvider {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  /** The chosen goals. */
+  readonly goals: QuerySource<UserGoal[]> = {
+    key: ['goals'],
+    fetch: async () => {
+      const goals = await this.http.get<UserGoal[]>(
+        'api/v1/customer/user-goals?includes=user_goal_type,user_goal_steps,user_goal_type_step',
+      );
+      return goals
+        .filter((goal) => goal.chosen && goal.user_goal_type.title !== OWN_STEPS)
+        .map((goal) => ({
+          ...goal,
+          user_goal_steps: goal.user_goal_steps.filter((step) => !FORMER_STEPS.includes(step.title)),
+        }));
+    },
+    age: 600_000,
+  };
+
+  /** Whether getting started is there for this account. */
+  isOfferedTo({ customer_account: { account_type, created_at } }: MeRecord): boolean {
+    return account_type === 'rental' && new Date(created_at) >= OFFERED_SINCE;
+  }
+  /** For a new account. Nobody waits for it: it tries again for a while, and gives up in silence. */
+  async chooseAllGoals(): Promise<void> {
+    for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
+      try {
+        const types = await this.http.get<{ id: number }[]>(
+          'api/v1/customer/user-goal-types?include=user_goal_type_steps',
+        );
+        const goals = types.map(({ id }) => ({ user_goal_type_id: id, chosen: true }));
+        await this.http.post('api/v1/customer/user-goals/create-many', { user_goals: goals });
+        this.queries.invalidate(this.goals.key);
+        return;
+      } catch (error) {
+        console.error('The goals of the new account could not be chosen:', error);
+        await new Promise((resolve) => setTimeout(resolve, PAUSE));
+      }
+    }
+  }
+}

@@ -1,0 +1,147 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { BoxTextDirective } from '../form-field/box-text-directive';
+import { FieldFrameComponent } from '../form-field/field-frame-component';
+import { FormField } from '../form-field/form-field';
+import type { Suggestion } from './suggestion';
+
+/**
+ * A text field with suggestions: those in `options`, which the page may renew after each key, those of `options` that
+ * contain the text, or those that `searchFunction` finds. The typed text is the value until one is chosen.
+ */
+@Component({
+  selector: 'vesk-auto-complete',
+  imports: [
+    BoxTextDirective,
+    FieldFrameComponent,
+    MatAutocomplete,
+    MatAutocompleteTrigger,
+    MatOption,
+    TranslatePipe,
+  ],
+  templateUrl: './auto-complete-component.html',
+  styleUrl: './auto-complete-component.scss',
+  // The list stands outside this element.
+  encapsulation: ViewEncapsulation.None,
+})
+export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends FormField<string> {
+  readonly options = input<readonly T[] | null>();
+  readonly isToSearchBetweenOptions = input(false, { transform: booleanAttribute });
+  readonly searchFunction = input<((text: string) => Promise<readonly T[] | null | undefined>) | null>();
+  readonly minSearchLength = input(2);
+  readonly searchDebounceTime = input(300);
+  /** Shows the list when the box gains the focus, not only once something was typed. */
+  readonly showOnFocus = input(false, { transform: booleanAttribute });
+  /** A suggestion that is chosen from the start. */
+  readonly selected = input<T | null>();
+  readonly showGoogleIcon = input(false, { transform: booleanAttribute });
+
+  readonly action = output<T>();
+  readonly itemSelected = output<T>();
+
+  private readonly frame = viewChild.required(FieldFrameComponent);
+  /** The list is as wide as the whole box. */
+  protected readonly origin = computed(() => ({ elementRef: this.frame().box() }));
+
+  private readonly found = signal<readonly T[]>([]);
+  private readonly chosen = signal<T | null>(null);
+  private readonly wasTyped = signal(false);
+  protected readonly isSearching = signal(false);
+  private searchTimer?: ReturnType<typeof setTimeout>;
+
+  protected readonly text = computed(() => {
+    const value = this.innerValue() ?? '';
+    const match = [this.chosen(), ...(this.options() ?? [])].find((option) => option?.value === value);
+    return String(match?.display ?? value);
+  });
+  protected readonly suggestions = computed(() => {
+    const isAsked = this.showOnFocus() || this.wasTyped();
+    if (!isAsked || this.text().length < this.minSearchLength()) return [];
+    if (this.searchFunction()) return this.found();
+    const options = this.options() ?? [];
+    return this.isToSearchBetweenOptions()
+      ? options.filter((option) => contains(option.display, this.text()))
+      : options;
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const selected = this.selected();
+      if (selected?.value) untracked(() => this.choose(selected));
+    });
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.searchTimer));
+  }
+
+  protected type(text: string) {
+    this.value = text;
+    this.wasTyped.set(true);
+    this.search(text);
+  }
+
+  protected choose(suggestion: T) {
+    this.chosen.set(suggestion);
+    this.value = suggestion.value;
+    this.wasTyped.set(false);
+    this.action.emit(suggestion);
+    this.itemSelected.emit(suggestion);
+  }
+
+  protected leave() {
+    this.wasTyped.set(false);
+    this.touch();
+  }
+
+  protected readonly displayText = (suggestion: T | string | null) =>
+    typeof suggestion === 'string' ? suggestion : (suggestion?.display ?? '');
+
+  private search(text: string) {
+    const searchFunction = this.searchFunction();
+    if (!searchFunction) return;
+    clearTimeout(this.searchTimer);
+    this.searchTimer = undefined;
+    this.actionError.set(null);
+    if (text.length < Math.max(1, this.minSearchLength())) {
+      this.found.set([]);
+      this.isSearching.set(false);
+      return;
+    }
+    const timer = setTimeout(async () => {
+      this.isSearching.set(true);
+      let found: readonly T[] = [];
+      let failure: string | null = null;
+      try {
+        found = (await searchFunction(text)) ?? [];
+      } catch (error) {
+        failure = errorMessage(error);
+      }
+      // The answer to a text that was typed on is no longer wanted.
+      if (timer !== this.searchTimer) return;
+      this.found.set(found);
+      this.actionError.set(failure);
+      this.isSearching.set(false);
+    }, this.searchDebounceTime());
+    this.searchTimer = timer;
+  }
+}
+
+/** "newyork" finds "New York". */
+function contains(text: string, part: string): boolean {
+  const plain = (words: string) => words.toLowerCase().replace(/\s/g, '');
+  return plain(text).includes(plain(part));
+}

@@ -1,0 +1,46 @@
+import { booleanAttribute, Component, computed, effect, input, model } from '@angular/core';
+import type { SelectItem } from '~/models/select-item';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CustomValueAccessor } from '../form-field/custom-value-accessor';
+import { uniqueFieldId } from '../form-field/unique-field-id';
+import { ImageComponent } from '../image/image-component';
+
+/** One yes or no with its text, bound to a form control or to `checked`. */
+@Component({
+  selector: 'vesk-checkbox',
+  imports: [ImageComponent, TranslatePipe],
+  templateUrl: './checkbox-component.html',
+  styleUrl: './checkbox-component.scss',
+})
+export class CheckboxComponent extends CustomValueAccessor<boolean> {
+  /** One box each, all with the same state. Without any, `label` is the text of the only box. */
+  readonly items = input<readonly SelectItem<unknown>[] | null>();
+  readonly label = input<string | null>();
+  /** Name of a drawing in `assets/svg/`, shown before the label. */
+  readonly icon = input<string | null>();
+  readonly initValue = input<boolean | null>();
+  readonly checked = model<boolean | null>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** For a page that writes the text itself, in a `<label for>`. */
+  readonly inputId = input<string | null>();
+
+  protected readonly titleId = uniqueFieldId();
+  protected readonly boxes = computed(() => {
+    const items = this.items();
+    return items?.length ? items.map((item) => item.viewValue) : [this.label()];
+  });
+  protected readonly title = computed(() => (this.items()?.length ? this.label() : null));
+
+  constructor() {
+    super();
+    effect(() => {
+      const state = this.checked() ?? this.initValue();
+      if (state !== undefined && state !== null) this.innerValue.set(state);
+    });
+  }
+
+  protected toggle() {
+    this.value = !this.value;
+    this.checked.set(this.value);
+  }
+}

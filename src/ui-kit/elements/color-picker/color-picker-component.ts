@@ -1,0 +1,59 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
+import {
+  CdkConnectedOverlay,
+  CdkOverlayOrigin,
+  STANDARD_DROPDOWN_BELOW_POSITIONS,
+} from '@angular/cdk/overlay';
+import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, signal, ViewEncapsulation } from '@angular/core';
+import 'vanilla-colorful/hex-color-picker.js';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { isLightColor } from '~/core/util/is-light-color';
+import { ButtonComponent } from '../button/button-component';
+import { ErrorMessageComponent } from '../error-message/error-message-component';
+import { FormField } from '../form-field/form-field';
+import { TwoColumnRowComponent } from '../two-column-row/two-column-row-component';
+
+const HEX_COLOR = /^#([\da-f]{3}|[\da-f]{6})$/i;
+
+/** The field for a colour, held as "#rrggbb": a swatch that opens a palette. */
+@Component({
+  selector: 'vesk-color-picker',
+  imports: [
+    ButtonComponent,
+    CdkConnectedOverlay,
+    CdkOverlayOrigin,
+    CdkTrapFocus,
+    ErrorMessageComponent,
+    TranslatePipe,
+    TwoColumnRowComponent,
+  ],
+  templateUrl: './color-picker-component.html',
+  styleUrl: './color-picker-component.scss',
+  encapsulation: ViewEncapsulation.None,
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+})
+export class ColorPickerComponent extends FormField<string> {
+  protected readonly positions = STANDARD_DROPDOWN_BELOW_POSITIONS;
+  protected readonly isOpen = signal(false);
+  /** The colour in the open palette, which is the field's only once it is selected. */
+  protected readonly draft = signal('');
+  protected readonly draftIsColor = computed(() => HEX_COLOR.test(this.draft()));
+  protected readonly swatch = computed(() => {
+    const color = this.innerValue() ?? '';
+    return HEX_COLOR.test(color) ? { background: color, color: isLightColor(color) ? 'black' : 'white' } : {};
+  });
+
+  protected readonly close = () => this.isOpen.set(false);
+
+  protected open(): void {
+    this.draft.set(this.innerValue() || '#41cab7');
+    this.isOpen.set(true);
+  }
+
+  protected select(event: Event): void {
+    event.preventDefault();
+    if (!this.draftIsColor()) return;
+    this.value = this.draft();
+    this.close();
+  }
+}

@@ -1,0 +1,97 @@
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { PickCancelled } from '~/core/media/file-picker-service';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { uniqueFieldId } from '../form-field/unique-field-id';
+import { ImageComponent } from '../image/image-component';
+import { libraryFiles } from './library-files';
+import type { PickedMedia } from './picked-media';
+import { readPickedMedia } from './read-picked-media';
+
+/** Picks photos or videos and shows those of the page. It uploads nothing: the page does, with what it gets. */
+@Component({
+  selector: 'vesk-file-upload',
+  imports: [ImageComponent, TranslatePipe],
+  templateUrl: './file-upload-component.html',
+  styleUrl: './file-upload-component.scss',
+})
+export class FileUploadComponent {
+  private readonly util = inject(UtilService);
+
+  /** "image/*" for photos, "video/mp4" for videos. */
+  readonly accept = input('image/*');
+  readonly multiple = input(true, { transform: booleanAttribute });
+  readonly label = input('Choose a file');
+  readonly showTextLink = input(false, { transform: booleanAttribute });
+  readonly textLinkClass = input('');
+  readonly images = input<readonly PickedMedia[] | null>([]);
+  readonly showPreview = input(true, { transform: booleanAttribute });
+  readonly showUploadButton = input(true, { transform: booleanAttribute });
+  readonly showDeleteButton = input(true, { transform: booleanAttribute });
+  readonly showDownloadButton = input(true, { transform: booleanAttribute });
+  readonly slidesPerView = input(2.4);
+  readonly autoAdjustSlides = input(true, { transform: booleanAttribute });
+  readonly id = input(uniqueFieldId());
+
+  readonly addedImagesChange = output<PickedMedia[]>();
+  readonly removedImageChange = output<{ index: number; image: PickedMedia }>();
+  /** Why a pick was refused. The person was told already. */
+  readonly fileError = output<unknown>();
+
+  protected readonly isPhoneApp = this.util.isCordova();
+  protected readonly kind = computed(() => (this.accept().includes('video') ? 'video' : 'photo'));
+  protected readonly canDownload = computed(
+    () => this.showDownloadButton() && !this.isPhoneApp && this.kind() === 'photo',
+  );
+  protected readonly columns = computed(() => {
+    const count = this.images()?.length ?? 0;
+    if (count < 2) return 1;
+    if (!this.autoAdjustSlides()) return this.slidesPerView();
+    return count === 2 ? 2 : 2.4;
+  });
+
+  protected async pickInBrowser(box: HTMLInputElement) {
+    await this.read([...(box.files ?? [])]);
+    // The same files again are a new pick.
+    box.value = '';
+  }
+
+  protected async pickInPhoneApp() {
+    const limit = this.multiple() && this.kind() === 'photo' ? 10 : 1;
+    await this.read(libraryFiles(this.kind(), limit));
+  }
+
+  protected captions({ category, uploadedBy, uploadedAt, location }: PickedMedia) {
+    const lines = {
+      Category: category,
+      'Uploaded by': uploadedBy,
+      Timestamp: uploadedAt,
+      Location: location,
+    };
+    return Object.entries(lines).filter(([, text]) => text);
+  }
+
+  protected async download({ url }: PickedMedia) {
+    try {
+      const photo = await (await fetch(url ?? '')).blob();
+      const link = document.createElement('a');
+      link.href = URL.createObjectURL(photo);
+      link.download = `photo-${Date.now()}.jpeg`;
+      link.click();
+      URL.revokeObjectURL(link.href);
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  }
+
+  private async read(files: File[] | Promise<File[]>) {
+    try {
+      const picked = await readPickedMedia(await files, this.kind());
+      if (picked.length) this.addedImagesChange.emit(picked);
+    } catch (error) {
+      if (!(error instanceof PickCancelled)) this.util.showInfo(errorMessage(error));
+      this.fileError.emit(error);
+    }
+  }
+}

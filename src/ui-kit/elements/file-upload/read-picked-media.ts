@@ -1,0 +1,48 @@
+import { toDataUrl } from '~/core/media/data-url';
+import { readExif } from '~/core/media/photo-exif';
+import type { MediaKind, PickedMedia } from './picked-media';
+
+const MOST_FILES = 10;
+const LONGEST_VIDEO_SECONDS = 180;
+const PHOTO_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/heic', 'image/heif'];
+
+/** Reads a pick; one file that is refused refuses them all, with the reason for the person as the error's message. */
+export async function readPickedMedia(files: readonly File[], kind: MediaKind): Promise<PickedMedia[]> {
+  if (files.length > MOST_FILES) {
+    throw new Error(`You can only upload a maximum of ${MOST_FILES} files at once.`);
+  }
+  if (kind === 'video') return Promise.all(files.map(readVideo));
+  if (!files.every(({ type }) => PHOTO_TYPES.includes(type))) {
+    throw new Error(`Please upload a file with one of the following types: ${PHOTO_TYPES.join(', ')}`);
+  }
+  return Promise.all(files.map(readPhoto));
+}
+
+async function readPhoto(file: File): Promise<PickedMedia> {
+  const [url, exif] = await Promise.all([toDataUrl(file), readExif(file)]);
+  return { uuid: crypto.randomUUID(), url: withoutHeic(url), file, mediaType: 'photo', exif };
+}
+
+async function readVideo(file: File): Promise<PickedMedia> {
+  if (!file.type.includes('video')) throw new Error('Please upload a video file');
+  if ((await secondsOf(file)) > LONGEST_VIDEO_SECONDS) {
+    throw new Error('Please upload a file shorter than 3 minutes.');
+  }
+  return { uuid: crypto.randomUUID(), url: null, file, mediaType: 'video' };
+}
+
+/** Only the label changes: the upload makes a JPEG of the photo. */
+export function withoutHeic(dataUrl: string): string {
+  return dataUrl.replace(/^(data:[^;,]*)heic/, '$1jpeg');
+}
+
+/** 0 for a video that this browser cannot play, whose length it does not know. */
+function secondsOf(file: File): Promise<number> {
+  const video = document.createElement('video');
+  video.preload = 'metadata';
+  video.src = URL.createObjectURL(file);
+  return new Promise<number>((resolve) => {
+    video.onloadedmetadata = () => resolve(video.duration);
+    video.onerror = () => resolve(0);
+  }).finally(() => URL.revokeObjectURL(video.src));
+}

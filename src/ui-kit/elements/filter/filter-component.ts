@@ -1,0 +1,31 @@
+import { booleanAttribute, Component, computed, effect, input } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '../image/image-component';
+import { ChoiceComponent } from '../select/choice-component';
+import { SelectComponent } from '../select/select-component';
+
+/** The small drop-down above a list that narrows it or chooses a view. */
+@Component({
+  selector: 'vesk-filter',
+  imports: [ChoiceComponent, ImageComponent, TranslatePipe],
+  templateUrl: './filter-component.html',
+  styleUrl: './filter-component.scss',
+  host: { '[class.fit-content]': 'fitContent()' },
+})
+export class FilterComponent extends SelectComponent {
+  readonly showLabels = input(false, { transform: booleanAttribute });
+  readonly fitContent = input(false, { transform: booleanAttribute });
+  readonly initValue = input<unknown>();
+  /** A choice that the page imposes later on. */
+  readonly newValue = input<unknown>();
+
+  override readonly hasLabel = computed(() => this.showLabels() && !!this.label());
+
+  constructor() {
+    super();
+    effect(() => {
+      const value = this.newValue() ?? this.initValue();
+      if (value !== undefined && value !== null) this.value = value;
+    });
+  }
+}

@@ -1,0 +1,14 @@
+import { NgTemplateOutlet } from '@angular/common';
+import type { TemplateRef } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+
+/** A modal whose content stands in the template of who opens it. */
+@Component({
+  selector: 'vesk-template-modal',
+  imports: [NgTemplateOutlet],
+  template: '<ng-container [ngTemplateOutlet]="template" />',
+})
+export class TemplateModal {
+  protected readonly template = inject(PageParams).get<TemplateRef<unknown>>('template') ?? null;
+}

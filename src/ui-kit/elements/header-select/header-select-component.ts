@@ -1,0 +1,112 @@
+import type { ElementRef } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SelectItem } from '~/models/select-item';
+import { DropDownDirective } from '../drop-down/drop-down-directive';
+import { CustomValueAccessor } from '../form-field/custom-value-accessor';
+import { ImageComponent } from '../image/image-component';
+import { SECONDARY_LAYER } from '../../secondary-layer';
+import { matchesSearch } from '../select/matches-search';
+import { MOST_WITHOUT_SEARCH } from '../select/select-component';
+
+/** The small drop-down of page headers, whose rows can be renamed and deleted. */
+@Component({
+  selector: 'vesk-header-select',
+  imports: [ImageComponent, TranslatePipe],
+  templateUrl: './header-select-component.html',
+  styleUrl: './header-select-component.scss',
+  hostDirectives: [DropDownDirective],
+  host: { '[class.secondary-layer]': 'secondaryLayer()' },
+})
+export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
+  readonly items = input<readonly SelectItem<T>[] | null>([]);
+  /** A value that the page imposes. */
+  readonly selectedValue = input<T | null>();
+  readonly placeholder = input('');
+  readonly icon = input<string | null>();
+  readonly showIcons = input(false, { transform: booleanAttribute });
+  readonly richItems = input(false, { transform: booleanAttribute });
+  readonly showItemActions = input(false, { transform: booleanAttribute });
+  /** With `isEditing`, a text box stands in the place of the chosen option. The page ends the editing. */
+  readonly editable = input(false, { transform: booleanAttribute });
+  readonly isEditing = input<boolean | null>(false);
+  readonly editingValue = input('');
+
+  readonly optionChange = output<T>();
+  readonly editItem = output<SelectItem<T>>();
+  readonly deleteItem = output<SelectItem<T>>();
+  readonly editingValueChange = output<string>();
+  readonly editSave = output<string>();
+  readonly editCancel = output();
+
+  protected readonly dropDown = inject(DropDownDirective);
+  protected readonly secondaryLayer = inject(SECONDARY_LAYER);
+  protected readonly searchText = signal('');
+  protected readonly showSearch = computed(() => (this.items()?.length ?? 0) > MOST_WITHOUT_SEARCH);
+  protected readonly found = computed(() =>
+    (this.items() ?? []).filter((item) => matchesSearch(item, this.searchText())),
+  );
+  protected readonly chosen = computed(() => this.items()?.find((item) => item.value === this.innerValue()));
+  protected readonly showEditor = computed(() => this.editable() && !!this.isEditing());
+
+  private readonly editor = viewChild<ElementRef<HTMLInputElement>>('editor');
+  /** What leaves the editor was saved or dropped already. */
+  private isSettled = false;
+
+  constructor() {
+    super();
+    effect(() => {
+      const value = this.selectedValue();
+      if (value !== undefined && value !== null) this.innerValue.set(value);
+    });
+    afterRenderEffect(() => this.editor()?.nativeElement.select());
+  }
+
+  protected toggle() {
+    this.searchText.set('');
+    this.dropDown.isOpen.update((isOpen) => !isOpen);
+  }
+
+  protected choose(item: SelectItem<T>) {
+    this.value = item.value;
+    this.touch();
+    this.optionChange.emit(item.value);
+    this.dropDown.close();
+  }
+
+  protected edit(item: SelectItem<T>) {
+    this.dropDown.close();
+    this.editItem.emit(item);
+  }
+
+  protected onEdit(text: string) {
+    this.isSettled = false;
+    this.editingValueChange.emit(text);
+  }
+
+  protected save(text: string) {
+    this.isSettled = true;
+    this.editSave.emit(text);
+  }
+
+  protected cancel(event: Event) {
+    event.stopPropagation();
+    this.isSettled = true;
+    this.editCancel.emit();
+  }
+
+  protected onLeave(text: string) {
+    if (!this.isSettled) this.save(text);
+  }
+}

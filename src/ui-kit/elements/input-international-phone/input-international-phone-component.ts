@@ -1,0 +1,150 @@
+import type { ElementRef } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { MaskitoDirective } from '@maskito/angular';
+import { maskitoTransform } from '@maskito/core';
+import type { IntlTelInputInterface, Iti, Iso2 } from 'intl-tel-input';
+import { displayLanguage, translate } from '~/core/translation/translation-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { BlockCopyPasteDirective } from '../../layout/block-copy-paste/block-copy-paste-directive';
+import { BoxTextDirective } from '../form-field/box-text-directive';
+import { FieldFrameComponent } from '../form-field/field-frame-component';
+import { FormField } from '../form-field/form-field';
+import { namedMask, patternMask } from '../input/input-mask';
+import { digitsOf, looksLikePhone, nationalDigits } from './phone-number';
+
+let rules: Promise<unknown> | undefined;
+
+/** A phone number of any country. The control holds it in international form, such as +15551234567. */
+@Component({
+  selector: 'vesk-input-international-phone',
+  imports: [BlockCopyPasteDirective, BoxTextDirective, FieldFrameComponent, MaskitoDirective, TranslatePipe],
+  templateUrl: './input-international-phone-component.html',
+  styleUrl: './input-international-phone-component.scss',
+  // The list of countries stands outside this element.
+  encapsulation: ViewEncapsulation.None,
+})
+export class InputInternationalPhoneComponent extends FormField<string> {
+  readonly defaultCountryCode = input('US');
+  readonly autoComplete = input('tel-national');
+  /** "+" and the dial code of the chosen country: once at the start, then with every change. */
+  readonly countryCodeChange = output<string>();
+
+  private readonly countryBox = viewChild.required<ElementRef<HTMLInputElement>>('countryBox');
+  private readonly dialCode = signal('1');
+  private readonly digits = signal('');
+  private library?: IntlTelInputInterface;
+  private widget?: Iti;
+  private isWriting = false;
+
+  protected readonly mask = computed(() =>
+    this.dialCode() === '1' ? namedMask('phone') : patternMask('0'.repeat(23)),
+  );
+  protected readonly text = computed(() => {
+    const mask = this.mask();
+    return mask ? maskitoTransform(this.digits(), mask) : this.digits();
+  });
+
+  protected override readonly validator = ({ value }: AbstractControl) =>
+    !digitsOf(String(value ?? '')) || this.isPhone(String(value)) ? null : { phone: { valid: false } };
+
+  constructor() {
+    super();
+    let isDestroyed = false;
+    inject(DestroyRef).onDestroy(() => {
+      isDestroyed = true;
+      this.widget?.destroy();
+    });
+    afterNextRender(async () => {
+      const { default: library } = await import('intl-tel-input');
+      if (!isDestroyed) this.createWidget(library);
+    });
+    effect(() => {
+      const isDisabled = this.isDisabled();
+      this.widget?.setDisabled(isDisabled);
+    });
+  }
+
+  override writeValue(value: string | null | undefined) {
+    super.writeValue(value);
+    this.showNumber();
+  }
+
+  protected type(text: string) {
+    this.digits.set(digitsOf(text));
+    this.tellNumber();
+  }
+
+  /** The rules of every country are heavy, and of use only once a number is entered. */
+  protected async loadRules() {
+    if (!this.library) return;
+    rules ??= this.library.attachUtils(() => import('intl-tel-input/utils'));
+    await rules.catch((error: unknown) =>
+      console.warn('Phone numbers are checked by their length only.', error),
+    );
+    this.validate();
+  }
+
+  private createWidget(library: IntlTelInputInterface) {
+    const box = this.countryBox().nativeElement;
+    this.library = library;
+    this.widget = library(box, {
+      initialCountry: this.defaultCountryCode().toLowerCase() as Iso2,
+      countryNameLocale: displayLanguage(),
+      uiTranslations: {
+        searchPlaceholder: translate('Search'),
+        searchEmptyState: translate('No results found'),
+      },
+      // Where no card clips the list, and above the modal that the field may stand in.
+      dropdownParent: box.closest<HTMLElement>('[popover], dialog') ?? document.body,
+      placeholderNumberPolicy: 'OFF',
+    });
+    box.addEventListener('countrychange', () => this.onCountryChange());
+    this.widget.setDisabled(this.isDisabled());
+    this.onCountryChange();
+    this.showNumber();
+  }
+
+  private onCountryChange() {
+    this.dialCode.set(this.widget?.getSelectedCountry()?.dialCode ?? '1');
+    this.countryCodeChange.emit(`+${this.dialCode()}`);
+    if (!this.isWriting && this.digits()) this.tellNumber();
+    this.validate();
+  }
+
+  /** Shows what the page wrote: the country by its dial code, the rest in the box. */
+  private showNumber() {
+    const number = String(this.innerValue() ?? '');
+    if (number.startsWith('+')) {
+      this.isWriting = true;
+      this.widget?.setNumber(number);
+      this.isWriting = false;
+    }
+    this.digits.set(nationalDigits(number, this.dialCode()));
+  }
+
+  private tellNumber() {
+    const digits = digitsOf(this.text());
+    const number = digits && `+${this.dialCode()}${digits}`;
+    // The rules drop what is dialled inside the country only, such as the first 0 in Europe.
+    this.value = number && (this.library?.utils?.formatNumber(number, undefined, 'E164') ?? number);
+  }
+
+  private isPhone(number: string): boolean {
+    const digits = nationalDigits(number, this.dialCode());
+    const full = number.startsWith('+') ? number : `+${this.dialCode()}${digits}`;
+    return this.library?.utils?.isValidNumber(full, undefined) ?? looksLikePhone(digits, this.dialCode());
+  }
+}

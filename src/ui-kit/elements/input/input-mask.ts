@@ -1,0 +1,91 @@
+import type { MaskitoOptions, MaskitoPlugin } from '@maskito/core';
+import { maskitoUpdateElement } from '@maskito/core';
+import { maskitoNumberOptionsGenerator } from '@maskito/kit';
+
+/** A mask of the page's own. */
+export interface InputMask {
+  /**
+   * "0" stands for a digit, "*" for a letter or digit, every other character for itself; what stands in square
+   * brackets may be missing.
+   */
+  mask?: string;
+  maxLength?: number;
+  /** Shown before the text once there is one. */
+  additionalCharacter?: string;
+}
+
+export function patternMask(pattern: string): MaskitoOptions {
+  const places: Record<string, RegExp> = { '0': /\d/, '*': /[a-z\d]/i };
+  return { mask: [...pattern.replace(/[[\]]/g, '')].map((char) => places[char] ?? char) };
+}
+
+/** The kit's masks by name; a name that is none gives none. */
+export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | null {
+  switch (name) {
+    case 'phone':
+      return phoneMask();
+    case 'currencyMask':
+      return currencyMask(currencySymbol);
+    case 'zipcode':
+      return patternMask('00000');
+    case 'integer':
+      return patternMask('0'.repeat(15));
+    case 'number':
+      return maskitoNumberOptionsGenerator({
+        maximumFractionDigits: 2,
+        thousandSeparator: '',
+        minusSign: '-',
+      });
+    default:
+      return null;
+  }
+}
+
+/** Browsers fill in and people paste numbers with the country code, which the ten places have no room for. */
+function phoneMask(): MaskitoOptions {
+  const withoutCountryCode = (text: string) => text.replace(/^\s*\+?1\W*(?=\d{3}\W*\d{3}\W*\d{4})/, '');
+  return {
+    ...patternMask('(000) 000-0000'),
+    preprocessors: [
+      ({ elementState, data }) => ({
+        elementState: { ...elementState, value: withoutCountryCode(elementState.value) },
+        data: withoutCountryCode(data),
+      }),
+    ],
+  };
+}
+
+function currencyMask(symbol: string): MaskitoOptions {
+  const options = maskitoNumberOptionsGenerator({
+    prefix: symbol,
+    min: 0,
+    maximumFractionDigits: 2,
+    thousandSeparator: ',',
+    decimalSeparator: '.',
+  });
+  return {
+    ...options,
+    postprocessors: [
+      ...(options.postprocessors ?? []),
+      (state) => (/\d/.test(state.value) ? state : { value: '', selection: [0, 0] }),
+    ],
+    plugins: [...(options.plugins ?? []), completeDecimals],
+  };
+}
+
+/** "$12" becomes "$12.00" when the box is left, and before Enter sends the form. */
+const completeDecimals: MaskitoPlugin = (element) => {
+  const complete = () => {
+    const [whole, decimals = ''] = element.value.split('.');
+    if (whole && decimals.length < 2) maskitoUpdateElement(element, `${whole}.${decimals.padEnd(2, '0')}`);
+  };
+  const onKeydown = (event: KeyboardEvent) => {
+    if (event.key === 'Enter') complete();
+  };
+  element.addEventListener('blur', complete);
+  element.addEventListener('keydown', onKeydown);
+  return () => {
+    element.removeEventListener('blur', complete);
+    element.removeEventListener('keydown', onKeydown);
+  };
+};

@@ -1,0 +1,158 @@
+import {
+  afterNextRender,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  ElementRef,
+  forwardRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { MAT_FORM_FIELD } from '@angular/material/form-field';
+import type { MatOptionSelectionChange } from '@angular/material/core';
+import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SelectItem } from '~/models/select-item';
+import { ImageComponent } from '../image/image-component';
+import type { ChoiceField } from './choice-field';
+import { isTouch } from './is-touch';
+import { matchesSearch } from './matches-search';
+
+/** Keys that move in the list while the text of its search box is typed. */
+const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab'];
+
+/** The drop-down list of the choice fields: Material's select with a search box on top of long lists. */
+@Component({
+  selector: 'vesk-choice',
+  imports: [ImageComponent, MatOption, MatSelect, MatSelectTrigger, TranslatePipe],
+  templateUrl: './choice-component.html',
+  styleUrl: './choice-component.scss',
+  // The list stands outside this element.
+  encapsulation: ViewEncapsulation.None,
+  host: { '(focusin)': 'prepare()', '(pointerenter)': 'prepare()', '(pointerdown)': 'prepare()' },
+  // The select takes its place and its label from the form field around it: here from this component.
+  viewProviders: [{ provide: MAT_FORM_FIELD, useExisting: forwardRef(() => ChoiceComponent) }],
+})
+export class ChoiceComponent {
+  readonly field = input.required<ChoiceField>();
+  /** The element under which the list opens, as wide as it is. */
+  readonly origin = input.required<HTMLElement>();
+
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly injector = inject(Injector);
+  private readonly select = viewChild.required(MatSelect);
+  private readonly searchBox = viewChild<ElementRef<HTMLInputElement>>('searchBox');
+
+  protected readonly searchText = signal('');
+  protected readonly activeOption = signal<string | null>(null);
+  /** Known from the first approach on, and only then are there options: a page may hold dozens of lists of all times. */
+  protected readonly width = signal<number | null>(null);
+  protected readonly selection = computed(() => {
+    const value = this.field().innerValue();
+    return this.field().multiple() && !Array.isArray(value) ? [] : value;
+  });
+  protected readonly found = computed(() =>
+    this.field()
+      .options()
+      .filter((item) => matchesSearch(item, this.searchText())),
+  );
+
+  open() {
+    this.prepare();
+    this.select().focus();
+    this.select().open();
+  }
+
+  getConnectedOverlayOrigin() {
+    return new ElementRef(this.origin());
+  }
+
+  getLabelId() {
+    return this.field().hasLabel() ? this.field().labelId() : null;
+  }
+
+  protected prepare() {
+    // A small box still has a list that can be read.
+    const width = Math.max(200, this.origin().offsetWidth);
+    if (width === this.width()) return;
+    this.width.set(width);
+    // The select opens with the next event already, and not without options.
+    this.changeDetector.detectChanges();
+  }
+
+  protected onOpenedChange(isOpen: boolean) {
+    this.searchText.set('');
+    if (!isOpen || !this.field().hasSearch()) return;
+    this.afterRender(() => {
+      // A search box is no part of a list: the list is the element below it.
+      const panel = this.select().panel.nativeElement as HTMLElement;
+      panel.role = 'presentation';
+      for (const name of ['id', 'tabindex', 'aria-multiselectable', 'aria-labelledby'])
+        panel.removeAttribute(name);
+      if (!isTouch()) this.searchBox()?.nativeElement.focus();
+      this.tellActiveOption();
+    });
+  }
+
+  protected onSearch(text: string) {
+    this.searchText.set(text);
+    this.afterRender(() => {
+      this.select()._keyManager.setFirstItemActive();
+      this.tellActiveOption();
+    });
+  }
+
+  protected onSearchKey(event: KeyboardEvent) {
+    // The box stands inside the select, which would take letters and blanks for itself, and the arrows twice.
+    event.stopPropagation();
+    if (event.key === 'Escape') this.close();
+    if (!LIST_KEYS.includes(event.key)) return;
+    this.select()._handleKeydown(event);
+    this.tellActiveOption();
+  }
+
+  protected clearSearch() {
+    this.onSearch('');
+    this.searchBox()?.nativeElement.focus();
+  }
+
+  protected chooseOne(event: MatOptionSelectionChange, item: SelectItem<unknown>) {
+    if (event.isUserInput && !this.field().multiple()) this.field().choose(item.value);
+  }
+
+  protected chooseMany(found: unknown) {
+    if (!this.field().multiple()) return;
+    // The select knows only the options that the search has left.
+    const hidden = (this.selection() as unknown[]).filter(
+      (value) => !this.found().some((item) => item.value === value),
+    );
+    const chosen = [...hidden, ...(found as unknown[])];
+    const inOrder = this.field()
+      .options()
+      .map((item) => item.value)
+      .filter((value) => chosen.includes(value));
+    this.field().choose(inOrder);
+    if (this.searchText()) this.searchBox()?.nativeElement.focus();
+  }
+
+  private close() {
+    this.select().close();
+    this.select().focus();
+  }
+
+  private tellActiveOption() {
+    const id = this.select().options.find((option) => option.active)?.id ?? null;
+    this.activeOption.set(id);
+    // The select does not know that the search box lies over its first rows.
+    if (id) document.getElementById(id)?.scrollIntoView({ block: 'nearest' });
+  }
+
+  private afterRender(action: () => void) {
+    // One more turn, in which the select takes in its new options.
+    afterNextRender(() => queueMicrotask(action), { injector: this.injector });
+  }
+}

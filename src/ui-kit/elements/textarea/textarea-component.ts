@@ -1,0 +1,44 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import { afterRenderEffect, Component, computed, input, viewChild } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { BoxTextDirective } from '../form-field/box-text-directive';
+import { FieldActions } from '../form-field/field-actions';
+import { FieldFrameComponent } from '../form-field/field-frame-component';
+import { FormField } from '../form-field/form-field';
+import { ImageComponent } from '../image/image-component';
+
+/** The text field of several lines; with a right action it is a message box that sends with Enter. */
+@Component({
+  selector: 'vesk-textarea',
+  imports: [BoxTextDirective, CdkTextareaAutosize, FieldFrameComponent, ImageComponent, TranslatePipe],
+  templateUrl: './textarea-component.html',
+  styleUrl: './textarea-component.scss',
+})
+export class TextareaComponent extends FormField<string> {
+  readonly leftIconAction = input<(() => unknown) | null>();
+  readonly rightIconAction = input<(() => unknown) | null>();
+  /** Name of a drawing in `assets/svg/`. */
+  readonly attachmentIcon = input('camera');
+
+  protected readonly actions = new FieldActions(this.actionError);
+  protected readonly text = computed(() => String(this.innerValue() ?? ''));
+
+  private readonly autosize = viewChild.required(CdkTextareaAutosize);
+
+  constructor() {
+    super();
+    // By itself the box grows with what is typed, not with what the page writes.
+    afterRenderEffect(() => {
+      this.text();
+      this.autosize().resizeToFitContent();
+    });
+  }
+
+  protected async onEnter(event: Event) {
+    // Shift with Enter, and Enter that picks a word of an input method, are none of these.
+    const canSend = this.rightIconAction() && this.text() && !this.actions.busy;
+    if (!canSend || (event as KeyboardEvent).isComposing) return;
+    event.preventDefault();
+    await this.actions.run(this.rightIconAction());
+  }
+}
