@@ -28,6 +28,7 @@ const SHOWN_ITEMS = 3;
 
 /** One row of the data table, with what its cells hold. */
 @Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- a table holds nothing but rows
   selector: 'tr[veskTableRow]',
   imports: [
     ImageComponent,
