@@ -5,34 +5,41 @@ import { CarouselExamples } from './examples/carousel-examples';
 import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DisplayExamples } from './examples/display-examples';
 import { DragDropExamples } from './examples/drag-drop-examples';
+import { FabExamples } from './examples/fab-examples';
 import { MapExamples } from './examples/map-examples';
 import { MediaExamples } from './examples/media-examples';
+import { MenuExamples } from './examples/menu-examples';
 import { ModalExamples } from './examples/modal-examples';
 import { NavigationExamples } from './examples/navigation-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
+import { SmallButtonExamples } from './examples/small-button-examples';
+import { StepperExamples } from './examples/stepper-examples';
+import { TableExamples } from './examples/table-examples';
+import { TagExamples } from './examples/tag-examples';
 import { TextExamples } from './examples/text-examples';
+import { WrapperExamples } from './examples/wrapper-examples';
 
 /** The sections of the page in their order, each with its files of examples. */
 const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Form Components', examples: [] },
-  { heading: 'Button Components', examples: [ButtonExamples] },
+  { heading: 'Button Components', examples: [ButtonExamples, SmallButtonExamples] },
   { heading: 'Card Components', examples: [CardExamples] },
-  { heading: 'Table Component', examples: [] },
-  { heading: 'Stepper Component', examples: [] },
+  { heading: 'Table Component', examples: [TableExamples] },
+  { heading: 'Stepper Component', examples: [StepperExamples] },
   { heading: 'Carousel Component', examples: [CarouselExamples] },
   { heading: 'Drag & Drop Components', examples: [DragDropExamples] },
   { heading: 'Utility Components', examples: [DisplayExamples, TextExamples, PictureExamples] },
   { heading: 'Modal Components', examples: [ModalExamples] },
-  { heading: 'FAB Components', examples: [] },
+  { heading: 'FAB Components', examples: [FabExamples] },
   { heading: 'Layout Components', examples: [RowExamples] },
   { heading: 'Specialized Components', examples: [MapExamples, MediaExamples] },
   { heading: 'Form Layout Components', examples: [] },
   { heading: 'Search and Navigation', examples: [NavigationExamples] },
-  { heading: 'Tag and Badge Components', examples: [] },
+  { heading: 'Tag and Badge Components', examples: [TagExamples] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },
-  { heading: 'Wrapper Components', examples: [] },
-  { heading: 'Specialized UI Components', examples: [] },
+  { heading: 'Wrapper Components', examples: [WrapperExamples] },
+  { heading: 'Specialized UI Components', examples: [MenuExamples] },
   { heading: 'Bar Component', examples: [] },
   { heading: 'Translations Component', examples: [] },
 ];
