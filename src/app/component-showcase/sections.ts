@@ -1,18 +1,23 @@
 import type { Type } from '@angular/core';
 import { ButtonExamples } from './examples/button-examples';
 import { CardExamples } from './examples/card-examples';
+import { ChoiceFieldExamples } from './examples/choice-field-examples';
 import { ColorPickerExamples } from './examples/color-picker-examples';
+import { DateAndFileExamples } from './examples/date-and-file-examples';
 import { DisplayExamples } from './examples/display-examples';
+import { FormExamples } from './examples/form-examples';
 import { MapExamples } from './examples/map-examples';
 import { ModalExamples } from './examples/modal-examples';
 import { NavigationExamples } from './examples/navigation-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
+import { SearchExamples } from './examples/search-examples';
 import { TextExamples } from './examples/text-examples';
+import { TextFieldExamples } from './examples/text-field-examples';
 
 /** The sections of the page in their order, each with its files of examples. */
 const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
-  { heading: 'Form Components', examples: [] },
+  { heading: 'Form Components', examples: [TextFieldExamples, ChoiceFieldExamples, DateAndFileExamples] },
   { heading: 'Button Components', examples: [ButtonExamples] },
   { heading: 'Card Components', examples: [CardExamples] },
   { heading: 'Table Component', examples: [] },
@@ -24,8 +29,8 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'FAB Components', examples: [] },
   { heading: 'Layout Components', examples: [RowExamples] },
   { heading: 'Specialized Components', examples: [MapExamples] },
-  { heading: 'Form Layout Components', examples: [] },
-  { heading: 'Search and Navigation', examples: [NavigationExamples] },
+  { heading: 'Form Layout Components', examples: [FormExamples] },
+  { heading: 'Search and Navigation', examples: [SearchExamples, NavigationExamples] },
   { heading: 'Tag and Badge Components', examples: [] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },
   { heading: 'Wrapper Components', examples: [] },

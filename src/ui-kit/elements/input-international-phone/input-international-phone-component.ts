@@ -112,6 +112,11 @@ export class InputInternationalPhoneComponent extends FormField<string> {
       placeholderNumberPolicy: 'OFF',
     });
     box.addEventListener('countrychange', () => this.onCountryChange());
+    box.addEventListener('open:countryselector', () => {
+      // The library leaves its dialog without a name.
+      const id = box.parentElement?.querySelector('button')?.getAttribute('aria-controls');
+      document.getElementById(id ?? '')?.setAttribute('aria-label', translate('Country'));
+    });
     this.widget.setDisabled(this.isDisabled());
     this.onCountryChange();
     this.showNumber();
