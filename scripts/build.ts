@@ -3,18 +3,23 @@ import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
 import { mergeTranslations } from './merge-translations.ts';
 import { readSettings } from './settings.ts';
 
 /** Lies in the output, so that whatever replaces the output takes it away. */
 const KEY_FILE = 'dist/build-key.txt';
-const SOURCES = ['src/**', 'public/**', 'angular.json', 'tsconfig*.json', 'package-lock.json'];
+const SOURCES = ['src/**', 'public/**', 'angular.json', 'tsconfig*.json', 'package*.json'];
 
 /** What the Angular compiler needs to know beside `angular.json`. */
 export function compilerOptions(): string[] {
   mergeTranslations();
-  return ['--define', `VESK_SETTINGS=${JSON.stringify(readSettings())}`];
+  const constants = { VESK_SETTINGS: readSettings(), VESK_VERSION: packageJson.version };
+  return Object.entries(constants).flatMap(([name, value]) => [
+    '--define',
+    `${name}=${JSON.stringify(value)}`,
+  ]);
 }
 
 /** Fills `dist`, unless it holds what these sources and settings give. */

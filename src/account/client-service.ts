@@ -127,11 +127,6 @@ export class ClientService {
     return id;
   }
 
-  /** Creates the customer of a sign-up. */
-  getCustomers(body: { customer: NewCustomer }): Promise<Customer> {
-    return this.http.post('api/v1/customers', body);
-  }
-
   getCustomerInfo(id: number): Promise<Customer> {
     return this.queries.fetch({
       key: ['customers', id],

@@ -16,10 +16,12 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { DesktopNavComponent } from '~/shell/side-menu/desktop-nav-component';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { applyAccountColor } from './account-color';
 import { BatComponent } from './bat/bat-component';
 import { DeepLinks } from './deep-links';
+import { GlobalSearch } from './global-search/global-search';
 import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component';
 import { startNativeShell } from './native-shell';
 import { oldVersion } from './old-version';
@@ -39,6 +41,7 @@ const OLD_VERSION_NOTICE = [
   selector: 'app-root',
   imports: [
     BatComponent,
+    DesktopNavComponent,
     DynamicDialogContainerComponent,
     GiftCodeBannerComponent,
     LoadingLayersComponent,
@@ -77,7 +80,7 @@ export class AppComponent {
     inject(DestroyRef).onDestroy(() => subscriptions.forEach((subscription) => subscription.unsubscribe()));
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart) resetLoadingBars();
-      else if (event instanceof NavigationEnd) this.followPage(event.urlAfterRedirects);
+      else if (event instanceof NavigationEnd) this.followPage(event);
     });
 
     this.connect();
@@ -85,6 +88,7 @@ export class AppComponent {
     Object.assign(window, { veskAppVersion: environment.version });
     inject(ErrorReporting).start();
     void inject(DeepLinks).follow();
+    inject(GlobalSearch).start();
     void startNativeShell();
     void inject(ProductAnalytics).start();
     this.tellTroubles();
@@ -94,13 +98,14 @@ export class AppComponent {
     if (this.authState.signedIn()) this.sse.connect(SSE_EVENT_TYPES);
   }
 
-  private followPage(address: string): void {
+  private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
     const title =
       (this.router.routerState.snapshot.root.firstChild?.data as PageData | undefined)?.title ?? '';
     document.title = title;
-    this.pageLog.note(address, title);
+    this.pageLog.note(urlAfterRedirects, title);
     // What was pressed to come here is gone: the Tab key and screen readers go on from the new page.
-    if (document.activeElement === document.body) this.main().nativeElement.focus({ preventScroll: true });
+    const focusIsLost = id > 1 && document.activeElement === document.body;
+    if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
   }
 
   private tellTroubles(): void {

@@ -32,8 +32,13 @@ export const appConfig: ApplicationConfig = {
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideRouter(
       [...APP_ROUTES, ...LEGACY_REDIRECTS],
-      // "computed" leaves the values of a history entry alone when a guard refuses a navigation.
-      withRouterConfig({ onSameUrlNavigation: 'reload', canceledNavigationResolution: 'computed' }),
+      withRouterConfig({
+        onSameUrlNavigation: 'reload',
+        // Leaves the values of a history entry alone when a guard refuses a navigation.
+        canceledNavigationResolution: 'computed',
+        // `stayOnPage` has told the failure.
+        resolveNavigationPromiseOnError: true,
+      }),
       withNavigationErrorHandler(stayOnPage),
     ),
     { provide: Location, useClass: PageLocation },

@@ -1,17 +1,29 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
 /** Stands in for a page that isn't built yet. */
 @Component({
   selector: 'app-placeholder-page',
-  imports: [RouterLink],
+  imports: [ButtonComponent, TextComponent, TopNavComponent, WrapperComponent],
   template: `
-    <h1>{{ data()?.['title'] }}</h1>
-    <p>This page is still being built.</p>
-    <a routerLink="/overview" replaceUrl>Go to Overview</a>
+    <vesk-top-nav canGoBack [title]="data()?.['title']" />
+    <vesk-wrapper [isPrimaryLayer]="!inPanel()">
+      <p><vesk-text body="This page is still being built." /></p>
+      <vesk-button class="primary" text="Go to Overview" [action]="goToOverview" />
+    </vesk-wrapper>
   `,
 })
 export class PlaceholderPage {
+  private readonly navCtrl = inject(CustomNavController);
+
+  protected readonly inPanel = inject(IN_PANEL);
   protected readonly data = toSignal(inject(ActivatedRoute).data);
+  protected readonly goToOverview = () => this.navCtrl.navigateRoot('overview');
 }

@@ -13,6 +13,11 @@ export class ProductAnalytics {
   private readonly theme = inject(ThemeService);
 
   async start(): Promise<void> {
+    // One experiment was answered wrongly once: devices that hold that answer ask again.
+    if (!localStorage.getItem('posthog_cache_fix_1')) {
+      localStorage.removeItem('posthog_variant_residential-booking-view');
+      localStorage.setItem('posthog_cache_fix_1', '1');
+    }
     try {
       if (!(await this.analytics.setup())) return;
       await this.analytics.waitForFlags();

@@ -5,7 +5,6 @@ import { SignOut } from './sign-out';
 it('leaves nothing of the account on the device and starts anew, whatever fails', async () => {
   const assign = vi.fn();
   vi.stubGlobal('location', { assign });
-  vi.stubGlobal('matchMedia', () => ({ matches: false }));
   localStorage.clear();
   const kept = { vesk_theme_mode: 'dark', wasLoggedOutDueToCacheIssue: 'true' };
   Object.assign(localStorage, kept, { vesk_token: 'a', vesk_token_type: 'Bearer', customer_email: 'a@b.c' });

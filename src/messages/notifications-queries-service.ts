@@ -19,19 +19,24 @@ export class NotificationsQueriesService {
   private readonly sse = inject(SseService);
   private readonly authState = inject(AuthState);
 
-  private readonly badge: QuerySource<Notification[]> = {
+  private readonly newest: QuerySource<Notification[]> = {
     key: ['notifications', 'badge'],
     fetch: async () =>
       (await this.http.get<Notification[] | null>(
         `api/v1/customer/notifications?page=1&per_page=${LOOKED_AT}`,
       )) ?? [],
   };
-  private readonly badgeQuery = query(() => (this.authState.signedIn() ? this.badge : null), {
+  private readonly badgeQuery = query(() => (this.authState.signedIn() ? this.newest : null), {
     every: () => (this.sse.connectionState() === 'connected' ? null : POLL_MS),
   });
 
   readonly notificationCount = computed(
     () => this.badgeQuery.data()?.filter((notification) => !notification.is_read).length ?? 0,
+  );
+
+  /** The count as the bells show it. */
+  readonly badge = computed(() =>
+    this.notificationCount() > 9 ? '9+' : String(this.notificationCount() || ''),
   );
 
   constructor() {

@@ -13,11 +13,11 @@ export interface Customer {
 
 /** What a sign-up sends. */
 export interface NewCustomer {
-  booked_via: string;
   email: string;
   first_name: string;
   last_name: string;
   password: string;
-  account_type: AccountType;
+  /** "pro": somebody who offers services, and belongs into another application of the platform. */
+  account_type: AccountType | 'pro';
   account_name?: string;
 }

@@ -9,7 +9,7 @@ import { EXAMPLE_SOURCE, exampleCode } from './example-source';
     <div class="stage"><ng-content /></div>
     <details>
       <summary>Code</summary>
-      <pre tabindex="0"><code>{{ code() }}</code></pre>
+      <pre><code>{{ code() }}</code></pre>
     </details>
   `,
   styleUrl: './example-component.scss',

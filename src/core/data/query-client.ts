@@ -84,6 +84,11 @@ export class QueryClient {
     this.cache.removeQueries({ queryKey: normalize(key) });
   }
 
+  /** At a sign-in: what is on the screen is read again, as the person who has come. */
+  reset(): void {
+    void this.cache.resetQueries();
+  }
+
   /** At sign-out. */
   clear(): void {
     this.cache.clear();

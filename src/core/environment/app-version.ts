@@ -1,2 +1,4 @@
-/** Sent with every request to the back end and shown in the menu. */
-export { version as APP_VERSION } from '../../../package.json';
+/** Written into the code by `npm run build`, from `package.json`. */
+declare const VESK_VERSION: string | undefined;
+
+export const APP_VERSION = typeof VESK_VERSION === 'undefined' ? 'development' : VESK_VERSION;

@@ -54,6 +54,8 @@ export const DEFAULT_SETTINGS = {
   posthog_host: '',
   posthog_web_host: '/a',
   session_collector_url: '',
+  /** Ties the visitor's session to the account that signs in. */
+  session_record_url: '',
   facebook_pixel_id: '',
   google_analytics_id: '',
   /** Labels of the two conversions in the advertising account. */

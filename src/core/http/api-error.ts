@@ -38,6 +38,11 @@ export function isTimeout(error: unknown): boolean {
   return error instanceof TimeoutError;
 }
 
+/** Whether the back end said no: another input may help, the same one again will not. */
+export function isRefusal(error: unknown): error is ApiError {
+  return error instanceof ApiError && error.status >= 400 && error.status < 500;
+}
+
 /** Failures of the program or the browser, whose messages say nothing to people. */
 function isProgramFault(error: unknown): boolean {
   return [TypeError, ReferenceError, RangeError, SyntaxError, DOMException].some(

@@ -20,8 +20,14 @@ export class HttpClientService {
     return this.request<T>('GET', path, undefined, timeLimit);
   }
 
-  post<T>(path: string, body: unknown = {}, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
-    return this.request<T>('POST', path, body, timeLimit);
+  /** `authorization` takes the place of the signed-in account's. */
+  post<T>(
+    path: string,
+    body: unknown = {},
+    timeLimit = DEFAULT_TIME_LIMIT,
+    authorization?: string,
+  ): Promise<T> {
+    return this.request<T>('POST', path, body, timeLimit, authorization);
   }
 
   put<T>(path: string, body: unknown = {}, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
@@ -37,8 +43,14 @@ export class HttpClientService {
     return this.fullRequest<T>('GET', path, undefined, timeLimit);
   }
 
-  private async request<T>(method: Method, path: string, body: unknown, timeLimit: number): Promise<T> {
-    const response = await this.fullRequest<T>(method, path, body, timeLimit);
+  private async request<T>(
+    method: Method,
+    path: string,
+    body: unknown,
+    timeLimit: number,
+    authorization?: string,
+  ): Promise<T> {
+    const response = await this.fullRequest<T>(method, path, body, timeLimit, authorization);
     return response.body as T;
   }
 
@@ -47,6 +59,7 @@ export class HttpClientService {
     path: string,
     body: unknown,
     timeLimit: number,
+    authorization?: string,
   ): Promise<HttpResponse<T>> {
     const address = /^https?:\/\//.test(path) ? path : environment.api_url + path.replace(/^\//, '');
     const json = toJson(body);
@@ -55,7 +68,10 @@ export class HttpClientService {
         body: json,
         // What is saved while the page goes must arrive without it. Browsers take 64 KiB of that kind.
         keepalive: document.hidden && json !== undefined && json.length < 16_000,
-        headers: { 'Content-Type': 'application/json' },
+        headers: {
+          'Content-Type': 'application/json',
+          ...(authorization && { Authorization: authorization }),
+        },
         context: new HttpContext().set(TIME_LIMIT, timeLimit),
         observe: 'response',
       }),

@@ -1,5 +1,6 @@
 import { Injectable, type Type, inject } from '@angular/core';
 import { type Params, type Route, Router, defaultUrlMatcher } from '@angular/router';
+import { isPlaceholder } from './page-route';
 
 /** The page that a path leads to. */
 export interface FoundPage {
@@ -28,6 +29,12 @@ export class PageFinder {
       return { route, params, queryParams };
     }
     return undefined;
+  }
+
+  /** Whether the path leads to a page that is built. Menus and searches leave out the others. */
+  isBuilt(path: string): boolean {
+    const route = this.find(path)?.route;
+    return route !== undefined && !isPlaceholder(route);
   }
 
   /** The page's component when its code is there, so that it can be shown at once. */

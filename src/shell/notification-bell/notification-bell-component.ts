@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
@@ -26,10 +26,8 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
   styleUrl: './notification-bell-component.scss',
 })
 export class NotificationBellComponent {
-  private readonly count = inject(NotificationsQueriesService).notificationCount;
+  protected readonly badge = inject(NotificationsQueriesService).badge;
   private readonly panel = inject(RightSidePanelService);
-
-  protected readonly badge = computed(() => (this.count() > 9 ? '9+' : this.count() || ''));
 
   protected async open(): Promise<void> {
     await this.panel.navigateTo('notification-center', {}, { only: true });

@@ -85,8 +85,10 @@ export class DynamicDialogContainerComponent {
     }
   }
 
-  protected pressBackdrop(event: Event): void {
-    if (event.target === event.currentTarget) this.panel.closeRightSidePanel();
+  protected pressBackdrop(event: MouseEvent): void {
+    // The second press of a double click on what opened the panel falls on its backdrop.
+    const isDoubleClick = event.detail > 1;
+    if (event.target === event.currentTarget && !isDoubleClick) this.panel.closeRightSidePanel();
   }
 
   protected pressEscape(event: Event): void {

@@ -94,11 +94,6 @@ export class RightSidePanelService {
     }
   }
 
-  /** Fetches a page's code ahead of time; `[prefetch]` does it where the pointer rests. */
-  prefetch(path: string): void {
-    this.pages.prefetch(path);
-  }
-
   /** Shows the page below. After the only page the panel stays open and empty, for a page to follow. */
   goBack(): void {
     this.goBackInLayers(1);
@@ -114,17 +109,17 @@ export class RightSidePanelService {
   }
 
   /**
-   * Leaves the page that calls it, wherever it stands: the panel shows the page below or closes,
-   * a full page gives way to `backPage`, or to the page before it.
+   * A page that is done names itself by its parameters, wherever it stands: in the panel the page below shows or the
+   * panel closes, a full page gives way to `backPage` or to the page before it. Nothing happens when the person has
+   * left it already, while it was saving.
    */
-  async leavePage(backPage?: string): Promise<void> {
+  async leavePage(page: PageParams, backPage?: string): Promise<void> {
     if (this.isShown()) {
+      if (this.top()?.params !== page) return;
       if (this.stack().length > 1) this.goBack();
       else this.closeRightSidePanel();
-    } else if (backPage) {
-      await this.navCtrl.navigateBack(backPage);
-    } else {
-      await this.navCtrl.back();
+    } else if (this.current.page?.params === page) {
+      await (backPage ? this.navCtrl.navigateBack(backPage) : this.navCtrl.back());
     }
   }
 

@@ -4,6 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
 import { VeskStorage } from '~/core/storage/vesk-storage';
+import { CurrentAddressService } from '~/core/window/current-address-service';
 
 /** What the menus of the application share. */
 @Injectable({ providedIn: 'root' })
@@ -12,6 +13,7 @@ export class MenuService {
   private readonly navCtrl = inject(CustomNavController);
   private readonly kept = inject(KeptPages);
   private readonly storage = inject(VeskStorage);
+  private readonly currentAddress = inject(CurrentAddressService);
 
   private section = 'overview';
   private readonly secondaryMenu = signal(false);
@@ -30,10 +32,31 @@ export class MenuService {
     });
   }
 
+  /** Opens a main area from its beginning: nothing is left of the way on which one came to its page before. */
+  async openArea(target: string): Promise<void> {
+    void this.storage.delete('onboardingFlow');
+    localStorage.setItem('loggedIssuesBackPage', '');
+    if (target === '/my-pros') localStorage.setItem('myProsBackPage', '');
+    localStorage.setItem('isAllAddressesSelected', String(showsAllProperties(target)));
+    localStorage.setItem('shouldShowAllToDosPage', 'true');
+
+    const propertyId = this.currentAddress.addressId;
+    const isOneProperty = propertyId && localStorage.getItem('isAllPropertiesSelected') !== 'true';
+    const query = target === '/overview' && isOneProperty ? `?propertyId=${propertyId}` : '';
+    await this.navCtrl.navigateForward(target + query);
+  }
+
   /** Returns to the main page shown last, made anew. */
   async goToRootSection(): Promise<void> {
     await this.navCtrl.navigateRoot('reload');
     this.kept.clear();
     await this.navCtrl.navigateRoot(this.section);
   }
+}
+
+/** Whether an area begins with all properties, not with the current one. */
+function showsAllProperties(target: string): boolean {
+  if (['/messages', '/maintenance', '/bills'].includes(target)) return true;
+  const hasSeveral = localStorage.getItem('hasMoreThanOneAddress') !== 'false';
+  return ['/schedule', '/my-pros'].includes(target) && hasSeveral;
 }

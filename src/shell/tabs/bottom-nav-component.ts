@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -19,9 +20,11 @@ const TABS = [
   imports: [AiLoaderComponent, ImageComponent, PrefetchDirective, TranslatePipe],
   templateUrl: './bottom-nav-component.html',
   styleUrl: './bottom-nav-component.scss',
+  host: { '[hidden]': 'inPanel()' },
 })
 export class BottomNavComponent {
   private readonly navCtrl = inject(CustomNavController);
+  protected readonly inPanel = inject(IN_PANEL);
 
   /** The target of the tab to which the page belongs, such as "/messages". */
   readonly activeRoute = input<string>();

@@ -7,11 +7,11 @@ import {
 import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, signal, ViewEncapsulation } from '@angular/core';
 import 'vanilla-colorful/hex-color-picker.js';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { isLightColor } from '~/core/util/is-light-color';
 import { ButtonComponent } from '../button/button-component';
 import { ErrorMessageComponent } from '../error-message/error-message-component';
 import { FormField } from '../form-field/form-field';
 import { TwoColumnRowComponent } from '../two-column-row/two-column-row-component';
-import { textOnColor } from './text-on-color';
 
 const HEX_COLOR = /^#([\da-f]{3}|[\da-f]{6})$/i;
 
@@ -40,7 +40,7 @@ export class ColorPickerComponent extends FormField<string> {
   protected readonly draftIsColor = computed(() => HEX_COLOR.test(this.draft()));
   protected readonly swatch = computed(() => {
     const color = this.innerValue() ?? '';
-    return HEX_COLOR.test(color) ? { background: color, color: textOnColor(color) } : {};
+    return HEX_COLOR.test(color) ? { background: color, color: isLightColor(color) ? 'black' : 'white' } : {};
   });
 
   protected readonly close = () => this.isOpen.set(false);
@@ -53,11 +53,7 @@ export class ColorPickerComponent extends FormField<string> {
   protected select(event: Event): void {
     event.preventDefault();
     if (!this.draftIsColor()) return;
-    this.onColorChange(this.draft());
+    this.value = this.draft();
     this.close();
-  }
-
-  onColorChange(color: string): void {
-    this.value = color;
   }
 }

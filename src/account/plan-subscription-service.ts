@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { DateTime } from 'luxon';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { AccountMetadata } from '~/core/session/account-metadata';
+import type { PlanSubscription, SubscriptionInvoice, SubscriptionPlanType } from '~/models/plan-subscription';
+
+/** The plan that the account pays the platform for. */
+@Injectable({ providedIn: 'root' })
+export class PlanSubscriptionService {
+  private readonly http = inject(HttpClientService);
+  private readonly metadata = inject(AccountMetadata);
+
+  /** The one in force, and the one that follows it with the next billing cycle. */
+  getSubscriptions(): Promise<PlanSubscription[]> {
+    return this.http.get('api/v1/customer/subscription/subscriptions?includes=customer_address_count');
+  }
+
+  getSubscriptionTypes(): Promise<SubscriptionPlanType[]> {
+    return this.http.get('api/v1/customer/subscription/plan-types');
+  }
+
+  getSubscriptionInvoices(): Promise<SubscriptionInvoice[]> {
+    return this.http.get('api/v1/customer/subscription/subscription-invoices');
+  }
+
+  async changeSubscription(body: { plan_type_key: string }): Promise<void> {
+    await this.http.put('api/v1/customer/subscriptions/subscribe', body);
+  }
+
+  /** Whether the account has owed money for more than a day. */
+  async getHasNegativeBalance(): Promise<boolean> {
+    const since = await this.metadata.getValue('negative_balance_since');
+    const start = DateTime.fromSQL(since?.replace(' UTC', '') ?? '', { zone: 'utc' });
+    return start.isValid && -start.diffNow('days').days > 1;
+  }
+}

@@ -1,0 +1,138 @@
+import {
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { AddressChangeService } from '~/core/navigation/address-change-service';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { AuthState } from '~/core/session/auth-state';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
+import type { Pro } from '~/pros/pro';
+import { ProsService } from '~/pros/pros-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { HeaderProvider } from '~/shell/search/header-provider';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
+import { findItems, type SearchItem, type SearchSection } from './search-section';
+
+const abbrLastName = new AbbrLastNamePipe();
+
+/** Finds properties, pros, pages and help articles by any part of their name. */
+@Component({
+  selector: 'app-global-search',
+  imports: [ImageComponent, PrefetchDirective, TranslatePipe],
+  templateUrl: './global-search-component.html',
+  styleUrl: './global-search-component.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class GlobalSearchComponent {
+  protected readonly modal = inject(ModalRef);
+  private readonly router = inject(Router);
+  private readonly pages = inject(PageFinder);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly addressChange = inject(AddressChangeService);
+  private readonly util = inject(UtilService);
+  private readonly windowService = inject(WindowService);
+  private readonly client = inject(ClientService);
+  private readonly prosService = inject(ProsService);
+  private readonly header = inject(HeaderProvider);
+
+  private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
+
+  private readonly hasRecords =
+    inject(AuthState).signedIn() && localStorage.getItem('accountType') !== 'employer';
+  private readonly properties = query(() => (this.hasRecords ? this.client.properties : null));
+  private readonly pros = query(() => (this.properties.data()?.length ? this.prosService.all : null));
+
+  private readonly sections = computed<SearchSection[]>(() =>
+    [
+      { title: 'Properties', icon: 'home', items: (this.properties.data() ?? []).map(toPropertyItem) },
+      { title: 'Pros', icon: 'person', items: (this.pros.data() ?? []).map(toProItem) },
+      { title: 'Pages', icon: 'browsers', items: this.header.sectionsItems.filter(isOffered) },
+      { title: 'Help Articles', icon: 'help-circle', items: this.header.helpArticlesItems },
+    ].map((section) => ({ ...section, items: section.items.filter((item) => this.leadsSomewhere(item)) })),
+  );
+
+  protected readonly text = signal('');
+  protected readonly found = computed(() => findItems(this.sections(), this.text()));
+  protected readonly selected = linkedSignal<string, SearchItem | undefined>({
+    source: this.text,
+    computation: () => undefined,
+  });
+
+  protected clear(): void {
+    this.text.set('');
+    this.input().nativeElement.focus();
+  }
+
+  protected pressKey(event: KeyboardEvent): void {
+    const items = this.found().flatMap((section) => section.items);
+    const selected = this.selected();
+    const index = selected ? items.indexOf(selected) : -1;
+    if (!items.length) return;
+    if (event.key === 'ArrowDown') this.selected.set(items[Math.min(index + 1, items.length - 1)]);
+    else if (event.key === 'ArrowUp') this.selected.set(items[index - 1]);
+    else if (event.key === 'Enter' && selected) void this.open(selected);
+    else return;
+    event.preventDefault();
+  }
+
+  protected async open(item: SearchItem): Promise<void> {
+    this.modal.close();
+    const { link, propertyId } = item;
+    if (isOutside(item)) await this.util.openUrl(link);
+    else if (item.isRightSidePanel) await this.panel.navigateTo(link, {}, { only: true });
+    else if (propertyId && this.router.url.includes('overview')) this.addressChange.changeAddress(propertyId);
+    else await this.navCtrl.navigateForward(link);
+  }
+
+  private leadsSomewhere(item: SearchItem): boolean {
+    return isOutside(item) || this.pages.isBuilt(item.link);
+  }
+}
+
+function isOutside({ link }: SearchItem): boolean {
+  return link.includes('://');
+}
+
+/** Maintenance is for rental accounts, and being tried out by others. */
+function isOffered({ link }: SearchItem): boolean {
+  return (
+    link !== '/maintenance' || ['beta', 'isRentalClient'].some((key) => localStorage.getItem(key) === 'true')
+  );
+}
+
+/** A property is found by its street too when it has a name. */
+function toPropertyItem({ id, address_name, address1, address2 }: Address): SearchItem {
+  const address = address2 ? `${address1}, ${address2}` : address1;
+  return {
+    title: address_name || address,
+    searchTerms: [address],
+    link: `/overview?propertyId=${id}`,
+    propertyId: id,
+  };
+}
+
+function toProItem({ id, name }: Pro): SearchItem {
+  return {
+    title: abbrLastName.transform(name),
+    searchTerms: [name],
+    link: `/my-pro/${id}`,
+    isRightSidePanel: true,
+  };
+}

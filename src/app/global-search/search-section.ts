@@ -1,0 +1,31 @@
+import { translate } from '~/core/translation/translation-service';
+import type { HeaderSearchItem } from '~/shell/search/header-provider';
+
+export interface SearchItem extends HeaderSearchItem {
+  /** The property that the entry leads to. */
+  propertyId?: number;
+}
+
+export interface SearchSection {
+  title: string;
+  icon: string;
+  items: readonly SearchItem[];
+}
+
+/** Nobody reads on after so many entries of one kind, but types another letter. */
+const SHOWN = 20;
+
+/** What the text finds: it is part of an entry's title or of one of its other words, as they read on the screen. */
+export function findItems(sections: readonly SearchSection[], text: string): SearchSection[] {
+  const wanted = text.trim().toLowerCase();
+  if (!wanted) return [];
+  const matches = (word: string) => translate(word).toLowerCase().includes(wanted);
+  return sections
+    .map((section) => ({
+      ...section,
+      items: section.items
+        .filter((item) => matches(item.title) || item.searchTerms?.some(matches))
+        .slice(0, SHOWN),
+    }))
+    .filter((section) => section.items.length);
+}

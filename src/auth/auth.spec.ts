@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { EventsService } from '~/core/events/events-service';
+import { provideHttp } from '~/core/http/http-providers';
+import { startBackEnd, type TestBackEnd } from '~/test-back-end';
+import { Auth } from './auth';
+
+describe('Auth', () => {
+  let backEnd: TestBackEnd;
+  let auth: Auth;
+  const complete = vi.fn();
+  const person = {
+    email: 'ana@example.com',
+    password: 'a long secret',
+    first_name: 'Ana',
+    last_name: 'Reis',
+    account_type: 'company' as const,
+  };
+
+  beforeEach(async () => {
+    backEnd = await startBackEnd();
+    localStorage.clear();
+    complete.mockClear();
+    TestBed.configureTestingModule({ providers: [provideHttp()] });
+    auth = TestBed.inject(Auth);
+    TestBed.inject(EventsService).subscribe('auth:complete', complete);
+  });
+  afterEach(() => backEnd.stop());
+
+  it('creates an account once, although the answer got lost', async () => {
+    const { fetch } = globalThis;
+    vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
+      const answer = await fetch(address, init);
+      if (!address.endsWith('api/v1/customers')) return answer;
+      vi.stubGlobal('fetch', fetch);
+      throw new TypeError('Failed to fetch');
+    });
+    await expect(auth.signUp(person)).rejects.toThrow();
+    expect(auth.isAuthenticated()).toBe(false);
+
+    await auth.signUp(person);
+    expect(auth.isAuthenticated()).toBe(true);
+    expect(localStorage.getItem('accountType')).toBe('company');
+    expect(complete).toHaveBeenCalledOnce();
+  });
+
+  it("leaves nothing behind when somebody else's e-mail is refused", async () => {
+    const refused = auth.signUp({ ...person, email: 'rental@example.com' });
+    await expect(refused).rejects.toThrow('Email has already been taken');
+    expect({ ...localStorage }).not.toHaveProperty('vesk_token');
+  });
+});

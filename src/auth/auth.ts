@@ -1,0 +1,151 @@
+import { Injectable, inject } from '@angular/core';
+import { MeService } from '~/account/me-service';
+import { VeskSessionService } from '~/core/analytics/vesk-session-service';
+import { QueryClient } from '~/core/data/query-client';
+import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { AccountTraces } from '~/core/session/account-traces';
+import { AuthState } from '~/core/session/auth-state';
+import { writeCookie } from '~/core/session/cookies';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import { ThemeService } from '~/core/theme/theme-service';
+import type { NewCustomer } from '~/models/customer';
+import { type Credentials, type TokenResponse, TokenService } from './token-service';
+
+/** Stay when another account comes: they belong to the person at the device. */
+const KEPT = ['uuid', 'appliedGiftCode'];
+const YEAR = 365 * 24 * 60 * 60 * 1000;
+/** The account is open already while its session is recorded. */
+const RECORD_TIME_LIMIT = 3000;
+
+/**
+ * The ways into an account. Once one of them has resolved, the account is loaded, and what is on the screen is read
+ * anew for it; "auth:complete" tells those who keep something of their own.
+ *
+ * Where another account was signed in, a guest's included, the application starts anew at the Overview page instead:
+ * the promise never settles, and its caller has nothing more to do.
+ */
+@Injectable({ providedIn: 'root' })
+export class Auth {
+  private readonly http = inject(HttpClientService);
+  private readonly tokens = inject(TokenService);
+  private readonly state = inject(AuthState);
+  private readonly traces = inject(AccountTraces);
+  private readonly storage = inject(VeskStorage);
+  private readonly queries = inject(QueryClient);
+  private readonly me = inject(MeService);
+  private readonly theme = inject(ThemeService);
+  private readonly session = inject(VeskSessionService);
+  private readonly events = inject(EventsService);
+
+  readonly isAuthenticated = this.state.signedIn;
+
+  /** Something of another account may still be in memory. */
+  private mustStartAnew = false;
+
+  async login(credentials: Credentials): Promise<TokenResponse> {
+    const token = await this.tokens.ofCustomer(credentials);
+    await this.enter(token);
+    return token;
+  }
+
+  /**
+   * Creates an account and signs in to it. If the answer to an earlier attempt got lost, the account is there
+   * already, and its password opens it.
+   */
+  async signUp(customer: NewCustomer, isGuest = false): Promise<void> {
+    let refusal: unknown;
+    try {
+      await this.postAsApplication(`${environment.api_url}api/v1/customers`, {
+        customer: { booked_via: 'Self Booking', ...customer },
+      });
+    } catch (error) {
+      if (errorMessage(error) !== 'Email has already been taken') throw error;
+      refusal = error;
+    }
+    let token: TokenResponse;
+    try {
+      token = await this.tokens.ofCustomer({ username: customer.email, password: customer.password });
+    } catch (error) {
+      throw refusal && isRefusal(error) ? refusal : error;
+    }
+    await this.enter(token, isGuest);
+    this.theme.saveVariantToMetadata();
+  }
+
+  /** Has the back end send a mail with a link to choose a new password. */
+  async recoverPassword(email: string): Promise<void> {
+    await this.postAsApplication(`${environment.api_secure}api/v1/customers/recover-password`, { email });
+  }
+
+  /** Sets the password of the account to which the mail with this token went, and resolves with its e-mail address. */
+  async resetPassword(token: string, password: string): Promise<string> {
+    const { email } = await this.postAsApplication<{ email: string }>(
+      `${environment.api_secure}api/v1/customers/change-password`,
+      { password, confirm_password: password, reset_password_token: token },
+    );
+    return email;
+  }
+
+  /** The e-mail address with which the person at this phone and property signs in, if the back end tells it. */
+  async recoverUsername(phone: string, address1: string, zipcode: string): Promise<string | undefined> {
+    const body = { phone, address: { address1, zipcode } };
+    const { email } = await this.http.post<{ email?: string }>('api/v1/customer/recover-email', body);
+    return email;
+  }
+
+  private async enter(
+    { access_token, token_type, customer_id }: TokenResponse,
+    isGuest = false,
+  ): Promise<void> {
+    const isSameAccount =
+      customer_id !== undefined && String(customer_id) === localStorage.getItem('customer_id');
+    if (this.state.signedIn() && !isSameAccount) {
+      this.mustStartAnew = true;
+      await this.traces.remove(KEPT);
+    }
+    this.state.store(access_token, token_type);
+    this.queries.reset();
+    const account = await this.loadAccount();
+    await this.storage.save('isGuestAccount', isGuest);
+    // For the platform's own web site.
+    writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
+    const recorded = this.recordSession(account.customer_account.id);
+    if (this.mustStartAnew) {
+      await recorded;
+      location.assign('/overview');
+      return new Promise(() => undefined);
+    }
+    this.events.publish('auth:complete');
+  }
+
+  private async loadAccount() {
+    try {
+      return await this.me.load(true);
+    } catch (error) {
+      // Signed in or not, and nothing in between.
+      this.state.remove();
+      throw isRefusal(error)
+        ? new Error('Failed to load account. Please try again.', { cause: error })
+        : error;
+    }
+  }
+
+  /** Ties the visitor's session to the account. Nobody signs in the worse when that fails. */
+  private async recordSession(accountId: number): Promise<void> {
+    if (!environment.session_record_url) return;
+    const record = {
+      record_type: 'customer',
+      record_id: accountId,
+      session_id: this.session.configureVeskSessionCookie(),
+    };
+    await this.http.post(environment.session_record_url, record, RECORD_TIME_LIMIT).catch(() => undefined);
+  }
+
+  private async postAsApplication<T>(address: string, body: object): Promise<T> {
+    const { access_token } = await this.tokens.ofApplication();
+    return this.http.post<T>(address, body, undefined, `bearer ${access_token}`);
+  }
+}

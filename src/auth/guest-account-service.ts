@@ -1,0 +1,80 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { MeService } from '~/account/me-service';
+import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import type { AccountType } from '~/models/account-type';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { GoalChoiceService } from '~/onboarding/goal-choice-service';
+import { Auth } from './auth';
+
+export type GuestType = Extract<AccountType, 'rental' | 'regular' | 'company'>;
+
+const CHARACTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
+
+/**
+ * Visitors look around with a real account of their own, whose e-mail address is made up. It becomes a full account,
+ * with everything in it, once they say who they are.
+ */
+@Injectable({ providedIn: 'root' })
+export class GuestAccountService {
+  private readonly auth = inject(Auth);
+  private readonly client = inject(ClientService);
+  private readonly me = inject(MeService);
+  private readonly storage = inject(VeskStorage);
+  private readonly events = inject(EventsService);
+  private readonly goals = inject(GoalChoiceService);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+
+  async isGuest(): Promise<boolean> {
+    return (await this.storage.retrieve('isGuestAccount')) === true;
+  }
+
+  /** Creates the account and signs in to it. The menu and the page follow the type at once. */
+  async createGuestAccount(type: GuestType): Promise<void> {
+    localStorage.setItem('guest_view_type', type);
+    localStorage.setItem('isRentalClient', String(type === 'rental'));
+    localStorage.setItem('hasCard', 'false');
+    this.aboutThisPage.introduceAll();
+    this.events.publish('auth:type-selected');
+    try {
+      const customer = {
+        email: this.generateGuestEmail(),
+        password: environment.guest_password,
+        first_name: 'Guest',
+        last_name: '',
+        account_type: type,
+      };
+      await this.auth.signUp(customer, true);
+    } catch (error) {
+      for (const key of ['guest_view_type', 'isRentalClient', 'hasCard', 'aboutThisPageData'])
+        localStorage.removeItem(key);
+      this.events.publish('updateMenu');
+      throw error;
+    }
+    void this.goals.chooseAll();
+  }
+
+  /** Makes the guest's account a full one. It may be called again after a failure. */
+  async convert(person: {
+    email: string;
+    password: string;
+    first_name: string;
+    last_name: string;
+  }): Promise<void> {
+    const { customer_account: account } = await this.client.getMe();
+    await this.client.updateCustomer({ customer: person }, account.id);
+    await this.storage.save('isGuestAccount', false);
+    // The account is saved, whatever becomes of reading it again.
+    await this.me.load(true).catch(() => undefined);
+    this.events.publish('auth:complete');
+  }
+
+  /** All guests have one password, so the address is the secret. */
+  generateGuestEmail(): string {
+    const values = crypto.getRandomValues(new Uint32Array(12));
+    const name = Array.from(values, (value) => CHARACTERS[value % CHARACTERS.length]).join('');
+    return `${name}${Date.now().toString(36)}@${environment.guest_email_domain}`;
+  }
+}

@@ -1,0 +1,71 @@
+import { Injectable, inject } from '@angular/core';
+import { VeskSessionService } from '~/core/analytics/vesk-session-service';
+import { environment } from '~/core/environment/environment';
+import { HttpClientService } from '~/core/http/http-client-service';
+
+/** Somebody whom Google or Apple has vouched for. */
+export interface Identity {
+  provider_name: 'google' | 'apple';
+  provider_token: string;
+  provider_client_id: string;
+  authorization_code?: string;
+  first_name?: string;
+  last_name?: string;
+}
+
+/** Beside these, campaign tags may tell what brought the person here. */
+export type Credentials = (
+  | { username: string; password: string }
+  /** Of a sign-in link; good for one use. */
+  | { auth_token: string }
+  | Identity
+) &
+  Partial<Record<`utm_${string}` | 'date_added_to_cookie', string>>;
+
+export interface TokenResponse {
+  access_token: string;
+  token_type: string;
+  /** With an identity: whose account it opens, and whether that was created just now. */
+  customer_id?: number;
+  is_new_user?: boolean;
+}
+
+/** Gets tokens from the back end, and keeps none. */
+@Injectable({ providedIn: 'root' })
+export class TokenService {
+  private readonly http = inject(HttpClientService);
+  private readonly session = inject(VeskSessionService);
+
+  /** Lets a person in. */
+  ofCustomer(credentials: Credentials): Promise<TokenResponse> {
+    const { value, viewedAt, referrer } = this.session.firstUrlViewed ?? {};
+    return this.request({
+      ...credentials,
+      client_id: environment.client_id_login,
+      client_secret: environment.client_secret_login,
+      scope: 'customer',
+      grant_type: 'password',
+      track_data: {
+        cookie: this.session.configureVeskSessionCookie(),
+        referrer,
+        first_url_viewed: value,
+        first_url_viewed_at: viewedAt,
+        onboarding_flow: this.session.onboardingFlow,
+      },
+    });
+  }
+
+  /** Lets the application do what needs no account yet: create one, recover a password. */
+  ofApplication(): Promise<TokenResponse> {
+    return this.request({
+      client_id: environment.client_id_signup,
+      client_secret: environment.client_secret_signup,
+      scope: 'customerflow',
+      grant_type: 'client_credentials',
+    });
+  }
+
+  private request(body: object): Promise<TokenResponse> {
+    return this.http.post('api/v1/token', { homekeeper_id: null, ...body });
+  }
+}

@@ -1,0 +1,32 @@
+import { Injectable, inject } from '@angular/core';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { PageValues } from '~/core/navigation/page-params';
+import { CurrentAddressService } from '~/core/window/current-address-service';
+import type { Booking } from './booking';
+
+const INCLUDES = [
+  ...['current_job', 'service_type_details', 'booking_notes', 'address_task_list'],
+  ...['address', 'plan', 'custom_fields'],
+];
+
+/** Bookings, and the way from one to the page of its job. */
+@Injectable({ providedIn: 'root' })
+export class BookingService {
+  private readonly http = inject(HttpClientService);
+  private readonly currentAddress = inject(CurrentAddressService);
+
+  getBookingDetail(bookingId: number | string): Promise<Booking> {
+    return this.http.get(api`api/v1/customer/bookings/${bookingId}?${{ includes: INCLUDES }}`);
+  }
+
+  /** The page of the booking's job and what to open it with. The job's property becomes the current one. */
+  async getBookingPath(bookingId: number | string): Promise<{ path: string; values: PageValues }> {
+    const { id, address_id, current_job: job } = await this.getBookingDetail(bookingId);
+    this.currentAddress.addressId = address_id;
+    if (['completed', 'incomplete'].includes(job.status)) {
+      return { path: `${job.is_private ? 'past-private-job' : 'past-job'}/${job.id}`, values: {} };
+    }
+    return { path: `job/${job.address_id}/${job.id}`, values: { bookingId: id, object: job } };
+  }
+}

@@ -1,0 +1,43 @@
+import { Injectable, inject } from '@angular/core';
+import { PosthogService } from '../analytics/posthog-service';
+import { QueryClient } from '../data/query-client';
+import { SseService } from '../events/sse-service';
+import { KeptPages } from '../navigation/kept-pages';
+import { Handover } from '../storage/handover';
+import { VeskStorage } from '../storage/vesk-storage';
+import { APP_THEME_FLAG } from '../theme/theme-service';
+
+/** Belongs to the device, not to the account. */
+const DEVICE_KEYS = ['vesk_theme_mode', 'vesk_theme_user_set', `posthog_variant_${APP_THEME_FLAG}`];
+
+/** What an account leaves on the device and in the running application. */
+@Injectable({ providedIn: 'root' })
+export class AccountTraces {
+  private readonly sse = inject(SseService);
+  private readonly queries = inject(QueryClient);
+  private readonly pages = inject(KeptPages);
+  private readonly analytics = inject(PosthogService);
+  private readonly handover = inject(Handover);
+  private readonly storage = inject(VeskStorage);
+
+  /**
+   * Takes the account away, sign-in included; the local-storage keys in `kept` stay. Pages and services may still
+   * hold some of its data, so a new document has to follow.
+   */
+  async remove(kept: readonly string[] = []): Promise<void> {
+    this.sse.disconnect();
+    this.queries.clear();
+    this.pages.clear();
+    this.analytics.reset();
+    this.handover.clear();
+    const values = [...DEVICE_KEYS, ...kept].map((key) => [key, localStorage.getItem(key)] as const);
+    try {
+      await this.storage.clear();
+    } catch (error) {
+      console.error('The device store could not be emptied:', error);
+    }
+    // Not only in the store: it may have failed before it came to local storage.
+    localStorage.clear();
+    for (const [key, value] of values) if (value !== null) localStorage.setItem(key, value);
+  }
+}

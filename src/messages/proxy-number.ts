@@ -1,0 +1,12 @@
+/** A smart number of the account: pros or guests write and call there without learning the private one. */
+export interface ProxyNumber {
+  id: number;
+  number_type: 'homekeeper' | 'guest';
+  /** With the country code. */
+  phone_number: string;
+}
+
+/** "+15551234567" reads as "(555) 123-4567"; numbers of other countries stay as they are. */
+export function formatSmartNumber(number: string): string {
+  return number.replace(/^\+?1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
+}

@@ -1,0 +1,60 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { RightSidePanelService } from './right-side-panel-service';
+
+@Component({ template: '' })
+class Page {}
+
+function start() {
+  const routes = ['task', 'job/:addressId/:jobId'].map((path) => ({ path, component: Page }));
+  TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
+  const panel = TestBed.inject(RightSidePanelService);
+  return { panel, top: () => panel.top()?.params.all() };
+}
+
+it('stacks pages, each with its own values', async () => {
+  const { panel, top } = start();
+  await panel.navigateTo('task', { taskId: 1, note: 'a' });
+  await panel.navigateTo('job/2/3');
+  expect(top()).toEqual({ addressId: 2, jobId: 3 });
+  panel.goBack();
+  expect(top()).toEqual({ taskId: 1, note: 'a' });
+
+  await panel.navigateTo('job/2/4', {}, { only: true });
+  expect(panel.canGoBack()).toBe(false);
+
+  vi.spyOn(console, 'error').mockReturnValue();
+  await panel.navigateTo('no/such/page');
+  expect(top()).toEqual({ addressId: 2, jobId: 4 });
+});
+
+it('stays open when a page is opened while it fades out', async () => {
+  vi.useFakeTimers();
+  const { panel, top } = start();
+  const closed = vi.fn();
+  panel.afterPanelClosed().subscribe(closed);
+  await panel.navigateTo('task', { taskId: 1 });
+  panel.closeRightSidePanel();
+  await panel.navigateTo('task', { taskId: 2 });
+  vi.runAllTimers();
+  expect(top()).toEqual({ taskId: 2 });
+  expect(closed).not.toHaveBeenCalled();
+
+  panel.closeRightSidePanel();
+  vi.runAllTimers();
+  expect(panel.isOpen()).toBe(false);
+  expect(closed).toHaveBeenCalledOnce();
+  vi.useRealTimers();
+});
+
+it('lets a page leave only itself', async () => {
+  const { panel, top } = start();
+  await panel.navigateTo('task', { taskId: 1 });
+  await panel.navigateTo('task', { taskId: 2 });
+  const saving = panel.top()!.params;
+  panel.goBack();
+  await panel.leavePage(saving);
+  expect(panel.isClosing()).toBe(false);
+  expect(top()).toEqual({ taskId: 1 });
+});

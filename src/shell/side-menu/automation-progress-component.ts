@@ -1,0 +1,64 @@
+import { Component, computed, effect, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { goalProgress } from '~/onboarding/user-goal';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+
+const PAGE = 'getting-started';
+
+/** How much of getting started is done. It celebrates each step and goes with the last one. */
+@Component({
+  selector: 'app-automation-progress',
+  imports: [ImageComponent, PrefetchDirective, TranslatePipe],
+  template: `
+    @if (isShown()) {
+      <button type="button" class="entry" [prefetch]="page" (click)="open()">
+        <vesk-image class="no-margin" src="assets/img/goal.svg" width="18" />
+        <span class="label">{{ percentage() }}{{ '% Automated' | translate }}</span>
+        <progress max="100" aria-hidden="true" [value]="percentage()"></progress>
+      </button>
+    }
+  `,
+})
+export class AutomationProgressComponent {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly goals = query(() => this.onboarding.goals);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly isBuilt = inject(PageFinder).isBuilt(PAGE);
+
+  protected readonly page = PAGE;
+  protected readonly percentage = computed(() => goalProgress(this.goals.data() ?? []));
+  protected readonly isShown = computed(
+    () => this.isBuilt && !!this.goals.data()?.length && this.percentage() < 100,
+  );
+
+  constructor() {
+    let last: number | undefined;
+    effect(() => {
+      if (!this.goals.data()) return;
+      const percentage = this.percentage();
+      if (last !== undefined && percentage > last) void throwConfetti();
+      last = percentage;
+    });
+  }
+
+  protected async open(): Promise<void> {
+    await this.panel.navigateTo(PAGE, { flow: 'goals' }, { only: true });
+  }
+}
+
+async function throwConfetti(): Promise<void> {
+  const { default: confetti } = await import('canvas-confetti');
+  await confetti({
+    particleCount: 150,
+    spread: 180,
+    startVelocity: 45,
+    origin: { x: 0.5, y: 0.5 },
+    zIndex: 9999,
+    disableForReducedMotion: true,
+  });
+}

@@ -1,0 +1,121 @@
+import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Router } from '@angular/router';
+import { ClientService } from '~/account/client-service';
+import { AgentsProvider } from '~/ai/agents-provider';
+import { query } from '~/core/data/query';
+import { EventsService } from '~/core/events/events-service';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { AuthState } from '~/core/session/auth-state';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CommunicationService } from '~/messages/communication-service';
+import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+import { AutomationProgressComponent } from './automation-progress-component';
+import { MenuAccountComponent } from './menu-account-component';
+import { MenuHelpComponent } from './menu-help-component';
+import { isCurrentArea, type MenuItem, menuItems } from './menu-items';
+import { MenuService } from './menu-service';
+import { readProfile } from './menu-profile';
+
+const COLLAPSED = 'navMenuCollapsed';
+
+/** The side menu of desktop windows: search, notifications, the areas of this person, help and the account. */
+@Component({
+  selector: 'app-desktop-nav',
+  imports: [
+    AiLoaderComponent,
+    AutomationProgressComponent,
+    ImageComponent,
+    MenuAccountComponent,
+    MenuHelpComponent,
+    PrefetchDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './desktop-nav-component.html',
+  styleUrl: './desktop-nav-component.scss',
+  encapsulation: ViewEncapsulation.None,
+  host: { '[class.collapsed]': 'isCollapsed()' },
+})
+export class DesktopNavComponent {
+  private readonly router = inject(Router);
+  private readonly pages = inject(PageFinder);
+  private readonly menu = inject(MenuService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly events = inject(EventsService);
+  private readonly authState = inject(AuthState);
+  private readonly client = inject(ClientService);
+  private readonly agents = inject(AgentsProvider);
+  private readonly onboarding = inject(OnboardingProvider);
+  protected readonly unread = inject(NotificationsQueriesService).badge;
+
+  protected readonly isCollapsed = signal(localStorage.getItem(COLLAPSED) === 'true');
+  protected readonly profile = signal(readProfile());
+
+  /** Already that of a page on its way, so that a press shows at once. */
+  private readonly address = computed(() => {
+    const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+    const url = navigation?.finalUrl ?? navigation?.extractedUrl;
+    return url ? this.router.serializeUrl(url) : '';
+  });
+  /** Whenever it was read, "updateMenu" says so. */
+  private readonly account = query(() => (this.authState.signedIn() ? this.client.me : null));
+  private readonly agentSettings = query(() => (this.authState.signedIn() ? this.agents.settings : null));
+
+  protected readonly items = computed(() => {
+    const activeAgents = this.agentSettings.data()?.filter((agent) => agent.user_settings.enabled);
+    return menuItems(this.profile(), this.address())
+      .filter((item) => this.pages.isBuilt(item.target))
+      .map((item) => ({
+        ...item,
+        isCurrent: isCurrentArea(item, this.address()),
+        hasActiveAgent: activeAgents?.some((agent) => agent.key === item.agent),
+      }));
+  });
+  protected readonly isGettingStarted = computed(() => {
+    const account = this.account.data();
+    return !!account && this.onboarding.isOfferedTo(account);
+  });
+  protected readonly hasNotifications = computed(
+    () => this.authState.signedIn() && this.pages.isBuilt('notification-center'),
+  );
+  protected readonly searchKeys = navigator.userAgent.includes('Mac') ? '⌘K' : 'Ctrl K';
+
+  constructor() {
+    const refresh = () => this.profile.set(readProfile());
+    const subscriptions = [
+      this.events.subscribe('updateMenu', refresh),
+      this.events.subscribe('auth:type-selected', refresh),
+      this.events.subscribe('auth:complete', refresh),
+      this.events.subscribe('toggle:nav:collapse', () => this.toggleWidth()),
+    ];
+    inject(DestroyRef).onDestroy(() => subscriptions.forEach((subscription) => subscription.unsubscribe()));
+
+    // The device keeps the smart numbers, and the messages show them at once.
+    const messages = inject(CommunicationService);
+    query(() => (this.authState.signedIn() ? messages.proxyNumbers : null));
+  }
+
+  protected toggleWidth(): void {
+    this.isCollapsed.update((isCollapsed) => !isCollapsed);
+    localStorage.setItem(COLLAPSED, String(this.isCollapsed()));
+  }
+
+  protected search(): void {
+    this.events.publish('global-search:open');
+  }
+
+  protected async openNotifications(): Promise<void> {
+    await this.panel.navigateTo('notification-center', {}, { only: true });
+  }
+
+  protected async open(event: MouseEvent, { target }: MenuItem): Promise<void> {
+    // With these keys the browser opens another tab or window.
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    await this.menu.openArea(target);
+  }
+}

@@ -1,0 +1,47 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { EventsService } from '~/core/events/events-service';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { AuthState } from '~/core/session/auth-state';
+import { ThemeService } from '~/core/theme/theme-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+import type { MenuProfile } from './menu-profile';
+
+const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
+
+/** Who is signed in, with the pages of the account, the look and the way out. */
+@Component({
+  selector: 'app-menu-account',
+  imports: [ImageComponent, InitialsIconComponent, PrefetchDirective, TranslatePipe],
+  templateUrl: './menu-account-component.html',
+})
+export class MenuAccountComponent {
+  private readonly events = inject(EventsService);
+  private readonly pages = inject(PageFinder);
+  private readonly panel = inject(RightSidePanelService);
+  protected readonly signedIn = inject(AuthState).signedIn;
+  protected readonly theme = inject(ThemeService);
+
+  readonly profile = input.required<MenuProfile>();
+
+  protected readonly name = computed(() => (this.signedIn() && this.profile().name) || 'Guest');
+  protected readonly role = computed(() => {
+    const { role } = this.profile();
+    return this.signedIn() && role ? ROLES[role] : '';
+  });
+  protected readonly accountPages = [
+    { path: 'contact-info', label: 'Contact Info', icon: 'person' },
+    { path: 'subscription', label: 'Subscription', icon: 'card' },
+  ].filter(({ path }) => this.pages.isBuilt(path));
+
+  protected async open(path: string): Promise<void> {
+    await this.panel.navigateTo(path, {}, { only: true });
+  }
+
+  protected logout(): void {
+    this.events.publish('logout');
+  }
+}

@@ -1,0 +1,53 @@
+import { spawn } from 'node:child_process';
+
+/** A local back end of the test's own, filled with sample data, that the application's calls go to. */
+export interface TestBackEnd {
+  /** The calls since the last look, such as "GET api/v1/customer/me". */
+  takeCalls(): string[];
+  /** Changes data past the application, as another device would. */
+  send(method: string, path: string, body?: unknown): Promise<void>;
+  stop(): void;
+}
+
+/** Starts it and signs in to a sample account. Call it before the application's services are made. */
+export async function startBackEnd(email = 'rental@example.com'): Promise<TestBackEnd> {
+  const server = spawn(process.execPath, ['backend/main.ts', '--memory', '--samples', '--port', '0']);
+  const address = await new Promise<string>((resolve, reject) => {
+    server.stdout.on('data', (text) => resolve(`${/http:\S+/.exec(String(text))?.[0]}/`));
+    server.stderr.on('data', (text) => reject(new Error(String(text))));
+  });
+
+  const calls: string[] = [];
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', (target: string, init: RequestInit = {}) => {
+    const path = target.replace(`${location.origin}/`, '');
+    calls.push(`${init.method ?? 'GET'} ${path.replace(/\?.*/, '')}`);
+    return fetch(address + path, init);
+  });
+
+  let token = '';
+  const send = async (method: string, path: string, body?: unknown) => {
+    const headers = {
+      'Content-Type': 'application/json',
+      ...(token && { Authorization: `Bearer ${token}` }),
+    };
+    const response = await fetch(address + path, { method, headers, body: JSON.stringify(body) });
+    const text = await response.text();
+    if (!response.ok) throw new Error(`${method} ${path}: ${text}`);
+    return (text ? JSON.parse(text) : null) as { access_token?: string };
+  };
+  const credentials = { grant_type: 'password', username: email, password: 'welcome home' };
+  token = (await send('POST', 'api/v1/token', credentials)).access_token ?? '';
+  localStorage.setItem('vesk_token', token);
+  localStorage.setItem('vesk_token_type', 'Bearer');
+
+  return {
+    takeCalls: () => calls.splice(0),
+    send: async (method, path, body) => void (await send(method, path, body)),
+    stop: () => {
+      server.kill();
+      vi.unstubAllGlobals();
+      localStorage.clear();
+    },
+  };
+}
