@@ -29,7 +29,8 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    except: [`./src/${folder}/**`],
+    // `TimeoutablePage` is what pages are based on, not one of them.
+    except: [`./src/${folder}/**`, './src/shell/timeout/*'],
     message: 'Open the page of another folder by its route path.',
   })),
 ];

@@ -5,8 +5,11 @@ import { z } from 'zod';
 import type { Events } from './events.ts';
 import type { Store } from './store.ts';
 
+/** What the application signs its token requests with, by the grant that it asks for. */
+export type Clients = Record<'password' | 'client_credentials', { client_id: string; client_secret: string }>;
+
 interface Env {
-  Variables: { store: Store; events: Events };
+  Variables: { store: Store; events: Events; clients: Clients | undefined };
 }
 export type App = Hono<Env>;
 export type Call = Context<Env>;

@@ -4,7 +4,7 @@ import { dirname } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
 import { Events } from './events.ts';
-import { errorBody, fail, Failure, limitBody, type App } from './http.ts';
+import { errorBody, fail, Failure, limitBody, type App, type Clients } from './http.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { addSamples } from './samples/samples.ts';
@@ -22,12 +22,15 @@ export interface ServerOptions {
   samples?: boolean;
   /** The folder of the built application. */
   static?: string;
+  /** Without them any application may ask for tokens. */
+  clients?: Clients;
 }
 
 export interface RunningServer {
   address: string;
   store: Store;
   events: Events;
+  clients: Clients | undefined;
   close(): Promise<void>;
 }
 
@@ -50,6 +53,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   app.use(async (c, next) => {
     c.set('store', store);
     c.set('events', events);
+    c.set('clients', options.clients);
     await next();
   });
 
@@ -83,6 +87,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     address: `http://${name}:${(server.address() as AddressInfo).port}`,
     store,
     events,
+    clients: options.clients,
     async close() {
       const closed = new Promise((resolve) => server.close(resolve));
       // Live events keep their connections open.

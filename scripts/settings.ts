@@ -1,11 +1,16 @@
 import { randomBytes } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import type { Clients } from '../backend/http.ts';
 import { DEFAULT_SETTINGS, type Settings } from '../src/core/environment/settings.ts';
 
 const FILE = process.env.VESK_SETTINGS_FILE ?? 'settings.json';
 
 /** What the local back end and its object storage need is drawn once, as this many bytes. */
 const LOCAL_SECRETS = {
+  client_id_login: 8,
+  client_secret_login: 16,
+  client_id_signup: 8,
+  client_secret_signup: 16,
   guest_password: 12,
   aws_access_key_id: 10,
   aws_secret_access_key: 20,
@@ -15,6 +20,17 @@ const LOCAL_SECRETS = {
 export function readSettings(): Settings {
   const settings = { ...DEFAULT_SETTINGS, ...fromFile(), ...fromVariables() };
   return settings.api_url ? settings : { ...settings, ...localSecrets(settings) };
+}
+
+/** By which the local back end knows the application that was built with these settings. */
+export function clientsOf(settings: Settings): Clients {
+  return {
+    password: { client_id: settings.client_id_login, client_secret: settings.client_secret_login },
+    client_credentials: {
+      client_id: settings.client_id_signup,
+      client_secret: settings.client_secret_signup,
+    },
+  };
 }
 
 function fromFile(): Partial<Settings> {

@@ -4,6 +4,7 @@ import { signIns } from '../backend/samples/samples.ts';
 import { startServer } from '../backend/server.ts';
 import { build } from './build.ts';
 import { main } from './main.ts';
+import { clientsOf, readSettings } from './settings.ts';
 
 await main(async () => {
   const { values } = parseArgs({
@@ -18,6 +19,7 @@ await main(async () => {
     data: values.data,
     static: 'dist',
     samples: true,
+    clients: clientsOf(readSettings()),
   });
   console.log(`\nThe application runs at ${server.address}\nSign in as`);
   for (const { email, password, accountType, role } of signIns) {

@@ -24,6 +24,8 @@ import { findToken, issueToken, revokeTokens, takeToken } from '../tokens.ts';
 
 const credentials = z.object({
   grant_type: z.enum(['password', 'client_credentials']),
+  client_id: optionalText,
+  client_secret: optionalText,
   username: optionalText,
   password: optionalText,
   auth_token: optionalText,
@@ -43,6 +45,9 @@ export default function (app: App): void {
   app.post('/api/v1/token', async (c) => {
     const { store } = c.var;
     const input = await body(c, credentials);
+    const client = c.var.clients?.[input.grant_type];
+    if (client && (input.client_id !== client.client_id || input.client_secret !== client.client_secret))
+      fail(422, 'This application is not known here.');
     const token = (access_token: string, more = {}) =>
       c.json({ access_token, token_type: 'Bearer', ...more });
 

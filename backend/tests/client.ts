@@ -54,7 +54,7 @@ export class Client {
 
 export async function signIn(server: RunningServer, username: string, password: string): Promise<Client> {
   const client = new Client(server);
-  const body = { grant_type: 'password', username, password };
+  const body = { grant_type: 'password', username, password, ...server.clients?.password };
   client.token = (await client.post('api/v1/token', body)).access_token;
   return client;
 }
@@ -68,9 +68,8 @@ export async function signUp(
 ): Promise<Client & { email: string }> {
   const email = `person${++people}@example.com`;
   const application = new Client(server);
-  application.token = (
-    await application.post('api/v1/token', { grant_type: 'client_credentials' })
-  ).access_token;
+  const grant = { grant_type: 'client_credentials', ...server.clients?.client_credentials };
+  application.token = (await application.post('api/v1/token', grant)).access_token;
   const person = {
     email,
     password: 'open sesame',

@@ -2,6 +2,7 @@ import { type BrowserContext, test as base, expect } from '@playwright/test';
 import { signIns } from '../../backend/samples/samples.ts';
 import { startServer, type RunningServer } from '../../backend/server.ts';
 import * as backEndTests from '../../backend/tests/client.ts';
+import { clientsOf, readSettings } from '../../scripts/settings.ts';
 
 type Client = backEndTests.Client;
 
@@ -23,7 +24,11 @@ export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, is
 export const test = base.extend<Fixtures, WorkerFixtures>({
   backEnd: [
     async ({}, use) => {
-      const server = await startServer({ samples: true, static: 'dist' });
+      const server = await startServer({
+        samples: true,
+        static: 'dist',
+        clients: clientsOf(readSettings()),
+      });
       await use(server);
       await server.close();
     },

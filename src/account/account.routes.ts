@@ -1,4 +1,4 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const accountRoutes = [
   placeholder('go-live/enable-autopilot'),
@@ -9,12 +9,12 @@ export const accountRoutes = [
   placeholder('account-type'),
   placeholder('account-settings'),
   placeholder('more/account-settings', { cantGoBack: true }),
-  placeholder('edit-language'),
+  page('edit-language', () => import('./edit-language/edit-language-page')),
   placeholder('more/bulk-upload', { cantGoBack: true }),
-  placeholder('contact-info'),
+  page('contact-info', () => import('./contact-info/contact-info-page')),
   placeholder('edit-prices'),
   placeholder('my-prices'),
-  placeholder('more'),
+  page('more', () => import('./more/more-page')),
   placeholder('go-live'),
   placeholder('cancellation-options'),
   placeholder('more/cancellation-options', { cantGoBack: true }),

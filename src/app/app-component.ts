@@ -1,6 +1,7 @@
 import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { VisitorWelcome } from '~/auth/visitor-welcome';
 import { ErrorReporting } from '~/core/analytics/error-reporting';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
@@ -57,6 +58,8 @@ export class AppComponent {
   private readonly sse = inject(SseService);
   private readonly util = inject(UtilService);
   private readonly pageLog = inject(PageLog);
+  private readonly visitorWelcome = inject(VisitorWelcome);
+  private readonly productAnalytics = inject(ProductAnalytics);
   protected readonly windowService = inject(WindowService);
   protected readonly panel = inject(RightSidePanelService);
   protected readonly menu = inject(MenuService);
@@ -72,7 +75,10 @@ export class AppComponent {
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
       this.events.subscribe('authToken:isInvalid', () => void signOut.signOut()),
-      this.events.subscribe('auth:complete', () => this.connect()),
+      this.events.subscribe('auth:complete', () => {
+        this.connect();
+        void this.productAnalytics.identify();
+      }),
       this.events.subscribe('menu:open', () => this.hasMenu.set(true)),
       this.events.subscribe('menu:close', () => this.hasMenu.set(false)),
       this.events.subscribe('updateBackground', applyAccountColor),
@@ -90,7 +96,7 @@ export class AppComponent {
     void inject(DeepLinks).follow();
     inject(GlobalSearch).start();
     void startNativeShell();
-    void inject(ProductAnalytics).start();
+    void this.productAnalytics.start();
     this.tellTroubles();
   }
 
@@ -103,6 +109,7 @@ export class AppComponent {
       (this.router.routerState.snapshot.root.firstChild?.data as PageData | undefined)?.title ?? '';
     document.title = title;
     this.pageLog.note(urlAfterRedirects, title);
+    void this.visitorWelcome.greet(urlAfterRedirects);
     // What was pressed to come here is gone: the Tab key and screen readers go on from the new page.
     const focusIsLost = id > 1 && document.activeElement === document.body;
     if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });

@@ -19,6 +19,7 @@ import { provideHttp } from '~/core/http/http-providers';
 import { PageLocation } from '~/core/navigation/page-location';
 import { TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { provideProperties } from '~/properties/provide-properties';
 import { APP_ROUTES, LEGACY_REDIRECTS } from './app-routes';
 import { CustomRouteReuseStrategy } from './custom-route-reuse-strategy';
 import { ReportingErrorHandler } from './reporting-error-handler';
@@ -28,6 +29,7 @@ export const appConfig: ApplicationConfig = {
     provideZonelessChangeDetection(),
     { provide: ErrorHandler, useClass: ReportingErrorHandler },
     provideHttp(),
+    provideProperties(),
     // The first screen is drawn in the language of the user.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideRouter(

@@ -29,7 +29,8 @@ export class ProductAnalytics {
     }
   }
 
-  private async identify(): Promise<void> {
+  /** Whenever somebody has signed in, or has become somebody by name. */
+  async identify(): Promise<void> {
     if (!localStorage.getItem('customer_id') || !localStorage.getItem('customer_email'))
       await this.fetchAccount();
     const id = Number(localStorage.getItem('customer_id'));

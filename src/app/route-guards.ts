@@ -8,6 +8,7 @@ import type {
 import { AuthGuard } from '~/core/navigation/auth-guard';
 import { MenuCloseGuard } from '~/core/navigation/menu-close-guard';
 import type { GuardName } from '~/core/navigation/page-route';
+import { EmployerRedirectGuard } from '~/shell/redirects/employer-redirect-guard';
 import { MenuOpenGuard } from '~/shell/side-menu/menu-open-guard';
 
 interface Guard {
@@ -22,6 +23,10 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
   MenuOpenGuard: () => MenuOpenGuard,
   MenuCloseGuard: () => MenuCloseGuard,
   AuthGuard: () => AuthGuard,
+  EmployerRedirectGuard: () => EmployerRedirectGuard,
+  BookingRedirectGuard: () =>
+    import('~/shell/redirects/booking-redirect-guard').then((file) => file.BookingRedirectGuard),
+  GuestAccountGuard: () => import('~/auth/guest-account-guard').then((file) => file.GuestAccountGuard),
 };
 
 /** The guards in their order. Every one of them runs, also when an earlier one refuses. */

@@ -1,4 +1,4 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const authRoutes = [
   placeholder('add-first-property/:flowType', {
@@ -6,8 +6,10 @@ export const authRoutes = [
     guards: ['PartnerCodeGuard', 'MenuCloseGuard'],
   }),
   placeholder('rental-get-started', { title: 'Get Started', guards: ['MenuCloseGuard'] }),
-  placeholder('login/:token', { guards: ['MenuCloseGuard'] }),
-  placeholder('password-recovery/:token', { guards: ['MenuCloseGuard'] }),
+  page('login/:token', () => import('./token-login/token-login-page'), { guards: ['MenuCloseGuard'] }),
+  page('password-recovery/:token', () => import('./password-recovery/password-recovery-page'), {
+    guards: ['MenuCloseGuard'],
+  }),
   placeholder('create-account/:hkId/:proName/:proTeamName', {
     guards: ['MenuCloseGuard', 'CreateAccountGuard'],
   }),

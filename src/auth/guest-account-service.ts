@@ -6,7 +6,7 @@ import { EventsService } from '~/core/events/events-service';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { AccountType } from '~/models/account-type';
 import { AboutThisPageService } from '~/onboarding/about-this-page-service';
-import { GoalChoiceService } from '~/onboarding/goal-choice-service';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { Auth } from './auth';
 
 export type GuestType = Extract<AccountType, 'rental' | 'regular' | 'company'>;
@@ -24,7 +24,7 @@ export class GuestAccountService {
   private readonly me = inject(MeService);
   private readonly storage = inject(VeskStorage);
   private readonly events = inject(EventsService);
-  private readonly goals = inject(GoalChoiceService);
+  private readonly onboarding = inject(OnboardingProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
   async isGuest(): Promise<boolean> {
@@ -53,7 +53,7 @@ export class GuestAccountService {
       this.events.publish('updateMenu');
       throw error;
     }
-    void this.goals.chooseAll();
+    void this.onboarding.chooseAllGoals();
   }
 
   /** Makes the guest's account a full one. It may be called again after a failure. */

@@ -13,14 +13,11 @@ export interface Identity {
   last_name?: string;
 }
 
-/** Beside these, campaign tags may tell what brought the person here. */
-export type Credentials = (
+export type Credentials =
   | { username: string; password: string }
   /** Of a sign-in link; good for one use. */
   | { auth_token: string }
-  | Identity
-) &
-  Partial<Record<`utm_${string}` | 'date_added_to_cookie', string>>;
+  | Identity;
 
 export interface TokenResponse {
   access_token: string;

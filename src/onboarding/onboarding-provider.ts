@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import type { QuerySource } from '~/core/data/query-client';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { MeRecord } from '~/models/me-record';
 import type { UserGoal } from './user-goal';
@@ -16,10 +16,15 @@ const FORMER_STEPS = [
   'Restocking Automation',
 ];
 
+/** How often a new account's goals are tried, and how many ms apart. */
+const ATTEMPTS = 4;
+const PAUSE = 5000;
+
 /** The goals of getting started, each with its steps. Who finishes a step invalidates `goals.key`. */
 @Injectable({ providedIn: 'root' })
 export class OnboardingProvider {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
 
   /** The chosen goals. */
   readonly goals: QuerySource<UserGoal[]> = {
@@ -41,5 +46,22 @@ export class OnboardingProvider {
   /** Whether getting started is there for this account. */
   isOfferedTo({ customer_account: { account_type, created_at } }: MeRecord): boolean {
     return account_type === 'rental' && new Date(created_at) >= OFFERED_SINCE;
+  }
+  /** For a new account. Nobody waits for it: it tries again for a while, and gives up in silence. */
+  async chooseAllGoals(): Promise<void> {
+    for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
+      try {
+        const types = await this.http.get<{ id: number }[]>(
+          'api/v1/customer/user-goal-types?include=user_goal_type_steps',
+        );
+        const goals = types.map(({ id }) => ({ user_goal_type_id: id, chosen: true }));
+        await this.http.post('api/v1/customer/user-goals/create-many', { user_goals: goals });
+        this.queries.invalidate(this.goals.key);
+        return;
+      } catch (error) {
+        console.error('The goals of the new account could not be chosen:', error);
+        await new Promise((resolve) => setTimeout(resolve, PAUSE));
+      }
+    }
   }
 }

@@ -1,12 +1,14 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
+
+const addProperty = () => import('./add-property/add-property-page');
 
 export const propertiesRoutes = [
   placeholder('properties'),
-  placeholder('add-property', { guards: ['MenuCloseGuard'] }),
-  placeholder('property', { title: 'Add Property', guards: ['MenuOpenGuard'] }),
+  page('add-property', addProperty, { guards: ['MenuCloseGuard'] }),
+  page('property', addProperty, { title: 'Add Property', guards: ['MenuOpenGuard'] }),
   placeholder('edit-property-detail', { title: 'Edit Property' }),
   placeholder('more/properties', { cantGoBack: true }),
-  placeholder('add-first-property', { title: 'Add Property', guards: ['MenuCloseGuard'] }),
+  page('add-first-property', addProperty, { title: 'Add Property', guards: ['MenuCloseGuard'] }),
   placeholder('edit-property/:addressId'),
   placeholder('import-properties', { guards: ['MenuCloseGuard'] }),
   placeholder('import-properties-csv', { title: 'Import Properties', guards: ['MenuOpenGuard'] }),

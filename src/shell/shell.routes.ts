@@ -1,10 +1,15 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const shellRoutes = [
   page('reload', () => import('./reload/reload-page'), { title: '', guards: ['MenuOpenGuard'] }),
-  placeholder('confirm-page', { title: 'Confirm' }),
-  placeholder('success'),
-  placeholder('success-no-auth', { title: 'Success', guards: ['MenuCloseGuard'] }),
-  placeholder('booking-success'),
-  placeholder('booking/:bookingId', { guards: ['BookingRedirectGuard'] }),
+  page('confirm-page', () => import('./confirm/confirm-component'), { title: 'Confirm' }),
+  page('success', () => import('./success/success-page')),
+  page('success-no-auth', () => import('./success/success-page'), {
+    title: 'Success',
+    guards: ['MenuCloseGuard'],
+  }),
+  page('booking-success', () => import('./redirects/booking-success-page')),
+  page('booking/:bookingId', () => import('./redirects/booking-redirect-component'), {
+    guards: ['BookingRedirectGuard'],
+  }),
 ];

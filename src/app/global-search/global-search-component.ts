@@ -1,7 +1,8 @@
 import {
+  afterRenderEffect,
   Component,
   computed,
-  type ElementRef,
+  ElementRef,
   inject,
   linkedSignal,
   signal,
@@ -56,16 +57,29 @@ export class GlobalSearchComponent {
 
   private readonly hasRecords =
     inject(AuthState).signedIn() && localStorage.getItem('accountType') !== 'employer';
-  private readonly properties = query(() => (this.hasRecords ? this.client.properties : null));
-  private readonly pros = query(() => (this.properties.data()?.length ? this.prosService.all : null));
+  private readonly properties = query(() =>
+    this.hasRecords && this.pages.isBuilt('overview') ? this.client.properties : null,
+  );
+  private readonly pros = query(() =>
+    this.hasRecords && this.pages.isBuilt('my-pro/1') ? this.prosService.all : null,
+  );
 
-  private readonly sections = computed<SearchSection[]>(() =>
-    [
-      { title: 'Properties', icon: 'home', items: (this.properties.data() ?? []).map(toPropertyItem) },
-      { title: 'Pros', icon: 'person', items: (this.pros.data() ?? []).map(toProItem) },
-      { title: 'Pages', icon: 'browsers', items: this.header.sectionsItems.filter(isOffered) },
-      { title: 'Help Articles', icon: 'help-circle', items: this.header.helpArticlesItems },
-    ].map((section) => ({ ...section, items: section.items.filter((item) => this.leadsSomewhere(item)) })),
+  private readonly sections = computed<SearchSection[]>(() => [
+    { title: 'Properties', icon: 'home', items: (this.properties.data() ?? []).map(toPropertyItem) },
+    { title: 'Pros', icon: 'person', items: (this.pros.data() ?? []).map(toProItem) },
+    { title: 'Pages', icon: 'browsers', items: this.pageItems() },
+    { title: 'Help Articles', icon: 'help-circle', items: this.header.helpArticlesItems },
+  ]);
+  private readonly pageItems = computed(() =>
+    this.header.sectionsItems
+      .filter(isOffered)
+      // On phones this page is the way to the pros.
+      .map((item) =>
+        item.link === '/my-pros' && !this.windowService.isDesktopRes
+          ? { ...item, link: '/job-request-workflows' }
+          : item,
+      )
+      .filter((item) => this.pages.isBuilt(item.link)),
   );
 
   protected readonly text = signal('');
@@ -74,6 +88,13 @@ export class GlobalSearchComponent {
     source: this.text,
     computation: () => undefined,
   });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.selected()) element.querySelector('#search-selected')?.scrollIntoView({ block: 'nearest' });
+    });
+  }
 
   protected clear(): void {
     this.text.set('');
@@ -95,19 +116,11 @@ export class GlobalSearchComponent {
   protected async open(item: SearchItem): Promise<void> {
     this.modal.close();
     const { link, propertyId } = item;
-    if (isOutside(item)) await this.util.openUrl(link);
+    if (link.includes('://')) await this.util.openUrl(link);
     else if (item.isRightSidePanel) await this.panel.navigateTo(link, {}, { only: true });
     else if (propertyId && this.router.url.includes('overview')) this.addressChange.changeAddress(propertyId);
     else await this.navCtrl.navigateForward(link);
   }
-
-  private leadsSomewhere(item: SearchItem): boolean {
-    return isOutside(item) || this.pages.isBuilt(item.link);
-  }
-}
-
-function isOutside({ link }: SearchItem): boolean {
-  return link.includes('://');
 }
 
 /** Maintenance is for rental accounts, and being tried out by others. */

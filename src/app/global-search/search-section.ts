@@ -17,9 +17,9 @@ const SHOWN = 20;
 
 /** What the text finds: it is part of an entry's title or of one of its other words, as they read on the screen. */
 export function findItems(sections: readonly SearchSection[], text: string): SearchSection[] {
-  const wanted = text.trim().toLowerCase();
+  const wanted = fold(text.trim());
   if (!wanted) return [];
-  const matches = (word: string) => translate(word).toLowerCase().includes(wanted);
+  const matches = (word: string) => fold(translate(word)).includes(wanted);
   return sections
     .map((section) => ({
       ...section,
@@ -28,4 +28,9 @@ export function findItems(sections: readonly SearchSection[], text: string): Sea
         .slice(0, SHOWN),
     }))
     .filter((section) => section.items.length);
+}
+
+/** "chloe" finds "Chloé". */
+function fold(text: string): string {
+  return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 }

@@ -73,6 +73,10 @@ export const DEFAULT_SETTINGS = {
 
   // Pages outside the application that it links to.
   web_site: '',
+  terms_url: '',
+  privacy_url: '',
+  /** Where people go who offer services. */
+  pros_url: '',
   help_center: '',
 };
 

@@ -5,9 +5,6 @@ export interface EventChannels {
   'auth:complete': null;
   'auth:type-selected': null;
   'address:changed': null;
-  'add:address': null;
-  /** The property as it is after the change. */
-  'address:updated': { id: number };
   /** The id of the property that becomes the current one. */
   'update:addressId': number;
   'menu:open': null;

@@ -35,7 +35,13 @@ export class ModalOpener {
       disableClose: !dismissible,
       closeOnNavigation: false,
       providers: (ref: DialogRef<R>) => [
-        { provide: ModalRef, useValue: new ModalRef<R>((result) => ref.close(result)) },
+        {
+          provide: ModalRef,
+          useValue: new ModalRef<R>(
+            (result) => ref.close(result),
+            (isAllowed) => (ref.disableClose = !(isAllowed && dismissible)),
+          ),
+        },
         { provide: PageParams, useValue: new PageParams(params) },
       ],
     });

@@ -3,5 +3,9 @@
  * A component that is a page as well injects it as optional.
  */
 export class ModalRef<R = unknown> {
-  constructor(readonly close: (result?: R) => void) {}
+  constructor(
+    readonly close: (result?: R) => void,
+    /** `false` while something runs whose end the person has to see. */
+    readonly allowDismissal: (isAllowed: boolean) => void,
+  ) {}
 }

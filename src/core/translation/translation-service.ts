@@ -20,12 +20,19 @@ export function translate(text: string): string {
 /** Keeps the table of the display language, local storage "language". English is the table's key and needs none. */
 @Injectable({ providedIn: 'root' })
 export class TranslationService {
+  private wanted = '';
+
   /** To be called after each write of "language", and once before the first screen is drawn. */
-  async notifyLanguageChange(): Promise<void> {
-    const wanted = storedLanguage();
+  notifyLanguageChange(): Promise<void> {
+    return this.preview(localStorage.getItem('language') || 'en');
+  }
+
+  /** Shows the screen in a language that the person has not settled on; `notifyLanguageChange` takes it back. */
+  async preview(wanted: string): Promise<void> {
+    this.wanted = wanted;
     const table = TRANSLATED_LANGUAGES.includes(wanted) ? await this.load(wanted) : ENGLISH;
     // Another language may have been picked while this one was on its way.
-    if (wanted !== storedLanguage()) return;
+    if (wanted !== this.wanted) return;
     texts.set(table);
     language.set(wanted);
     document.documentElement.lang = wanted;
@@ -40,8 +47,4 @@ export class TranslationService {
       return ENGLISH;
     }
   }
-}
-
-function storedLanguage(): string {
-  return localStorage.getItem('language') || 'en';
 }

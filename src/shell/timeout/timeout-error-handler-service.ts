@@ -5,6 +5,7 @@ import { UtilService } from '~/core/util/util-service';
 
 /** What a screen says whose request took too long; values of the success page. */
 export const TIMEOUT_NOTICE = {
+  icon: 'cloud-offline',
   header: 'Timeout Error',
   body: 'There was a timeout error. Most of the time this means a bad internet connection. Contact the VESK Concierge if you think it is a different issue.',
   buttonText: 'OK',

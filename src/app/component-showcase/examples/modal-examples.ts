@@ -1,4 +1,6 @@
-import { Component, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { FormPopupComponent } from '~/ui-kit/elements/form-popup/form-popup-component';
 import { ExampleComponent } from '../example-component';
@@ -12,6 +14,9 @@ import source from './modal-examples.html' with { loader: 'text' };
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })
 export class ModalExamples {
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+
   protected readonly showModal = signal(false);
   protected readonly note = signal('');
 
@@ -21,4 +26,18 @@ export class ModalExamples {
     this.note.set(note);
     this.closeModal();
   };
+
+  protected readonly deleteRoom = () =>
+    this.confirmService.confirm({
+      title: 'Delete Room?',
+      body: 'Its to-dos and photos go with it. You cannot undo this action.',
+      confirmText: 'Delete',
+      confirmAction: () => undefined,
+    });
+  protected readonly payInvoice = () =>
+    this.panel.navigateTo('success', {
+      header: 'Invoice Paid',
+      buttonText: 'Ok',
+      buttonRoute: 'component-showcase',
+    });
 }

@@ -92,7 +92,7 @@ export const GLYPHS: Record<string, string | undefined> = {
   globe: 'globe',
   'globe-outline': 'globe',
   goal: 'trophy',
-  google: 'logo-google',
+  google: '/google',
   group: 'people',
   help: 'help-circle',
   'help-circle-outline': 'help-circle',

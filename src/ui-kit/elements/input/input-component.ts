@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import { maskitoTransform } from '@maskito/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -57,8 +57,11 @@ export class InputComponent extends FormField<string | number> {
 
   protected readonly leadingCharacter = computed(() => this.text() && this.customMask()?.additionalCharacter);
 
+  protected readonly isPasswordShown = signal(false);
   /** Number boxes know no caret, which a mask needs. */
-  protected readonly nativeType = computed(() => (this.maskOptions() ? 'text' : this.type()));
+  protected readonly nativeType = computed(() =>
+    this.maskOptions() || this.isPasswordShown() ? 'text' : this.type(),
+  );
   protected readonly keyboard = computed(
     () => this.inputMode() ?? (this.maskOptions() ? this.maskKeyboard() : null),
   );
@@ -75,6 +78,7 @@ export class InputComponent extends FormField<string | number> {
 
   private maskKeyboard(): string {
     if (this.mask() === 'phone') return 'tel';
+    if (this.customMask()?.mask?.includes('*')) return 'text';
     return this.mask() === 'currencyMask' || this.mask() === 'number' ? 'decimal' : 'numeric';
   }
 }

@@ -4,7 +4,10 @@ import { maskitoNumberOptionsGenerator } from '@maskito/kit';
 
 /** A mask of the page's own. */
 export interface InputMask {
-  /** "0" stands for a digit, every other character for itself; what stands in square brackets may be missing. */
+  /**
+   * "0" stands for a digit, "*" for a letter or digit, every other character for itself; what stands in square
+   * brackets may be missing.
+   */
   mask?: string;
   maxLength?: number;
   /** Shown before the text once there is one. */
@@ -12,7 +15,8 @@ export interface InputMask {
 }
 
 export function patternMask(pattern: string): MaskitoOptions {
-  return { mask: [...pattern.replace(/[[\]]/g, '')].map((char) => (char === '0' ? /\d/ : char)) };
+  const places: Record<string, RegExp> = { '0': /\d/, '*': /[a-z\d]/i };
+  return { mask: [...pattern.replace(/[[\]]/g, '')].map((char) => places[char] ?? char) };
 }
 
 /** The kit's masks by name; a name that is none gives none. */

@@ -1,0 +1,51 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { BackupTimeOption } from '~/models/backup-time-option';
+import type { BackupTime, RescheduleSettings } from '~/models/reschedule-settings';
+import { ClientService } from './client-service';
+
+/** When a job may take place instead if its pro cannot come: for the whole account, and for single jobs. */
+@Injectable({ providedIn: 'root' })
+export class BackupTimesService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly client = inject(ClientService);
+
+  readonly settings: QuerySource<RescheduleSettings> = {
+    key: ['backup-times'],
+    fetch: async () => this.http.get(await this.path()),
+  };
+
+  getScheduleAssurance(): Promise<RescheduleSettings> {
+    return this.queries.fetch(this.settings);
+  }
+
+  /** Who may come instead stays as it is. */
+  async saveBackupTimes(times: BackupTime[]): Promise<void> {
+    const settings = await this.queries.fetch(this.settings, 0);
+    await this.http.put(await this.path(), { ...settings, times });
+    this.queries.invalidate(this.settings.key);
+  }
+
+  getJobBackupTimes(bookingId: number): Promise<BackupTimeOption[]> {
+    return this.http.get(api`api/v1/customer/bookings/${bookingId}/backup-times`);
+  }
+
+  async saveJobBackupTimes(
+    bookingId: number,
+    times: Pick<BackupTimeOption, 'date' | 'start_time'>[],
+  ): Promise<void> {
+    await this.http.post(api`api/v1/customer/bookings/${bookingId}/backup-times`, { times });
+  }
+
+  private async path(): Promise<string> {
+    const { customer_account: account } = await this.client.getMe();
+    return api`api/v1/customers/${account.id}/settings/reschedule`;
+  }
+}
+
+export function hasBackupTime({ start_time }: BackupTime): boolean {
+  return start_time !== null && start_time !== '00:00';
+}

@@ -1,0 +1,66 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { PageParams } from '~/core/navigation/page-params';
+import { AccountMetadata } from '~/core/session/account-metadata';
+import { displayLanguage, TranslationService } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { LANGUAGES } from '../languages';
+
+/** Every choice shows at once; it stays when it is saved. */
+@Component({
+  selector: 'app-edit-language-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Edit Display Language" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        <vesk-card>
+          <vesk-select
+            label="Language"
+            icon="assets/svg/language.svg"
+            hideSearch
+            [items]="languages"
+            [form]="language"
+            (optionChange)="translations.preview($event)"
+          />
+        </vesk-card>
+        <vesk-button class="primary" text="Save Language" [action]="save" />
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class EditLanguagePage {
+  private readonly metadata = inject(AccountMetadata);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly util = inject(UtilService);
+  protected readonly translations = inject(TranslationService);
+
+  protected readonly languages = LANGUAGES;
+  protected readonly language = new FormControl(displayLanguage(), { nonNullable: true });
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.translations.notifyLanguageChange());
+  }
+
+  protected readonly save = async () => {
+    await this.metadata.addMetadata('language', this.language.value);
+    localStorage.setItem('language', this.language.value);
+    this.util.showSuccess('Language updated!');
+    await this.panel.leavePage(this.params, 'more');
+  };
+}

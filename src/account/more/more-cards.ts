@@ -1,0 +1,176 @@
+import type { PageValues } from '~/core/navigation/page-params';
+import type { MenuReader } from '~/shell/side-menu/menu-items';
+
+/** A way to a page. */
+export interface MoreEntry {
+  label: string;
+  /** The path of the page, or a whole address outside of the application. */
+  target: string;
+  values?: PageValues;
+  /** Takes the whole window, also where there is a right side panel. */
+  isMainPage?: boolean;
+  /** What is said instead of opening the page while the account has no property. */
+  withoutProperty?: string;
+}
+
+/** One large button, or several entries under a heading. */
+export interface MoreCard {
+  title: string;
+  /** A picture; cards without one are about agents. */
+  icon?: string;
+  description?: string;
+  entries: MoreEntry[];
+}
+
+export interface MoreReader extends MenuReader {
+  isDesktop: boolean;
+  helpCenter: string;
+}
+
+const AGENTS = {
+  schedule_agent: 'Schedule Agent',
+  messages_agent: 'Messages Agent',
+  job_quality_agent: 'Job Quality Agent',
+  my_pros_agent: 'Pro Added Agent',
+  pro_search_agent: 'Pro Search Agent',
+  issues_agent: 'Triage Agent',
+  bills_agent: 'Bill Agent',
+  restocking_agent: 'Restocking Agent',
+  upsells_agent: 'Upsells Agent',
+};
+
+const panelPage = (label: string, target: string, withoutProperty?: string): MoreEntry => ({
+  label,
+  target,
+  withoutProperty,
+});
+const mainPage = (label: string, target: string): MoreEntry => ({ label, target, isMainPage: true });
+
+const card = (title: string, icon: string, ...entries: (MoreEntry | false)[]): MoreCard => ({
+  title,
+  icon: `assets/svg/${icon}.svg`,
+  entries: entries.filter((entry) => entry !== false),
+});
+const button = (icon: string, description: string, entry: MoreEntry): MoreCard => ({
+  ...card(entry.label, icon, entry),
+  description,
+});
+
+/** What this person finds on the More page, column by column. */
+export function moreCards(reader: MoreReader): MoreCard[][] {
+  const { accountType, role, isBeta, isDesktop, helpCenter } = reader;
+  const isRental = accountType === 'rental';
+  const isHome = accountType === 'regular';
+  // Group managers have nothing to do with the account as a whole, nor with its money.
+  const isManager = role !== 'member';
+
+  const contactInfo = panelPage('Contact Info', 'contact-info');
+  const language = panelPage('Display Language', 'edit-language');
+  const help = helpCenter && card('Help', 'help-circle', mainPage('Documentation', helpCenter));
+  if (accountType === 'employer')
+    return columns([card('Account Settings', 'settings', contactInfo, language), help]);
+
+  return columns(
+    [
+      isRental && agents(),
+      // Desktop windows have these in the side menu.
+      ...(isDesktop
+        ? []
+        : [
+            button('checkbox', 'Manage your checklists.', mainPage('Checklists', 'to-dos')),
+            (isRental || isBeta) &&
+              button('file-tray-stacked', 'Manage your items and equipment.', mainPage('Assets', 'assets')),
+            button('receipt', 'Track and pay bills.', mainPage('Bills', 'bills')),
+            !isHome &&
+              button('cube', 'Resupplying rentals on autopilot.', mainPage('Restocking', 'inventory')),
+            !isHome &&
+              button('trending-up', 'Earn more from guests & tenants.', mainPage('Upsells', 'upsells')),
+            button('people', 'Manage your pros.', mainPage('Pros', 'my-pros')),
+          ]),
+      isManager && button('person-add', 'Share account access.', panelPage('Users', 'users')),
+      !isHome && button('people-circle', 'Organize your users and properties.', panelPage('Groups', 'teams')),
+      card(
+        'Account History',
+        'time',
+        mainPage('Job History', 'past-jobs'),
+        isManager &&
+          panelPage(
+            'Billing History',
+            'billing-history',
+            'Please add a property before viewing your billing history.',
+          ),
+      ),
+      isManager &&
+        card(
+          'Payment Options',
+          'card',
+          panelPage('Payment Methods', 'payment-methods'),
+          panelPage('Load Credit', 'payment-methods/load-credit'),
+          panelPage('Payment Settings', 'payment-settings'),
+          !isRental && panelPage('Buy a Bundle (save 10%)', 'buy-bundle'),
+          panelPage('Use a Gift Card', 'use-gift-card'),
+          panelPage(
+            'View Your Current Prices',
+            'my-prices',
+            'Please add a property before viewing your prices.',
+          ),
+        ),
+    ],
+    [
+      button(
+        'extension-puzzle',
+        'Connect to Airbnb & 100+ more.',
+        mainPage('Integrations', 'integrations/all'),
+      ),
+      !isDesktop &&
+        isManager &&
+        button(
+          'flash',
+          'Use events to trigger actions or agents.',
+          mainPage('Automations', 'automations/workflows'),
+        ),
+      isRental && button('document-text', 'Export data on jobs & more.', mainPage('Reports', 'reports')),
+      isRental &&
+        button('calendar', 'Know when guests come and go.', mainPage('Reservations', 'more/reservations')),
+      card(
+        'Account Settings',
+        'settings',
+        contactInfo,
+        panelPage('Subscription', 'subscription'),
+        panelPage('Account Type', 'account-type'),
+        panelPage(
+          'Default Backup Times',
+          'backup-times',
+          'Please add a property before viewing your backup times.',
+        ),
+        panelPage('Account Notifications', 'account-notifications'),
+        language,
+        !isHome && panelPage('Branding', 'app-branding'),
+        panelPage('Default Services', 'service-rename'),
+        panelPage('Custom Fields', 'more/custom-fields'),
+      ),
+      isManager && button('code-slash', 'VESK API & webhooks.', panelPage('Developers', 'more/developers')),
+      isManager &&
+        card(
+          'Advanced',
+          'construct',
+          mainPage('Audit Logs', 'audit-logs'),
+          panelPage('Bulk Upload', 'more/bulk-upload'),
+        ),
+      help,
+    ],
+  );
+}
+
+function columns(...cards: (MoreCard | false | '' | undefined)[][]): MoreCard[][] {
+  return cards.map((column) => column.filter((card) => !!card));
+}
+
+function agents(): MoreCard {
+  const entries = Object.entries(AGENTS).map(([flow, label]) =>
+    flow === 'pro_search_agent'
+      ? mainPage(label, 'pro-search-agent')
+      : { label, target: 'agent', values: { flow, pageName: label } },
+  );
+  return { title: 'Agents', entries };
+}

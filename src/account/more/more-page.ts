@@ -1,0 +1,164 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { displayLanguage } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { AccountType } from '~/models/account-type';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { readProfile } from '~/shell/side-menu/menu-profile';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { BackupTimesService, hasBackupTime } from '../backup-times-service';
+import { ClientService } from '../client-service';
+import { LANGUAGES } from '../languages';
+import { type MoreEntry, moreCards } from './more-cards';
+
+const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
+  regular: 'Residential',
+  realtor: 'Realtor',
+  rental: 'Rental',
+  company: 'Office',
+};
+
+/** The way to everything that has no place in the menu, and out of the application. */
+@Component({
+  selector: 'app-more-page',
+  imports: [
+    AiLoaderComponent,
+    BottomNavComponent,
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    RowComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './more-page.html',
+  styleUrl: './more-page.scss',
+})
+export class MorePage {
+  private readonly client = inject(ClientService);
+  private readonly backupTimes = inject(BackupTimesService);
+  private readonly pages = inject(PageFinder);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly events = inject(EventsService);
+  private readonly util = inject(UtilService);
+  protected readonly windowService = inject(WindowService);
+
+  protected readonly me = query(() => this.client.me);
+  protected readonly settings = query(() => this.client.settings);
+  private readonly properties = query(() => this.client.properties);
+  private readonly backup = query(() =>
+    this.pages.isBuilt('backup-times') && this.profile().role !== 'member' ? this.backupTimes.settings : null,
+  );
+
+  /** From this device, so that nobody waits for a summary to find the way out. */
+  protected readonly profile = computed(() => {
+    this.me.data();
+    return readProfile();
+  });
+
+  protected readonly cancellation = this.pages.isBuilt('cancellation-options') && {
+    label: 'Cancellation Options',
+    target: 'cancellation-options',
+  };
+
+  protected readonly columns = computed(() => {
+    const { isDesktopRes: isDesktop } = this.windowService;
+    return moreCards({ ...this.profile(), isDesktop, helpCenter: environment.help_center })
+      .map((cards) =>
+        cards
+          .map((card) => ({
+            ...card,
+            entries: card.entries.filter(({ target }) => this.leadsSomewhere(target)),
+          }))
+          .filter(({ entries }) => entries.length > 0),
+      )
+      .filter((cards) => cards.length > 0);
+  });
+
+  protected readonly referralCode = computed(() => {
+    const account = this.me.data()?.customer_account;
+    return account && !['rental', 'employer'].includes(account.account_type) ? account.referral_code : null;
+  });
+
+  /** What is set now, by the page where it is changed. */
+  protected readonly summaries = computed((): Partial<Record<string, (string | null | undefined)[]>> => {
+    const { customer_account: account, current_user: user } = this.me.data() ?? {};
+    const { profile, billing } = this.settings.data() ?? {};
+    const type = this.profile().accountType;
+    const charge = billing?.charge.type;
+    return {
+      'contact-info': [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
+      'edit-language': [LANGUAGES.find(({ value }) => value === displayLanguage())?.viewValue],
+      'account-type': [type ? ACCOUNT_TYPES[type] : undefined],
+      'payment-settings': [
+        charge &&
+          (charge === 'before_cleaning' ? 'Charge in advance (save 10%)' : 'Charge after jobs are done'),
+      ],
+      'backup-times': this.backupTimeTexts(),
+    };
+  });
+
+  protected readonly isPhoneMissing = computed(() => {
+    const settings = this.settings.data();
+    return settings !== undefined && !settings.profile.phone;
+  });
+
+  protected async open({ target, values, isMainPage, withoutProperty }: MoreEntry): Promise<void> {
+    if (withoutProperty && this.properties.data()?.length === 0) this.util.showError(withoutProperty);
+    else if (isAddress(target)) await this.util.openUrl(target);
+    else if (isMainPage) await this.navCtrl.navigateForward(target);
+    else await this.panel.navigateTo(target, values, { only: true });
+  }
+
+  protected search(): void {
+    this.events.publish('global-search:open');
+  }
+
+  protected logout(): void {
+    this.events.publish('logout');
+  }
+
+  private leadsSomewhere(target: string): boolean {
+    return isAddress(target) || this.pages.isBuilt(target);
+  }
+
+  private backupTimeTexts(): string[] {
+    const times = this.backup.data()?.times.filter(hasBackupTime);
+    if (!times) return [];
+    // The first of January 2024 was a Monday.
+    const texts = times.map(
+      ({ week_day, start_time, end_time }) =>
+        `${formatDateTime(`2024-01-0${week_day + 1}T${start_time}`, 'ddd h:mma')} - ${formatDateTime(end_time, 'h:mma')}`,
+    );
+    return texts.length ? texts : ['None'];
+  }
+}
+
+function formatPhone(phone: string | null | undefined): string {
+  return new TelephonePipe().transform(phone);
+}
+
+function isAddress(target: string): boolean {
+  return /^https?:/.test(target);
+}

@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { AuthSteps } from './auth-steps';
+import { ForgotUsernameStepComponent } from './forgot-username-step-component';
+import { GuestTypeStepComponent } from './guest-type-step-component';
+import { ResetPasswordStepComponent } from './reset-password-step-component';
+import { SignInStepComponent } from './sign-in-step-component';
+import { SignUpStepComponent } from './sign-up-step-component';
+
+/** The dialog that `AuthModalService` opens. The steps with forms bring their code once one of them is asked for. */
+@Component({
+  selector: 'app-auth-modal',
+  imports: [
+    ForgotUsernameStepComponent,
+    GuestTypeStepComponent,
+    LoaderComponent,
+    ResetPasswordStepComponent,
+    SignInStepComponent,
+    SignUpStepComponent,
+  ],
+  template: `
+    @if (steps.current() === 'guest-type') {
+      <app-guest-type-step />
+    } @else {
+      @defer (on immediate) {
+        @switch (steps.current()) {
+          @case ('sign-in') {
+            <app-sign-in-step />
+          }
+          @case ('reset-password') {
+            <app-reset-password-step />
+          }
+          @case ('forgot-username') {
+            <app-forgot-username-step />
+          }
+          @default {
+            <app-sign-up-step />
+          }
+        }
+      } @placeholder {
+        <vesk-loader />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+  `,
+  providers: [AuthSteps],
+})
+export class AuthModalComponent {
+  protected readonly steps = inject(AuthSteps);
+}

@@ -1,0 +1,60 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { FeatureVariants } from '~/core/analytics/feature-variants';
+import { ModalService } from '~/core/modal/modal-service';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import type { GuestType } from '../guest-account-service';
+import type { AuthStep } from './auth-step';
+
+/**
+ * Opens the dialog in which people sign in, sign up, look around as a guest or recover their sign-in:
+ *
+ *     await this.authModal.openAuthModal('sign-in');
+ */
+@Injectable({ providedIn: 'root' })
+export class AuthModalService {
+  private readonly modals = inject(ModalService);
+  private readonly variants = inject(FeatureVariants);
+  private readonly pages = inject(PageFinder);
+  private readonly navCtrl = inject(CustomNavController);
+
+  private readonly opened = signal(false);
+  private closing = new AbortController();
+
+  readonly isOpen = this.opened.asReadonly();
+
+  /** Resolves when the dialog has closed, whatever came of it; at once while it is open already. */
+  async openAuthModal(step: AuthStep = 'sign-up'): Promise<void> {
+    if (this.opened()) return;
+    this.opened.set(true);
+    this.closing = new AbortController();
+    try {
+      const guestType = await this.modals.open<GuestType>(
+        import('./auth-modal-component').then((file) => file.AuthModalComponent),
+        {
+          label: 'Welcome to VESK',
+          params: { step },
+          width: '440px',
+          narrow: 'page',
+          // The pages of the application show nothing to who has no account at all.
+          dismissible: step !== 'guest-type',
+          closed: this.closing.signal,
+        },
+      );
+      if (guestType && step === 'guest-type') await this.showFirstPage();
+    } finally {
+      this.opened.set(false);
+    }
+  }
+
+  dismissAuthModal(): void {
+    this.closing.abort();
+  }
+
+  /** The Overview page is there already. An experiment shows the chat instead. */
+  private async showFirstPage(): Promise<void> {
+    if (!this.pages.isBuilt('chat')) return;
+    if ((await this.variants.resolve('GUEST_MODE_LANDING_PAGE')) === 'chat')
+      await this.navCtrl.navigateForward('chat');
+  }
+}

@@ -1,0 +1,71 @@
+import {
+  Component,
+  ElementRef,
+  ViewEncapsulation,
+  afterNextRender,
+  booleanAttribute,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+
+/** What all steps of the auth modal have in common: the way back or out, the logo, the heading. */
+@Component({
+  selector: 'app-auth-step',
+  imports: [ImageComponent, TranslatePipe],
+  template: `
+    <header>
+      @if (canGoBack()) {
+        <button
+          type="button"
+          class="corner back"
+          [attr.aria-label]="'Back' | translate"
+          (click)="back.emit()"
+        >
+          <vesk-image class="no-margin" src="assets/svg/arrow-back.svg" width="20" />
+        </button>
+      } @else if (canClose()) {
+        <button type="button" class="corner" [attr.aria-label]="'Close' | translate" (click)="modal.close()">
+          <vesk-image class="no-margin" src="assets/svg/close.svg" width="20" />
+        </button>
+      }
+      <img src="assets/img/vesk-logo.svg" alt="VESK" height="28" />
+    </header>
+    <h2 id="auth-step-heading" tabindex="-1" cdkFocusInitial [class.visually-hidden]="hideHeading()">
+      {{ heading() | translate }}
+    </h2>
+    @if (line(); as line) {
+      <p class="line">{{ line | translate }}</p>
+    }
+    <ng-content />
+  `,
+  styleUrl: './auth-step-component.scss',
+  // The steps share the look of what they put inside.
+  encapsulation: ViewEncapsulation.None,
+  host: { role: 'group', 'aria-labelledby': 'auth-step-heading' },
+})
+export class AuthStepComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly modal = inject(ModalRef);
+
+  readonly heading = input.required<string>();
+  /** For screen readers only, where the tabs say the same. */
+  readonly hideHeading = input(false, { transform: booleanAttribute });
+  readonly line = input<string>();
+  readonly canGoBack = input(false, { transform: booleanAttribute });
+  readonly canClose = input(false, { transform: booleanAttribute });
+  readonly back = output();
+
+  constructor() {
+    const { isDesktopRes } = inject(WindowService);
+    // On a phone a field in use would bring up the keyboard, over what there is to read.
+    afterNextRender(() => {
+      const field = isDesktopRes ? this.element.querySelector('input') : null;
+      (field ?? this.element.querySelector('h2'))?.focus();
+    });
+  }
+}

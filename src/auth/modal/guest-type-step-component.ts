@@ -1,0 +1,58 @@
+import { Component, inject, signal } from '@angular/core';
+import { environment } from '~/core/environment/environment';
+import { errorMessage } from '~/core/http/api-error';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { GuestAccountService, type GuestType } from '../guest-account-service';
+import { AuthStepComponent } from './auth-step-component';
+import { AuthSteps } from './auth-steps';
+
+/** The first that a visitor sees: saying what one looks after is all it takes to look around. */
+@Component({
+  selector: 'app-guest-type-step',
+  imports: [AuthStepComponent, ImageComponent, TranslatePipe],
+  templateUrl: './guest-type-step-component.html',
+  styleUrl: './guest-type-step-component.scss',
+})
+export class GuestTypeStepComponent {
+  private readonly guests = inject(GuestAccountService);
+  private readonly modal = inject<ModalRef<GuestType>>(ModalRef);
+  protected readonly steps = inject(AuthSteps);
+  protected readonly util = inject(UtilService);
+
+  protected readonly types = [
+    { value: 'rental', label: 'For Property Managers / Hosts', icon: 'key' },
+    { value: 'regular', label: 'For Your Home', icon: 'home' },
+    { value: 'pro', label: 'For Service Pros', icon: 'construct' },
+    { value: 'company', label: 'For the Office', icon: 'business' },
+  ] as const;
+  protected readonly running = signal<GuestType | null>(null);
+  protected readonly links = [
+    { label: 'Terms', address: environment.terms_url },
+    { label: 'Privacy', address: environment.privacy_url },
+  ].filter(({ address }) => address);
+
+  protected async choose(type: GuestType | 'pro'): Promise<void> {
+    if (this.running()) return;
+    if (type === 'pro') {
+      await this.showProsPage();
+      return;
+    }
+    this.running.set(type);
+    try {
+      await this.guests.createGuestAccount(type);
+      this.modal.close(type);
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    } finally {
+      this.running.set(null);
+    }
+  }
+
+  private async showProsPage(): Promise<void> {
+    if (environment.pros_url) await this.util.openUrl(environment.pros_url);
+    else this.util.showInfo('Service providers use the VESK for Pros app.');
+  }
+}

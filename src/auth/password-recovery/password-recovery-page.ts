@@ -1,0 +1,73 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Steps } from '~/core/data/steps';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { Auth } from '../auth';
+
+/** Where the link of a recovery mail leads: a new password, and in. */
+@Component({
+  selector: 'app-password-recovery-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    InputComponent,
+    ReactiveFormsModule,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './password-recovery-page.html',
+  styleUrl: './password-recovery-page.scss',
+})
+export class PasswordRecoveryPage {
+  private readonly auth = inject(Auth);
+  private readonly util = inject(UtilService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly token = inject(PageParams).get<string>('token') ?? '';
+  private readonly steps = new Steps();
+
+  protected readonly submitted = signal(false);
+  protected readonly error = signal('');
+  protected readonly form = new FormGroup(
+    {
+      password: new FormControl('', {
+        nonNullable: true,
+        validators: [Validators.required, Validators.minLength(8)],
+      }),
+      confirmation: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    },
+    CustomValidators.validateEqual('password', 'confirmation'),
+  );
+
+  protected readonly save = async () => {
+    this.submitted.set(true);
+    this.error.set('');
+    if (this.form.controls.password.valid && this.form.hasError('mismatchedPasswords'))
+      this.error.set('The passwords you entered do not match.');
+    if (this.form.invalid) return;
+    const { password } = this.form.getRawValue();
+    try {
+      const email = await this.steps.run('change', () => this.auth.resetPassword(this.token, password));
+      // The link is used up. What is left is to sign in with this very password.
+      this.form.disable();
+      await this.auth.login({ username: email, password });
+      this.util.showSuccess('Your password has been changed.');
+      await this.navCtrl.navigateRoot('overview');
+    } catch (error) {
+      const isExpired = isRefusal(error) && error.status === 404 && this.form.enabled;
+      this.error.set(isExpired ? 'This link is expired, please try again' : errorMessage(error));
+    }
+  };
+}

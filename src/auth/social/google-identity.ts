@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { environment } from '~/core/environment/environment';
+import { ModalService } from '~/core/modal/modal-service';
+import { type GoogleAccounts, loadGoogleAccounts } from './google-accounts';
+
+/** Sign-in with Google in a web page: by the browser's prompt, else by Google's own button. */
+@Injectable({ providedIn: 'root' })
+export class GoogleIdentity {
+  private readonly modals = inject(ModalService);
+
+  /** The identity token; null when the person thought better of it. */
+  async ask(): Promise<string | null> {
+    const google = await loadGoogleAccounts();
+    const answer = new Promise<string>((resolve) =>
+      google.initialize({
+        client_id: environment.google_web_client_id,
+        callback: ({ credential }) => resolve(credential),
+      }),
+    );
+    const outcome = await this.prompt(google);
+    if (outcome === 'dismissed') return null;
+    return outcome === 'answered' ? answer : this.showButton(google, answer);
+  }
+
+  private prompt(google: GoogleAccounts): Promise<'answered' | 'dismissed' | 'not shown'> {
+    return new Promise((resolve) =>
+      google.prompt((moment) => {
+        if (moment.isSkippedMoment()) resolve('not shown');
+        else if (moment.isDismissedMoment())
+          resolve(moment.getDismissedReason() === 'credential_returned' ? 'answered' : 'dismissed');
+      }),
+    );
+  }
+
+  private async showButton(google: GoogleAccounts, answer: Promise<string>): Promise<string | null> {
+    const closing = new AbortController();
+    void answer.then(() => closing.abort());
+    const closed = this.modals.open(
+      import('./google-button-modal').then((file) => file.GoogleButtonModal),
+      { label: 'Sign in with Google', params: { google }, width: '340px', closed: closing.signal },
+    );
+    return Promise.race([answer, closed.then(() => null)]);
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+
+/** On the local back end nobody has to be known to Google or Apple: one is who one says. */
+@Component({
+  selector: 'app-local-identity-modal',
+  imports: [ButtonComponent, InputComponent, ReactiveFormsModule, TextComponent],
+  template: `
+    <form [formGroup]="form">
+      <vesk-text header="Who are you?" />
+      <vesk-text secondaryBody="This deployment runs on its own, so nobody checks who you are." />
+      <vesk-input
+        label="First Name"
+        errorMessage="Please enter your first name."
+        [form]="form.controls.given_name"
+        [submitted]="submitted()"
+      />
+      <vesk-input label="Last Name" [form]="form.controls.family_name" />
+      <vesk-input
+        label="Email"
+        type="email"
+        errorMessage="Please enter a valid email."
+        [form]="form.controls.email"
+        [submitted]="submitted()"
+      />
+      <vesk-button class="primary full-width" text="Continue" [action]="submit" />
+    </form>
+  `,
+  styles: 'form { display: grid; gap: 14px; padding: 24px; }',
+})
+export class LocalIdentityModal {
+  private readonly modal = inject<ModalRef<string>>(ModalRef);
+
+  protected readonly submitted = signal(false);
+  protected readonly form = new FormGroup({
+    given_name: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    family_name: new FormControl('', { nonNullable: true }),
+    email: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, CustomValidators.validateEmail],
+    }),
+  });
+
+  protected readonly submit = () => {
+    this.submitted.set(true);
+    if (this.form.invalid) return;
+    const claims = { ...this.form.getRawValue(), sub: this.form.getRawValue().email };
+    this.modal.close(`e30.${base64Url(JSON.stringify(claims))}.`);
+  };
+}
+
+function base64Url(text: string): string {
+  const bytes = String.fromCharCode(...new TextEncoder().encode(text));
+  return btoa(bytes).replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');
+}

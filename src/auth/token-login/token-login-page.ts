@@ -1,0 +1,47 @@
+import { Component, inject } from '@angular/core';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { Auth } from '../auth';
+import { AuthModalService } from '../modal/auth-modal-service';
+
+/** Signs in who comes by a link from a mail. */
+@Component({
+  selector: 'app-token-login-page',
+  imports: [LoaderComponent, TranslatePipe],
+  template: `
+    <vesk-loader />
+    <p>{{ 'Logging you in...' | translate }}</p>
+  `,
+  styleUrl: './token-login-page.scss',
+})
+export class TokenLoginPage {
+  private readonly auth = inject(Auth);
+  private readonly authModal = inject(AuthModalService);
+  private readonly util = inject(UtilService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly token = inject(PageParams).get<string>('token') ?? '';
+
+  constructor() {
+    void this.signIn();
+  }
+
+  private async signIn(): Promise<void> {
+    // The phone app may have shown it before the link brought it to the front.
+    this.authModal.dismissAuthModal();
+    try {
+      await this.auth.login({ auth_token: this.token });
+    } catch (error) {
+      this.util.showError(
+        isRefusal(error)
+          ? 'This login link is expired or invalid. Please try logging in again.'
+          : errorMessage(error),
+      );
+    }
+    // In place of this page: nobody can go back to a link that is used up.
+    await this.navCtrl.navigateRoot('overview');
+  }
+}

@@ -1,0 +1,7 @@
+/** A time to which one job may be moved. */
+export interface BackupTimeOption {
+  date: string;
+  start_time: string;
+  /** It was chosen before. */
+  selected: boolean;
+}

@@ -1,0 +1,72 @@
+import { Component, computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { AuthState } from '~/core/session/auth-state';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AddressEntry } from '../address-entry/address-entry';
+import { AddressEntryComponent } from '../address-entry/address-entry-component';
+
+/** Adds one property by its address and opens it on the Overview. */
+@Component({
+  selector: 'app-add-property-page',
+  imports: [
+    AddressEntryComponent,
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    RowComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './add-property-page.html',
+})
+export class AddPropertyPage {
+  private readonly client = inject(ClientService);
+  private readonly authState = inject(AuthState);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+
+  private readonly me = query(() => (this.authState.signedIn() ? this.client.me : null));
+  /** What this device knows serves until the account has come. */
+  protected readonly isRentalClient = computed(() => {
+    const account = this.me.data()?.customer_account;
+    return account ? account.account_type === 'rental' : localStorage.getItem('isRentalClient') === 'true';
+  });
+  protected readonly entry = new AddressEntry();
+
+  protected readonly add = async () => {
+    const address = await this.entry.check();
+    if (!address) return;
+    try {
+      const property = await this.entry.create(address);
+      // The Overview opens on a property of this list.
+      await this.client.getAddresses();
+      await this.navCtrl.navigateForward(`overview?propertyId=${property.id}`);
+    } catch (error) {
+      this.entry.error.set(errorMessage(error));
+    }
+  };
+
+  protected integrate(): void {
+    const values = { integrationOptionsBackButton: 'add-property' };
+    void this.panel.navigateTo('integration-options', values);
+  }
+
+  protected importFile(): void {
+    void this.panel.navigateTo('import-properties-csv');
+  }
+}

@@ -1,0 +1,202 @@
+import { computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { Address } from '~/models/address';
+import { AddressesService } from '../addresses-service';
+import type { NewAddress } from '../new-address';
+import { AddressFormService } from '../places/address-form-service';
+import type { Place, PlaceSuggestion } from '../places/places';
+import { postalCodeRule } from '../postal-codes';
+
+const SEARCH_FAILED = 'An error occurred when getting address information. Please type another address.';
+const PLACE_FAILED = 'Error getting address details. Please try again.';
+const NOT_FOUND =
+  'We could not validate your address with Google. Please enter an address that can be found with Google Maps.';
+const NOT_DETAILED =
+  "It looks like this address isn't detailed enough, please update it. If you still have issues please contact us in the Concierge section.";
+
+const HOME_COUNTRY = 'US';
+
+const text = (value = '', validators = [Validators.maxLength(100)]) =>
+  new FormControl(value, { nonNullable: true, validators });
+
+/**
+ * The entry of one new property: the search for its address, the choice, the check and the creation.
+ * `<app-address-entry>` draws it; the page has the button:
+ *
+ *     protected readonly entry = new AddressEntry();
+ *
+ *     protected readonly add = async () => {
+ *       const address = await this.entry.check();
+ *       if (!address) return;
+ *       try {
+ *         const property = await this.entry.create(address);
+ *         await this.doWhatFollows(property);
+ *       } catch (error) {
+ *         this.entry.error.set(errorMessage(error));
+ *       }
+ *     };
+ *
+ *     <app-address-entry [entry]="entry" />
+ *     <vesk-button class="primary" text="Add Property" [action]="add" />
+ *
+ * When something fails after the creation, the next press goes on with the same property. A form for several
+ * properties has an entry for each and sends what their `check` gives at once.
+ */
+export class AddressEntry {
+  private readonly places = inject(AddressFormService);
+  private readonly addresses = inject(AddressesService);
+
+  readonly form = new FormGroup({
+    countryCode: text(HOME_COUNTRY),
+    address: text('', [Validators.required, Validators.maxLength(100)]),
+    address2: text(),
+    zipcode: text(),
+    addressNickname: text(),
+  });
+  /** The button was pressed: fields say what is wrong with them. */
+  readonly submitted = signal(false);
+  /** What went wrong, shown below the fields. */
+  readonly error = signal('');
+
+  private readonly typed = toSignal(this.form.controls.address.valueChanges, { initialValue: '' });
+  private readonly country = toSignal(this.form.controls.countryCode.valueChanges, {
+    initialValue: HOME_COUNTRY,
+  });
+  private readonly choice = signal<PlaceSuggestion | null>(null);
+  private readonly details = signal<{ of: PlaceSuggestion; place: Place } | null>(null);
+  private readonly found = signal<readonly PlaceSuggestion[]>([]);
+  private arriving?: Promise<void>;
+  private creation?: { property: Address; from: string };
+
+  /** The suggestion that was chosen, until the text is changed again. */
+  readonly chosen = computed(() => (this.choice()?.value === this.typed() ? this.choice() : null));
+  /** Where the chosen address lies, once that is known. */
+  readonly place = computed(() => {
+    const details = this.details();
+    return details && details.of === this.chosen() ? details.place : null;
+  });
+  /** The addresses that may be meant, offered when the button was pressed without a choice. */
+  readonly toConfirm = computed(() => (this.submitted() && !this.chosen() ? this.found() : []));
+  readonly postalCodeMask = computed(() => postalCodeRule(this.country()).mask);
+
+  /** `worldwide`: the place tells the country and the postal code, and there are no fields for them. */
+  constructor(readonly options: { worldwide?: boolean } = {}) {
+    this.applyCountry();
+  }
+
+  /** For the field's list. */
+  readonly search = async (text: string): Promise<readonly PlaceSuggestion[]> => {
+    const country = this.options.worldwide ? undefined : this.country();
+    this.error.set('');
+    try {
+      const found = await this.places.search(text, country);
+      if (text === this.typed()) this.found.set(found);
+      return found;
+    } catch (error) {
+      throw new Error(SEARCH_FAILED, { cause: error });
+    }
+  };
+
+  choose(suggestion: PlaceSuggestion): void {
+    this.error.set('');
+    this.choice.set(suggestion);
+    this.form.controls.address.setValue(suggestion.value);
+    this.arriving = this.loadPlace(suggestion);
+  }
+
+  /** Another country has other addresses. */
+  changeCountry(): void {
+    this.applyCountry();
+    this.choice.set(null);
+    this.found.set([]);
+    const { address, address2, zipcode } = this.form.controls;
+    for (const control of [address, address2, zipcode]) control.reset();
+  }
+
+  /** What the property is created from; null while something is missing, which the form then says. */
+  async check(): Promise<NewAddress | null> {
+    this.submitted.set(true);
+    this.error.set('');
+    if (!this.chosen()) await this.offerAddresses();
+    else if (!this.place()) await this.arriving;
+    const chosen = this.chosen();
+    const place = this.place();
+    if (!chosen || !place || this.form.invalid) return null;
+
+    const { countryCode, address2, zipcode, addressNickname } = this.form.getRawValue();
+    const [firstPart = '', , thirdPart = ''] = chosen.value.split(',');
+    if (countryCode === 'US' && !thirdPart) {
+      this.error.set(NOT_DETAILED);
+      return null;
+    }
+    return {
+      country_code: countryCode,
+      add_state: place.state || thirdPart.trim(),
+      city: place.city,
+      address1: chosen.street || firstPart,
+      address2: address2.trim(),
+      zip: zipcode.trim().toUpperCase(),
+      latitude: place.latitude,
+      longitude: place.longitude,
+      ...(addressNickname.trim() && { address_name: addressNickname.trim() }),
+    };
+  }
+
+  /** Creates the property once and makes it the current one. What was changed since goes into the same property. */
+  async create(address: NewAddress): Promise<Address> {
+    const from = JSON.stringify(address);
+    if (!this.creation) {
+      this.creation = { property: await this.addresses.createAddress(address), from };
+    } else if (this.creation.from !== from) {
+      const changes = { address_name: '', ...address };
+      const property = await this.addresses.updateAddress(changes, this.creation.property.id);
+      this.creation = { property, from };
+    }
+    this.addresses.setCurrentAddress(this.creation.property);
+    return this.creation.property;
+  }
+
+  /** Empties the form for another property. */
+  reset(): void {
+    this.creation = undefined;
+    this.form.reset();
+    this.changeCountry();
+    this.submitted.set(false);
+    this.error.set('');
+  }
+
+  private async loadPlace(suggestion: PlaceSuggestion): Promise<void> {
+    let place: Place;
+    try {
+      place = await this.places.getPlace(suggestion);
+    } catch {
+      if (this.chosen() !== suggestion) return;
+      this.choice.set(null);
+      this.error.set(PLACE_FAILED);
+      return;
+    }
+    // Another address may have been typed or chosen meanwhile.
+    if (this.chosen() !== suggestion) return;
+    this.details.set({ of: suggestion, place });
+    const { countryCode, zipcode } = this.form.controls;
+    zipcode.setValue(place.postalCode);
+    if (this.options.worldwide) countryCode.setValue(place.countryCode);
+    else if (!place.postalCode && countryCode.value === 'US') this.error.set(NOT_DETAILED);
+  }
+
+  private async offerAddresses(): Promise<void> {
+    try {
+      const found = await this.search(this.typed());
+      if (!found.length) this.error.set(NOT_FOUND);
+    } catch {
+      this.error.set(SEARCH_FAILED);
+    }
+  }
+
+  private applyCountry(): void {
+    const { countryCode, zipcode } = this.form.controls;
+    if (!this.options.worldwide) zipcode.setValidators(postalCodeRule(countryCode.value).validator);
+    zipcode.updateValueAndValidity();
+  }
+}

@@ -1,0 +1,12 @@
+import type { Address } from '~/models/address';
+
+/** What a property is created from. */
+export interface NewAddress extends Pick<
+  Address,
+  'address1' | 'address2' | 'city' | 'zip' | 'add_state' | 'country_code' | 'latitude' | 'longitude'
+> {
+  /** Left out when it has no name of its own. */
+  address_name?: string;
+  /** The pro for whom a sign-up creates it. */
+  homekeeper_id?: number;
+}

@@ -1,0 +1,35 @@
+import { Injectable } from '@angular/core';
+import { environment } from '~/core/environment/environment';
+import type { Place, Places, PlaceSuggestion } from './places';
+
+/**
+ * Completes typed addresses and tells where they lie: with Google when the deployment has a key for it, else from a
+ * gazetteer of the application's own. Forms use it through `AddressEntry`.
+ */
+@Injectable({ providedIn: 'root' })
+export class AddressFormService {
+  private places?: Promise<Places>;
+
+  /** In one country (two letters), or everywhere. */
+  async search(text: string, countryCode?: string): Promise<PlaceSuggestion[]> {
+    if (text.trim().length < 2) return [];
+    return (await this.load()).search(text, countryCode);
+  }
+
+  async getPlace({ placeId }: PlaceSuggestion): Promise<Place> {
+    return (await this.load()).find(placeId);
+  }
+
+  private load(): Promise<Places> {
+    this.places ??= loadPlaces().catch((error: unknown) => {
+      this.places = undefined;
+      throw error;
+    });
+    return this.places;
+  }
+}
+
+async function loadPlaces(): Promise<Places> {
+  if (!environment.google_maps_key) return new (await import('./local-places')).LocalPlaces();
+  return new (await import('./google-places')).GooglePlaces(environment.google_maps_key);
+}

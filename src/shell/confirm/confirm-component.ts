@@ -1,0 +1,58 @@
+import { Component, inject, signal } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+import type { Question } from './question';
+
+/** A question with its action. `ConfirmService` asks it. */
+@Component({
+  selector: 'app-confirm-page',
+  imports: [ButtonComponent, CheckboxComponent, ErrorMessageComponent, ImageComponent, TranslatePipe],
+  templateUrl: './confirm-component.html',
+  styleUrls: ['../notice.scss', './confirm-component.scss'],
+})
+export class ConfirmComponent {
+  private readonly modal = inject<ModalRef<boolean>>(ModalRef, { optional: true });
+  private readonly panel = inject(RightSidePanelService);
+
+  private readonly params = inject(PageParams);
+
+  protected readonly question = this.params.all() as Partial<Question>;
+  protected readonly error = signal('');
+
+  protected readonly goBack = () => this.leave(false);
+  protected readonly confirm = () => this.run(this.question.confirmAction);
+  protected readonly block = () => this.run(this.question.blockAction);
+
+  constructor() {
+    if (this.question.reservationDateTime) this.keepAutoSchedule(true);
+  }
+
+  protected keepAutoSchedule(isKept: boolean): void {
+    localStorage.setItem('keepAutomaticBookingOn', String(isKept));
+  }
+
+  private async run(action?: () => unknown): Promise<void> {
+    this.error.set('');
+    this.modal?.allowDismissal(false);
+    try {
+      await action?.();
+      await this.leave(true);
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    } finally {
+      this.modal?.allowDismissal(true);
+    }
+  }
+
+  private async leave(isDone: boolean): Promise<void> {
+    if (this.modal) this.modal.close(isDone);
+    else await this.panel.leavePage(this.params);
+  }
+}

@@ -1,0 +1,69 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { TimeoutError } from 'rxjs';
+import { ConfirmService } from './confirm-service';
+import type { Question } from './question';
+
+const dialog = () => document.querySelector('[role=alertdialog]');
+const find = (selector: string, text: string) =>
+  vi.waitUntil(
+    () =>
+      [...document.querySelectorAll<HTMLElement>(`[role=alertdialog] ${selector}`)].find((element) =>
+        element.textContent.includes(text),
+      ),
+    { timeout: 4000 },
+  );
+
+function ask(question: Partial<Question>) {
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  return TestBed.inject(ConfirmService).confirm({ title: 'Skip Job?', confirmText: 'Skip Job', ...question });
+}
+
+it('stays until the action succeeds, and tells each failure as long as it is true', async () => {
+  const answers = [
+    () => Promise.reject(new TimeoutError()),
+    () => Promise.reject(new Error('The job has begun.')),
+    () => vi.waitUntil(() => mayFinish),
+  ];
+  let mayFinish = false;
+  const confirmed = ask({ confirmAction: () => answers.shift()?.() });
+  const button = await find('button', 'Skip Job');
+
+  button.click();
+  await find('[role=alert]', 'There was a timeout error.');
+  button.click();
+  await find('[role=alert]', 'The job has begun.');
+
+  button.click();
+  await vi.waitUntil(() => !dialog()?.querySelector('[role=alert]'));
+  // What runs can't be left, nor started a second time.
+  (await find('button', 'Go Back')).click();
+  button.click();
+  document.querySelector<HTMLElement>('.cdk-overlay-backdrop')?.click();
+  expect(dialog()).not.toBeNull();
+  mayFinish = true;
+  await expect(confirmed).resolves.toBe(true);
+  expect(dialog()).toBeNull();
+});
+
+it('does nothing when the person goes back', async () => {
+  const confirmAction = vi.fn();
+  const confirmed = ask({ confirmAction });
+  (await find('button', 'Go Back')).click();
+  await expect(confirmed).resolves.toBe(false);
+  expect(confirmAction).not.toHaveBeenCalled();
+});
+
+it('leaves the answer about auto-schedule for the action', async () => {
+  const answers: (string | null)[] = [];
+  const confirmed = ask({
+    reservationDateTime: 'Oct 14, 11:00 AM',
+    confirmAction: () => answers.push(localStorage.getItem('keepAutomaticBookingOn')),
+  });
+  const button = await find('button', 'Skip Job');
+  expect(localStorage.getItem('keepAutomaticBookingOn')).toBe('true');
+  document.querySelector<HTMLElement>('[role=alertdialog] input[type=checkbox]')?.click();
+  button.click();
+  await confirmed;
+  expect(answers).toEqual(['false']);
+});

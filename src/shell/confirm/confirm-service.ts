@@ -1,0 +1,34 @@
+import { Injectable, inject } from '@angular/core';
+import { ModalService } from '~/core/modal/modal-service';
+import type { Question } from './question';
+
+/**
+ * Asks before acting. The question stays until the action has succeeded, so that nobody has to begin anew:
+ *
+ *     const isSkipped = await this.confirmService.confirm({
+ *       title: 'Skip Job?',
+ *       body: 'This will cancel the job (does not affect other jobs).',
+ *       confirmText: 'Skip Job',
+ *       confirmAction: () => this.jobs.skip(job.id),
+ *     });
+ *     if (isSkipped) this.util.showSuccess('Job skipped');
+ */
+@Injectable({ providedIn: 'root' })
+export class ConfirmService {
+  private readonly modals = inject(ModalService);
+
+  /** Resolves with whether the action was done; false when the person went back. */
+  async confirm(question: Question): Promise<boolean> {
+    const isDone = await this.modals.open<boolean>(
+      import('./confirm-component').then((file) => file.ConfirmComponent),
+      {
+        label: question.title,
+        params: { ...question },
+        width: '420px',
+        narrow: 'sheet',
+        alert: 'confirm-body',
+      },
+    );
+    return isDone === true;
+  }
+}

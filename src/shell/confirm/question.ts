@@ -1,0 +1,20 @@
+/** What a person is asked before something happens that can't be taken back. */
+export interface Question {
+  title: string;
+  body?: string;
+  /** The name of an icon. */
+  icon?: string;
+  backText?: string;
+  confirmText?: string;
+  /** The buttons stand one above the other where their texts are long. */
+  sameRowButtons?: boolean;
+  /** Runs while the question stands. When it fails, the question says why, and can be answered again. */
+  confirmAction?: () => unknown;
+  /** Offers to block the pro whom the question is about. */
+  blockAction?: () => unknown;
+  /**
+   * The check-out of the guests before the job, as text. The question then asks whether auto-schedule stays on for
+   * them, and leaves the answer in local storage under "keepAutomaticBookingOn", for the action to take.
+   */
+  reservationDateTime?: string;
+}

@@ -1,0 +1,26 @@
+import { Component, inject } from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+
+/** After a first booking the property's options are asked for, over the Overview where the window has a panel. */
+@Component({ selector: 'app-booking-success-page', template: '' })
+export class BookingSuccessPage {
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly windowService = inject(WindowService);
+
+  constructor() {
+    void this.leadOn();
+  }
+
+  private async leadOn(): Promise<void> {
+    const values = { isNormalBookingFlow: true };
+    if (this.windowService.isDesktopRes) {
+      await this.navCtrl.navigateRoot('overview');
+      await this.panel.navigateTo('property-options', values, { only: true });
+    } else {
+      await this.navCtrl.navigateRoot('property-options', values);
+    }
+  }
+}

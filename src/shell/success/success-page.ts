@@ -1,0 +1,91 @@
+import { Component, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { errorMessage } from '~/core/http/api-error';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
+import type { SuccessPageParams } from './success-page-params';
+
+/**
+ * Says how an action went and leads on, as a page or as a modal:
+ *
+ *     await this.rightSidePanelService.navigateTo('success', {
+ *       header: 'Invoice Paid',
+ *       buttonText: 'Ok',
+ *       buttonRoute: 'bills',
+ *     });
+ */
+@Component({
+  selector: 'app-success-page',
+  imports: [ButtonComponent, ErrorMessageComponent, ImageComponent, TranslatePipe],
+  template: `
+    <vesk-image class="no-margin badge" width="24" [src]="icon" />
+    <h2>{{ notice.header ?? '' | translate }}</h2>
+    <p>{{ notice.body ?? '' | translate }}</p>
+    @if (error()) {
+      <vesk-error-message [text]="error()" />
+    }
+    <div class="buttons stacked">
+      @if (notice.secondButtonText; as text) {
+        <vesk-button class="primary full-width" type="button" [text]="text" [action]="runSecond" />
+      }
+      <vesk-button
+        type="button"
+        [class]="notice.secondButtonText ? 'full-width' : 'primary full-width'"
+        [text]="notice.buttonText ?? 'Go to Schedule'"
+        [action]="leadOn"
+      />
+    </div>
+  `,
+  styleUrl: '../notice.scss',
+})
+export class SuccessPage {
+  private readonly modal = inject<ModalRef<void>>(ModalRef, { optional: true });
+  private readonly router = inject(Router);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly notice = inject(PageParams).all() as SuccessPageParams;
+  protected readonly icon = `assets/svg/${this.notice.icon ?? 'complete-checkmark'}.svg`;
+  protected readonly error = signal('');
+
+  protected readonly leadOn = () => this.attempt(() => this.openNextPage());
+  protected readonly runSecond = () =>
+    this.attempt(async () => {
+      await this.notice.secondCustomAction?.();
+      this.modal?.close();
+    });
+
+  constructor() {
+    // Opened by its address there is nothing to say.
+    if (!Object.keys(this.notice).length) void this.navCtrl.navigateRoot('overview');
+  }
+
+  private async openNextPage(): Promise<void> {
+    const { customActionKey, bookingId, buttonRoute = 'overview' } = this.notice;
+    if (customActionKey === 'navigateToJobPage') {
+      await this.panel.navigateTo('job', { bookingId });
+    } else if (customActionKey === 'navigateToBillingHistory') {
+      await this.panel.navigateTo('billing-history');
+    } else {
+      // The page below a modal is made anew: what it shows is from before, or could not be loaded.
+      if (this.modal && this.router.url.includes(buttonRoute)) await this.navCtrl.navigateRoot('reload');
+      await this.navCtrl.navigateRoot(buttonRoute);
+      this.modal?.close();
+    }
+  }
+
+  private async attempt(action: () => Promise<void>): Promise<void> {
+    this.error.set('');
+    try {
+      await action();
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    }
+  }
+}

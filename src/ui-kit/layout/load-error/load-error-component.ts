@@ -1,0 +1,35 @@
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import type { Query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { ErrorMessageComponent } from '../../elements/error-message/error-message-component';
+import { TextComponent } from '../../elements/text/text-component';
+
+/** Stands in the place of data that did not come, with the reason and the way to ask for them again. */
+@Component({
+  selector: 'vesk-load-error',
+  imports: [ErrorMessageComponent, TextComponent],
+  template: `
+    @if (message(); as message) {
+      <vesk-error-message [text]="message" />
+      <vesk-text class="link" actionBody="Try Again" (action)="query().refetch()" />
+    }
+  `,
+  styles: `
+    vesk-load-error:not(:empty) {
+      display: grid;
+      justify-items: center;
+      gap: 12px;
+      padding: 24px 0;
+      text-align: center;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class LoadErrorComponent {
+  readonly query = input.required<Query<unknown>>();
+
+  protected readonly message = computed(() => {
+    const { data, error } = this.query();
+    return error() && data() === undefined ? errorMessage(error()) : null;
+  });
+}
