@@ -111,21 +111,23 @@ export class InputInternationalPhoneComponent extends FormField<string> {
       dropdownParent: box.closest<HTMLElement>('.cdk-overlay-pane') ?? document.body,
       placeholderNumberPolicy: 'OFF',
     });
-    box.addEventListener('countrychange', () => this.onCountryChange());
+    box.addEventListener('countrychange', () => {
+      this.readCountry();
+      if (!this.isWriting && this.digits()) this.tellNumber();
+    });
     box.addEventListener('open:countryselector', () => {
       // The library leaves its dialog without a name.
       const id = box.parentElement?.querySelector('button')?.getAttribute('aria-controls');
       document.getElementById(id ?? '')?.setAttribute('aria-label', translate('Country'));
     });
     this.widget.setDisabled(this.isDisabled());
-    this.onCountryChange();
+    this.readCountry();
     this.showNumber();
   }
 
-  private onCountryChange() {
+  private readCountry() {
     this.dialCode.set(this.widget?.getSelectedCountry()?.dialCode ?? '1');
     this.countryCodeChange.emit(`+${this.dialCode()}`);
-    if (!this.isWriting && this.digits()) this.tellNumber();
     this.validate();
   }
 
