@@ -4,7 +4,7 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
 import type { SelectItem } from '~/models/select-item';
 
-import { SAMPLE_PICTURE } from './sample-picture';
+import { SAMPLE_PICTURES } from './sample-picture';
 
 const delay = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 
@@ -33,7 +33,7 @@ export class ShowcaseState {
     viewValue: `Option ${number}`,
   }));
 
-  readonly samplePicture = SAMPLE_PICTURE;
+  readonly samplePictures = SAMPLE_PICTURES;
 
   readonly steps = ['Basic Information', 'Contact Details', 'Preferences', 'Review & Submit'];
   readonly currentStep = signal(0);

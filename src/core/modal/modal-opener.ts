@@ -22,15 +22,18 @@ export class ModalOpener {
   }
 
   async open<R>(component: Type<unknown>, options: ModalOptions): Promise<R | undefined> {
-    const { label, params, narrow = 'centred', width = '480px', dismissible = true, alert, closed } = options;
+    const { label, params, narrow = 'centred', width = '480px', frame = true } = options;
+    const { dismissible = true, alert, closed } = options;
     if (closed?.aborted) return undefined;
     const modal = this.dialogs.open<R>(component, {
       ariaLabel: translate(label),
       role: alert ? 'alertdialog' : 'dialog',
       ariaDescribedBy: alert,
-      width,
-      maxWidth: 'calc(100vw - 32px)',
-      panelClass: ['app-modal', `app-modal-${narrow}`],
+      ...(frame && {
+        width,
+        maxWidth: 'calc(100vw - 32px)',
+        panelClass: ['app-modal', `app-modal-${narrow}`],
+      }),
       backdropClass: 'app-modal-backdrop',
       disableClose: !dismissible,
       closeOnNavigation: false,

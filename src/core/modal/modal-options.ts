@@ -9,6 +9,8 @@ export interface ModalOptions {
   narrow?: 'centred' | 'sheet' | 'page';
   /** Any CSS width; the window's is the limit. */
   width?: string;
+  /** `false` for what draws itself over the whole window, such as photos. */
+  frame?: boolean;
   /** Whether a press beside it, Escape and the browser's back close it, with no result. */
   dismissible?: boolean;
   /** For a question that interrupts: the id of the element that asks it. */

@@ -1,0 +1,7 @@
+import { Directive, inject, TemplateRef } from '@angular/core';
+
+/** Marks what is one slide of a `vesk-carrousel`: `<vesk-photo-note *veskCarrousel [src]="url" />`. */
+@Directive({ selector: '[veskCarrousel]' })
+export class CarrouselDirective {
+  readonly template = inject<TemplateRef<void>>(TemplateRef);
+}

@@ -1,0 +1,26 @@
+import { CDK_DRAG_PARENT, CdkDragHandle } from '@angular/cdk/drag-drop';
+import { Directive, inject } from '@angular/core';
+
+/**
+ * The only place from which its item of a `vesk-drag-drop` is dragged; without one the whole item is. A press that
+ * drags nothing shows the buttons that move the item.
+ */
+@Directive({
+  selector: '[veskDragHandle]',
+  hostDirectives: [CdkDragHandle],
+  host: { class: 'vesk-drag-handle', '(click)': 'showButtons($event)' },
+})
+export class DragHandleDirective {
+  private readonly drag = inject(CDK_DRAG_PARENT, { optional: true });
+
+  constructor() {
+    // A finger on the handle cannot mean to scroll.
+    if (this.drag) this.drag.dragStartDelay = 0;
+  }
+
+  protected showButtons(event: Event): void {
+    // The card or row around the handle has its own press.
+    event.stopPropagation();
+    this.drag?.element.nativeElement.querySelector<HTMLElement>('.move-buttons button')?.focus();
+  }
+}

@@ -1,0 +1,24 @@
+import { Directive } from '@angular/core';
+
+export interface ViewedImage {
+  src: string;
+  alt: string;
+}
+
+interface Viewer {
+  element: HTMLElement;
+  image: () => ViewedImage;
+}
+
+/** The photos inside belong together: the viewer that one of them opens steps through them all. */
+@Directive({ selector: '[veskImageGallery]' })
+export class ImageGalleryDirective {
+  /** In no order: photos come and go. */
+  readonly viewers = new Set<Viewer>();
+
+  inOrder(): Viewer[] {
+    return [...this.viewers].sort((one, other) =>
+      one.element.compareDocumentPosition(other.element) & Node.DOCUMENT_POSITION_FOLLOWING ? -1 : 1,
+    );
+  }
+}
