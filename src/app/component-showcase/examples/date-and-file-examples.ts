@@ -32,7 +32,7 @@ export class DateAndFileExamples {
     end: new FormControl<Date | string | null>(null),
   });
   protected readonly photos = signal<PickedMedia[]>([
-    { url: this.showcase.samplePicture, mediaType: 'photo', uploadedBy: 'Ana', category: 'Kitchen' },
+    { url: this.showcase.samplePictures[0], mediaType: 'photo', uploadedBy: 'Ana', category: 'Kitchen' },
   ]);
 
   protected add(picked: PickedMedia[]): void {
