@@ -122,7 +122,7 @@ test('photos are picked and shown, one wrong file refuses the pick', async ({ pa
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
   const png = { name: 'loft.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') };
   const field = page.locator('vesk-file-upload').filter({ hasText: 'Upload Files' });
-  const photos = field.getByRole('listitem');
+  const photos = field.getByRole('group');
 
   await field.getByLabel('Upload Files').setInputFiles([png, { ...png, mimeType: 'image/gif' }]);
   await expect(page.getByText('Please upload a file with one of the following types')).toBeVisible();
