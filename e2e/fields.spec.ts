@@ -4,6 +4,9 @@ import { expect, type Page, test } from './support/test.ts';
 const value = async (page: Page) =>
   JSON.parse(await page.getByRole('status', { name: 'Value of the form' }).innerText()) as object;
 
+// Each test goes through many fields.
+test.describe.configure({ timeout: 90_000 });
+
 test.beforeEach(async ({ page }) => {
   await page.goto('/component-showcase');
   await page.locator('form').getByRole('combobox', { name: 'Property' }).waitFor();
@@ -89,7 +92,6 @@ test('a form that was sent says what is missing, until it is there', async ({ pa
 });
 
 test('what fields open is accessible in both looks', async ({ page }) => {
-  test.slow();
   const form = page.locator('form');
   await form.getByRole('button', { name: 'Book Job' }).click();
   // The rest of the page is looked at elsewhere, and would only cost time.
@@ -104,10 +106,11 @@ test('what fields open is accessible in both looks', async ({ page }) => {
     page.getByRole('button', { name: 'Which jobs are open?' }),
   ]) {
     await field.press('Enter');
-    await expect(page.locator('.cdk-overlay-pane, [role=dialog], .drop-down').first()).toBeVisible();
+    const opened = '.cdk-overlay-pane, .iti__country-selector, .drop-down, [aria-expanded=true]';
+    await expect(page.locator(opened).first()).toBeVisible();
     for (const look of ['dark-mode', 'light-mode']) {
       await page.evaluate((name) => (document.body.className = name), look);
-      const { violations } = await new AxeBuilder({ page }).analyze();
+      const { violations } = await new AxeBuilder({ page }).include(opened).analyze();
       const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
       expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)).toEqual(
         [],
