@@ -47,7 +47,9 @@ export function application(app: App, folder: string): void {
     c.header('Vary', 'Accept-Encoding');
     if (!/\bbr\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(page.body);
     c.header('Content-Encoding', 'br');
-    page.compressed ??= compress(page.body, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } });
+    page.compressed ??= readFile(join(folder, `${normalize(path)}.br`)).catch(() =>
+      compress(page.body, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
+    );
     return c.body(await page.compressed);
   });
 }

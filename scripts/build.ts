@@ -3,6 +3,8 @@ import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
 import { mergeTranslations } from './merge-translations.ts';
@@ -23,7 +25,7 @@ export function compilerOptions(): string[] {
 }
 
 /** Fills `dist`, unless it holds what these sources and settings give. */
-export function build(): void {
+export async function build(): Promise<void> {
   const key = sourceKey();
   if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
   console.log('Building the application …');
@@ -32,7 +34,18 @@ export function build(): void {
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.
   process.stderr.write(stderr);
+  await compress();
   writeFileSync(KEY_FILE, key);
+}
+
+/** Leaves each file compressed beside it, as small as it goes: whoever serves it has no time for that. */
+async function compress(): Promise<void> {
+  const files = globSync('dist/*.{js,css}');
+  await Promise.all(
+    files.map(async (file) =>
+      writeFileSync(`${file}.br`, await promisify(brotliCompress)(readFileSync(file))),
+    ),
+  );
 }
 
 function sourceKey(): string {

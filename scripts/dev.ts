@@ -3,28 +3,27 @@ import { spawn } from 'node:child_process';
 import { watch } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { compilerOptions } from './build.ts';
+import { main } from './main.ts';
 import { mergeTranslations } from './merge-translations.ts';
 
-const { values } = parseArgs({ options: { port: { type: 'string', default: process.env.PORT ?? '4200' } } });
-const backEndPort = String(Number(values.port) + 1);
-
-const run = (...command: string[]) =>
-  spawn(process.execPath, command, {
-    stdio: 'inherit',
-    env: { ...process.env, BACK_END: `http://127.0.0.1:${backEndPort}` },
+await main(() => {
+  const { values } = parseArgs({
+    options: { port: { type: 'string', default: process.env.PORT ?? '4200' } },
   });
+  const backEndPort = String(Number(values.port) + 1);
+  const options = compilerOptions();
 
-const processes = [
-  run('--watch-path=backend', 'backend/main.ts', '--port', backEndPort, '--samples'),
-  run('node_modules/@angular/cli/bin/ng.js', 'serve', '--port', values.port, ...compilerOptions()),
-];
-for (const child of processes) child.on('exit', () => processes.forEach((other) => other.kill()));
+  const env = { ...process.env, BACK_END: `http://127.0.0.1:${backEndPort}` };
+  const run = (...command: string[]) => spawn(process.execPath, command, { stdio: 'inherit', env });
+  const processes = [
+    run('--watch-path=backend', 'backend/main.ts', '--port', backEndPort, '--samples'),
+    run('node_modules/@angular/cli/bin/ng.js', 'serve', '--port', values.port, ...options),
+  ];
+  const stop = () => processes.forEach((child) => child.kill());
+  for (const child of processes) child.on('exit', () => (stop(), process.exit()));
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, stop);
 
-watch('src', { recursive: true }, (_, file) => {
-  if (!file?.endsWith('translations.json')) return;
-  try {
-    mergeTranslations();
-  } catch (error) {
-    console.error((error as Error).message);
-  }
+  watch('src', { recursive: true }, (_, file) => {
+    if (file?.endsWith('translations.json')) void main(mergeTranslations);
+  });
 });

@@ -40,4 +40,7 @@ const [name, ...options] = process.argv.slice(2);
 const script = spawn(ownNode, [`scripts/${name}.ts`, ...options], { stdio: 'inherit' });
 // The script ends on these signals in its own time.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => script.kill(signal));
+// npm's shell passes no signal on when it is ended. Nobody would know then that this still runs.
+const shell = process.ppid;
+setInterval(() => process.ppid === shell || script.kill(), 500).unref();
 script.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));

@@ -6,9 +6,9 @@ let passed = 0;
 let failed = 0;
 
 /** Runs one check and prints its output when it failed. */
-async function check(name: string, ...command: string[]): Promise<boolean> {
+async function check(name: string, command: string): Promise<boolean> {
   const start = Date.now();
-  const child = spawn(process.execPath, command, { stdio: ['ignore', 'pipe', 'pipe'] });
+  const child = spawn(process.execPath, command.split(' '), { stdio: ['ignore', 'pipe', 'pipe'] });
   let output = '';
   for (const stream of [child.stdout, child.stderr]) stream.on('data', (text) => (output += text));
   const succeeded = await new Promise<boolean>((resolve) => child.on('close', (code) => resolve(code === 0)));
@@ -41,30 +41,18 @@ function countTests(output: string): { passed: number; failed: number } {
 /** Two lanes: more at once would slow down the tests that wait for something. */
 async function tests(): Promise<void> {
   const built = await check('build', 'scripts/build.ts');
-  await check('unit tests', 'node_modules/@angular/cli/bin/ng.js', 'test');
+  await check('unit tests', 'node_modules/@angular/cli/bin/ng.js test');
   const hasBrowser = await check('browser', 'scripts/browser.ts');
-  if (built && hasBrowser) await check('browser tests', 'node_modules/@playwright/test/cli.js', 'test');
+  if (built && hasBrowser) await check('browser tests', 'node_modules/@playwright/test/cli.js test');
 }
 
 async function rules(): Promise<void> {
-  await check('types', 'node_modules/typescript/bin/tsc', '-p', 'tsconfig.node.json');
-  await check('back-end tests', '--test', '{backend,scripts}/**/*.test.ts');
-  await check(
-    'style',
-    'node_modules/eslint/bin/eslint.js',
-    '.',
-    '--cache',
-    '--cache-location',
-    '.cache/eslint',
-  );
+  await check('types', 'node_modules/typescript/bin/tsc -p tsconfig.node.json');
+  await check('back-end tests', '--test {backend,scripts}/**/*.test.ts');
+  await check('style', 'node_modules/eslint/bin/eslint.js . --cache --cache-location .cache/eslint');
   await check(
     'format',
-    'node_modules/prettier/bin/prettier.cjs',
-    '.',
-    '--check',
-    '--cache',
-    '--cache-location',
-    '.cache/prettier',
+    'node_modules/prettier/bin/prettier.cjs . --check --cache --cache-location .cache/prettier',
   );
 }
 

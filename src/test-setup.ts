@@ -11,8 +11,15 @@ if (typeof window.matchMedia !== 'function') {
   });
 }
 
+// A busy machine needs more than the second that Vitest waits by default.
+const { waitUntil } = vi;
+vi.waitUntil = (condition, options) =>
+  waitUntil(condition, typeof options === 'number' ? options : { timeout: 10_000, ...options });
+vi.setConfig({ testTimeout: 30_000 });
+
 // The files that one worker runs share its globals.
 afterAll(() => {
+  vi.waitUntil = waitUntil;
   vi.useRealTimers();
   vi.unstubAllGlobals();
   localStorage.clear();

@@ -35,8 +35,8 @@ const DETAIL_FIELDS = [
  *     protected readonly properties = query(() => this.client.properties);
  *     const settings = await this.client.getClientSettings();
  *
- * Who changes a property invalidates `addressQueryKeys.all`. What fewer screens need stands beside this class:
- * billing, codes, job records, the search for pros, backup times, bulk data, the end of the account.
+ * Who changes a property invalidates `addressQueryKeys.all`. What fewer screens need stands beside this class, each
+ * topic in a service of its own: billing, codes, past jobs, backup times, the search for pros …
  */
 @Injectable({ providedIn: 'root' })
 export class ClientService {
@@ -142,6 +142,19 @@ export class ClientService {
     const customer = await this.http.put<Customer>(api`api/v1/customers/${id}`, body);
     this.queries.invalidate(['customers', id], this.me.key, this.settings.key);
     return customer;
+  }
+
+  /** The back end makes the rooms and the first checklist of a property from these numbers. */
+  async saveHomeData(home: {
+    address_id: number;
+    address_instructions: { beds: number; baths: number; floors_amount: number };
+  }): Promise<void> {
+    await this.http.post('api/v1/customer/signup/steps/home-size', home);
+  }
+
+  /** Fails with a message for the person when the account has asked for this feature before. */
+  async requestUpcomingFeature(request: { key: string; note: string }): Promise<void> {
+    await this.http.post('api/v1/customer/feature-requests', request);
   }
 
   private getProperties(fields: string[], includes: string): Promise<Address[]> {

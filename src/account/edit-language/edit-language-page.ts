@@ -27,7 +27,7 @@ import { LANGUAGES } from '../languages';
   template: `
     <vesk-top-nav title="Edit Display Language" canGoBack />
     <app-scroll-wrapper>
-      <vesk-wrapper>
+      <vesk-wrapper class="extra-top-padding">
         <vesk-card>
           <vesk-select
             label="Language"

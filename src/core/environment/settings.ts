@@ -40,8 +40,7 @@ export const DEFAULT_SETTINGS = {
   apple_redirect_uri: '',
 
   // Maps and places.
-  google_geocode_api: '',
-  google_geocode_key: '',
+  /** Lets Google complete and place addresses; its key needs the Maps JavaScript API and the Places API (New). */
   google_maps_key: '',
   /** The address of a MapLibre style. */
   map_style_url: '',

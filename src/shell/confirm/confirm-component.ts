@@ -20,7 +20,6 @@ import type { Question } from './question';
 export class ConfirmComponent {
   private readonly modal = inject<ModalRef<boolean>>(ModalRef, { optional: true });
   private readonly panel = inject(RightSidePanelService);
-
   private readonly params = inject(PageParams);
 
   protected readonly question = this.params.all() as Partial<Question>;

@@ -1,0 +1,64 @@
+import { expect, phone, test } from './support/test.ts';
+
+test('a language shows at once, stays when it is saved and goes when it is not', async ({ page, signUp }) => {
+  await signUp();
+  await page.goto('/more');
+  const open = () => page.getByRole('button', { name: /^(Display Language|Anzeigesprache)/ }).click();
+  const choose = async (name: string) => {
+    await page.getByRole('combobox').click();
+    await page.getByRole('option', { name }).click();
+  };
+  await open();
+  await choose('French');
+  await expect(page.getByRole('heading', { name: 'Modifier la langue' })).toBeVisible();
+  await page.getByRole('button', { name: 'Fermer' }).click();
+  await expect(page.getByRole('heading', { name: 'More' })).toBeVisible();
+
+  await open();
+  await choose('German');
+  await page.getByRole('button', { name: 'Sprache speichern' }).click();
+  await expect(page.getByText('Sprache geändert!')).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: /^Anzeigesprache Deutsch/ })).toBeVisible();
+});
+
+test('contact info is saved and shown', async ({ page, signUp }) => {
+  await signUp({ account_type: 'rental' });
+  await page.goto('/more');
+  await page.getByRole('button', { name: /^Contact Info/ }).click();
+  await page.getByLabel('Company Name').fill('Harbour Stays');
+  await page.getByLabel('First Name').fill(' ');
+  await page.getByRole('textbox', { name: 'Phone' }).fill('6195550142');
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await expect(page.getByText('Please enter your first name.')).toBeVisible();
+  await page.getByLabel('First Name').fill('Grace');
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.reload();
+  await expect(
+    page.getByRole('button', { name: /Harbour Stays.*Grace Moss.*\(619\) 555-0142/ }),
+  ).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the More page is the way to sign out', async ({ page, signUp }) => {
+    await signUp();
+    await page.goto('/more');
+    await page.getByRole('button', { name: 'Logout' }).click();
+    await page.waitForURL('**/overview');
+    expect(await page.evaluate(() => localStorage.getItem('vesk_token'))).toBeNull();
+  });
+
+  test('it is also there while the back end is not', async ({ page, signUp }) => {
+    await signUp();
+    await page.route('**/api/**', (route) => route.abort());
+    await page.goto('/more');
+    await expect(page.getByText('No connection.')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Logout' })).toBeVisible();
+    await page.unroute('**/api/**');
+    await page.getByRole('button', { name: 'Try Again' }).click();
+    await expect(page.getByText('Ada Moss')).toBeVisible();
+  });
+});

@@ -1,0 +1,31 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+
+export interface ApiKey {
+  id: number;
+  token: string;
+}
+
+/** Keys with which programs of the account's own use the platform. */
+@Injectable({ providedIn: 'root' })
+export class ApiKeysService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  readonly keys: QuerySource<ApiKey[]> = {
+    key: ['api-keys'],
+    fetch: () => this.http.get('api/v1/customer/api-keys'),
+  };
+
+  async addApiKey(): Promise<void> {
+    await this.http.post('api/v1/customer/api-keys');
+    this.queries.invalidate(this.keys.key);
+  }
+
+  async deleteApiKey(id: number): Promise<void> {
+    await this.http.delete(api`api/v1/customer/api-keys/${id}`);
+    this.queries.invalidate(this.keys.key);
+  }
+}

@@ -1,0 +1,8 @@
+/** The chosen option of a booking form's question; the answer holds it under the option's own key. */
+export function getBookingFormSelectValue(answer: Record<string, string>): string {
+  return Object.values(answer)[0] ?? '';
+}
+
+export function getBookingFormMultiselectValue(answers: readonly Record<string, string>[]): string {
+  return answers.map(getBookingFormSelectValue).join(', ');
+}

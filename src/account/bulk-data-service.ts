@@ -1,0 +1,29 @@
+import { Injectable, inject } from '@angular/core';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+
+export type BulkScope = 'address_tasks' | 'room_objects' | 'guest_reservations';
+
+export interface BulkImport {
+  scope: BulkScope;
+  /** Where the uploaded file lies. */
+  url: string;
+  file_format: 'csv';
+  options: Record<string, unknown>;
+}
+
+/** Lists of the account as files. */
+@Injectable({ providedIn: 'root' })
+export class BulkDataService {
+  private readonly http = inject(HttpClientService);
+
+  /** The lines of the file. */
+  bulkExportItem({ scope }: { scope: BulkScope }): Promise<{ csv_data: string[] }> {
+    return this.http.get(api`api/v1/customer/export-data?${{ scope, file_format: 'csv' }}`, 120_000);
+  }
+
+  /** Takes the place of what is there. */
+  async bulkImportItem(file: BulkImport): Promise<void> {
+    await this.http.post('api/v1/customer/import-data', file, 60_000);
+  }
+}

@@ -1,0 +1,21 @@
+import { Injectable, inject } from '@angular/core';
+import { HttpClientService } from '~/core/http/http-client-service';
+
+/** The end of all plans, and of the account. */
+@Injectable({ providedIn: 'root' })
+export class CancellationService {
+  private readonly http = inject(HttpClientService);
+
+  /** An account with a pending charge or credit can't end yet. */
+  cancelAccountCheck(): Promise<{ valid: boolean }> {
+    return this.http.get('api/v1/customer/cancel-account-check');
+  }
+
+  async cancelAccount(): Promise<void> {
+    await this.http.delete('api/v1/customer/cancel-account');
+  }
+
+  async cancelAllCleanings(): Promise<void> {
+    await this.http.delete('api/v1/customer/plans/cancel-all');
+  }
+}

@@ -1,0 +1,42 @@
+import { type MoreReader, moreCards } from './more-cards';
+
+const titles = (reader: Partial<MoreReader>) =>
+  moreCards({
+    accountType: 'rental',
+    role: 'owner',
+    isDesktop: true,
+    helpCenter: 'https://help.example',
+    ...reader,
+  })
+    .flat()
+    .map((card) => card.title);
+
+it.each<{ reader: Partial<MoreReader>; shows: string[]; hides: string[] }>([
+  {
+    reader: {},
+    shows: ['Agents', 'Groups', 'Reservations', 'Payment Options'],
+    hides: ['Bills', 'Automations'],
+  },
+  {
+    reader: { isDesktop: false },
+    shows: ['Agents', 'Assets', 'Bills', 'Restocking', 'Automations'],
+    hides: [],
+  },
+  {
+    reader: { isDesktop: false, role: 'member' },
+    shows: ['Bills', 'Groups', 'Account Settings'],
+    hides: ['Users', 'Payment Options', 'Automations', 'Developers', 'Advanced'],
+  },
+  {
+    reader: { isDesktop: false, accountType: 'regular' },
+    shows: ['Checklists', 'Pros', 'Users'],
+    hides: ['Agents', 'Assets', 'Restocking', 'Upsells', 'Groups', 'Reports', 'Reservations'],
+  },
+])('shows $reader the cards that are for them', ({ reader, shows, hides }) => {
+  expect(titles(reader)).toEqual(expect.arrayContaining(shows));
+  expect(titles(reader).filter((title) => hides.includes(title))).toEqual([]);
+});
+
+it('shows employers their settings and help only', () => {
+  expect(titles({ accountType: 'employer' })).toEqual(['Account Settings', 'Help']);
+});

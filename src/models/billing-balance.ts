@@ -1,0 +1,15 @@
+/** The account's credit. All amounts are cents. */
+export interface BillingBalance {
+  /** Negative when money is owed. */
+  balance: number;
+  credit_balance: number;
+  total_refundable: number;
+  balance_details: {
+    amount: number;
+    amount_left: number;
+    /** A key of `CREDIT_TYPES`, "charge" or "credit". */
+    credit_type: string | null;
+    /** The account that gave it. */
+    transferred_from: { account_name: string } | null;
+  }[];
+}

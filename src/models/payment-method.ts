@@ -1,0 +1,15 @@
+/** A saved card or bank account. */
+export interface PaymentMethod {
+  id: number;
+  type: 'card' | 'us_bank_account';
+  /** "succeeded" when it can be charged, "action_required" while something is left to do. */
+  status: string;
+  action_required?: 'collect_bank_info' | 'collect_microdeposit_info' | 'requires_confirmation' | null;
+  is_primary: boolean;
+  metadata: {
+    last4?: string | null;
+    brand?: string | null;
+    bank_name?: string | null;
+    account_type?: string | null;
+  };
+}
