@@ -3,10 +3,10 @@ import { FormControl } from '@angular/forms';
 import { InputComponent } from './input-component';
 
 it('says why its action failed, until the next one starts', async () => {
-  const results = [Promise.reject(new Error('No link left')), Promise.resolve()];
+  const action = vi.fn().mockRejectedValueOnce(new Error('No link left'));
   const fixture = TestBed.createComponent(InputComponent);
   fixture.componentRef.setInput('form', new FormControl('ana'));
-  fixture.componentRef.setInput('action', () => results.shift());
+  fixture.componentRef.setInput('action', action);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   const button = element.querySelector('button');
