@@ -7,8 +7,8 @@ import { fail, plainPath, type App } from './http.ts';
 
 const compress = promisify(brotliCompress);
 const compressible = /^(text|application\/(javascript|json|wasm)|image\/svg)/;
-// The build puts a hash of the content into these names.
-const hashed = /-[A-Z0-9]{8}\.\w+$/;
+// The build puts a hash of the content into the names of code and fonts, not into those of `assets/`.
+const hashed = /^\/(media\/)?[^/]+-[\w-]{8}\.\w+$/;
 
 interface Page {
   type: string;
