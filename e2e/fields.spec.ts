@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page, test } from './support/test.ts';
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test.ts';
 
 const value = async (page: Page) =>
   JSON.parse(await page.getByRole('status', { name: 'Value of the form' }).innerText()) as object;
