@@ -1,5 +1,4 @@
 import type { Type } from '@angular/core';
-import { AdvancedExamples } from './examples/advanced-examples';
 import { ButtonExamples } from './examples/button-examples';
 import { CardExamples } from './examples/card-examples';
 import { CarouselExamples } from './examples/carousel-examples';
@@ -19,6 +18,7 @@ import { RowExamples } from './examples/row-examples';
 import { SmallButtonExamples } from './examples/small-button-examples';
 import { StatusExamples } from './examples/status-examples';
 import { StepperExamples } from './examples/stepper-examples';
+import { TableExamples } from './examples/table-examples';
 import { TagExamples } from './examples/tag-examples';
 import { TextExamples } from './examples/text-examples';
 import { TimeExamples } from './examples/time-examples';
@@ -29,12 +29,12 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Form Components', examples: [] },
   { heading: 'Button Components', examples: [ButtonExamples, SmallButtonExamples] },
   { heading: 'Card Components', examples: [CardExamples] },
-  { heading: 'Table Component', examples: [] },
+  { heading: 'Table Component', examples: [TableExamples] },
   { heading: 'Stepper Component', examples: [StepperExamples] },
   { heading: 'Carousel Component', examples: [CarouselExamples] },
   { heading: 'Drag & Drop Components', examples: [DragDropExamples] },
   { heading: 'Utility Components', examples: [DisplayExamples, TextExamples, PictureExamples] },
-  { heading: 'Modal Components', examples: [ModalExamples, MenuExamples] },
+  { heading: 'Modal Components', examples: [ModalExamples] },
   { heading: 'FAB Components', examples: [FabExamples] },
   { heading: 'Layout Components', examples: [RowExamples] },
   { heading: 'Specialized Components', examples: [TimeExamples, MapExamples, MediaExamples] },
@@ -43,7 +43,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Tag and Badge Components', examples: [TagExamples] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },
   { heading: 'Wrapper Components', examples: [WrapperExamples] },
-  { heading: 'Specialized UI Components', examples: [AdvancedExamples] },
+  { heading: 'Specialized UI Components', examples: [MenuExamples] },
   { heading: 'Bar Component', examples: [StatusExamples] },
   { heading: 'Translations Component', examples: [LanguageExamples] },
 ];
