@@ -20,21 +20,25 @@ export interface Alert {
 /** Where things stand at a property today, for its line in the list and its place on the map. */
 export interface PropertyStanding extends MapProperty {
   alert: Alert | null;
-  /** What happens there today, in the order of time. */
-  today: string;
+  /** What happens there today, in the order of time, else what comes next. */
+  now: string;
   jobs: number;
   hasArrival: boolean;
+  hasGuests: boolean;
 }
 
 export interface Happenings {
+  /** Today. */
   jobs: readonly CalendarJob[];
   stays: readonly CalendarReservation[];
+  /** After today. */
+  coming: readonly CalendarJob[];
   issues: readonly IssueReport[];
 }
 
 const URGENCIES = ['emergency', 'high', 'normal', 'low'];
 
-export function standingOf(property: Address, { jobs, stays, issues }: Happenings): PropertyStanding {
+export function standingOf(property: Address, { jobs, stays, coming, issues }: Happenings): PropertyStanding {
   const work = jobs.filter((job) => !isCancelled(job));
   const alert = alertOf(work, stays, issues);
   const [nextJob] = work.filter(({ job_progress }) => job_progress !== 'completed');
@@ -54,10 +58,16 @@ export function standingOf(property: Address, { jobs, stays, issues }: Happening
         ? { note: jobText(nextJob), tone: 'accent' }
         : until && { note: until, tone: 'blue' }),
     alert,
-    today: eventsOf(work, stays).join(' · ') || until || '',
+    now: eventsOf(work, stays).join(' · ') || until || nextText(coming),
     jobs: work.length,
+    hasGuests: stays.length > 0,
     hasArrival: stays.some(({ reservation_status }) => reservation_status === 'check_in'),
   };
+}
+
+function nextText(coming: Happenings['coming']): string {
+  const job = coming.find((job) => !isCancelled(job));
+  return job ? `${serviceText(job)} ${dayText(parseDay(job.date))} ${clockText(job.start_time)}` : '';
 }
 
 /** Guests leave and others arrive today, and nobody comes to clean in between. */

@@ -13,16 +13,18 @@ import { byUrgency, issueTag, isMissingCleaning } from './property-standing';
 import { type TimelineEvent, timelineOf } from './timeline';
 import type { Tone } from './tone';
 
-/** What the back end and the calendar know of one property. What has not come yet is undefined. */
+/** What is known of one property so far. */
 export interface PropertyRecords {
+  /** Nothing more is on its way. */
+  isComplete: boolean;
   summary?: Pick<AddressSummary, 'next_job' | 'last_job' | 'unpaid_invoices_count' | 'home_access'>;
-  jobs?: readonly CalendarJob[];
-  stays?: readonly CalendarReservation[];
+  jobs: readonly CalendarJob[];
+  stays: readonly CalendarReservation[];
   /** Of jobs further away than the calendar reaches. */
-  cards?: readonly JobCard[];
-  issues?: readonly IssueReport[];
-  items?: readonly RoomObject[];
-  maintenances?: readonly MaintenanceInstance[];
+  cards: readonly JobCard[];
+  issues: readonly IssueReport[];
+  items: readonly RoomObject[];
+  maintenances: readonly MaintenanceInstance[];
 }
 
 export interface JobLine {
@@ -52,12 +54,13 @@ export interface StayLine {
 
 /** One property as its panel shows it. */
 export interface PropertySummary {
+  isComplete: boolean;
   /** Null: there is none. Undefined: not known yet. */
   nextJob: JobLine | null | undefined;
   lastJob: JobLine | null | undefined;
-  attention: AttentionLine[] | undefined;
+  attention: AttentionLine[];
   stays: StayLine[];
-  timeline: TimelineEvent[] | undefined;
+  timeline: TimelineEvent[];
   accessNotes: string;
 }
 
@@ -65,29 +68,35 @@ export interface PropertySummary {
 const SOON_DAYS = 30;
 
 export function summarize(records: PropertyRecords): PropertySummary {
-  const { summary, jobs, stays, issues, maintenances } = records;
+  const { isComplete, summary, jobs, stays } = records;
+  const nextJob = summary ? summary.next_job : jobs.find(isToCome);
   return {
-    nextJob: summary && jobLine(summary.next_job, records),
-    lastJob: summary && jobLine(summary.last_job, records),
-    attention: issues && summary && attentionOf(records),
-    stays: stayLines(stays ?? []),
-    timeline: jobs && issues && maintenances && timelineOf({ jobs, issues, maintenances }),
+    isComplete,
+    nextJob: nextJob && jobLine(nextJob, records),
+    lastJob: summary?.last_job && jobLine(summary.last_job, records),
+    attention: attentionOf(records),
+    stays: stayLines(stays),
+    timeline: isComplete ? timelineOf(records) : [],
     accessNotes: summary?.home_access ?? '',
   };
 }
 
 /** The jobs that only a card can tell about. */
-export function jobsBeyondCalendar({ summary, jobs }: PropertyRecords): number[] {
-  const known = new Set(jobs?.map(({ id }) => id));
-  const wanted = [summary?.next_job?.id, summary?.last_job?.id].filter((id) => id !== undefined);
-  return jobs ? wanted.filter((id) => !known.has(id)) : [];
+export function jobsBeyondCalendar({ summary, jobs }: Pick<PropertyRecords, 'summary' | 'jobs'>): number[] {
+  const known = new Set(jobs.map(({ id }) => id));
+  return [summary?.next_job?.id, summary?.last_job?.id].filter(
+    (id) => id !== undefined && !known.has(id),
+  ) as number[];
+}
+
+function isToCome(job: CalendarJob): boolean {
+  return job.job_progress !== 'completed' && !isCancelled(job) && daysFromToday(parseDay(job.date)) >= 0;
 }
 
 function jobLine(
-  job: AddressSummary['next_job'],
-  { jobs = [], cards = [] }: PropertyRecords,
-): JobLine | null {
-  if (!job) return null;
+  job: Pick<CalendarJob, 'id' | 'date' | 'is_private'>,
+  { jobs, cards }: PropertyRecords,
+): JobLine {
   const line = { id: job.id, isPrivate: job.is_private };
   const planned = jobs.find(({ id }) => id === job.id);
   if (planned) {
@@ -116,11 +125,11 @@ function textOf(when: string, pros: { name: string }[] = []): string {
 
 function attentionOf({
   summary,
-  jobs = [],
-  stays = [],
-  issues = [],
-  items = [],
-  maintenances = [],
+  jobs,
+  stays,
+  issues,
+  items,
+  maintenances,
 }: PropertyRecords): AttentionLine[] {
   const lines: AttentionLine[] = [];
   const isToday = ({ date }: { date: string }) => daysFromToday(parseDay(date)) === 0;
