@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { DateTime } from 'luxon';
 import { distinctUntilChanged, interval, map } from 'rxjs';
+import { isoDay } from '~/core/format/days';
 import { query } from '~/core/data/query';
 import { isOpenIssue } from '~/models/issue-report';
 import { OverviewRecords } from './overview-records';
@@ -11,8 +11,6 @@ import { together } from './together';
 const MINUTE = 60_000;
 /** Up to how many properties a line also says what comes next. */
 const FEW = 50;
-const iso = (day: DateTime) => day.toISODate() ?? '';
-const today = () => iso(DateTime.now());
 
 /** All properties, with where things stand at each of them today. */
 @Injectable()
@@ -20,9 +18,15 @@ export class Portfolio {
   private readonly records = inject(OverviewRecords);
 
   /** The page may stay open over night. */
-  readonly date = toSignal(interval(MINUTE).pipe(map(today), distinctUntilChanged()), {
-    initialValue: today(),
-  });
+  readonly date = toSignal(
+    interval(MINUTE).pipe(
+      map(() => isoDay()),
+      distinctUntilChanged(),
+    ),
+    {
+      initialValue: isoDay(),
+    },
+  );
 
   readonly properties = query(() => this.records.source().properties());
   private readonly day = query(
@@ -32,9 +36,8 @@ export class Portfolio {
   /** The week to come, for who can take it in. */
   private readonly coming = query(() => {
     const count = this.properties.data()?.length ?? Infinity;
-    const day = DateTime.fromISO(this.date());
-    const [start, end] = [day.plus({ days: 1 }), day.plus({ days: 7 })];
-    return count > FEW ? null : this.records.source().calendar({ start: iso(start), end: iso(end) });
+    this.date();
+    return count > FEW ? null : this.records.source().calendar({ start: isoDay(1), end: isoDay(7) });
   });
   readonly issues = query(() => this.records.source().issueReports());
   readonly reads = together(this.properties, this.day, this.issues);

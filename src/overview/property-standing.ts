@@ -4,7 +4,7 @@ import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
 import { type IssueReport, isOpenIssue } from '~/models/issue-report';
-import { clockText, dayText, daysFromToday, parseDay } from './day-texts';
+import { clockText, dayText, daysFromToday } from '~/core/format/days';
 import { isCancelled, jobState } from './job-state';
 import type { MapProperty } from './overview-map/map-property';
 import { serviceText } from './service-text';
@@ -43,7 +43,7 @@ export function standingOf(property: Address, { jobs, stays, coming, issues }: H
   const alert = alertOf(work, stays, issues);
   const [nextJob] = work.filter(({ job_progress }) => job_progress !== 'completed');
   const stay = stays.find(({ reservation_status }) => reservation_status === 'stay');
-  const until = stay && `${translate('Guests until')} ${dayText(parseDay(stay.check_out_date))}`;
+  const until = stay && `${translate('Guests until')} ${dayText(stay.check_out_date)}`;
 
   return {
     id: property.id,
@@ -67,7 +67,7 @@ export function standingOf(property: Address, { jobs, stays, coming, issues }: H
 
 function nextText(coming: Happenings['coming']): string {
   const job = coming.find((job) => !isCancelled(job));
-  return job ? `${serviceText(job)} ${dayText(parseDay(job.date))} ${clockText(job.start_time)}` : '';
+  return job ? `${serviceText(job)} ${dayText(job.date)} ${clockText(job.start_time)}` : '';
 }
 
 /** Guests leave and others arrive today, and nobody comes to clean in between. */
@@ -75,7 +75,7 @@ export function isMissingCleaning(work: readonly CalendarJob[], stays: Happening
   const hasToday = (
     status: CalendarReservation['reservation_status'],
     date: 'check_in_date' | 'check_out_date',
-  ) => stays.some((stay) => stay.reservation_status === status && daysFromToday(parseDay(stay[date])) === 0);
+  ) => stays.some((stay) => stay.reservation_status === status && daysFromToday(stay[date]) === 0);
   return (
     !work.some(({ service_category }) => service_category === 'regular_cleaning') &&
     hasToday('check_out', 'check_out_date') &&

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { DateTime } from 'luxon';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
+import { isoDay } from '~/core/format/days';
 import { type CalendarPeriod, ScheduleService } from '~/schedule/schedule-service';
 import { LocationDataService } from './location-data-service';
 import { OverviewRecords } from './overview-records';
@@ -95,7 +95,5 @@ export class SelectedProperty {
 
 /** From a week ago until a month from now. */
 function periodOf(addressId: number): CalendarPeriod {
-  const today = DateTime.now();
-  const [start, end] = [today.minus({ days: 7 }), today.plus({ days: 30 })];
-  return { start: start.toISODate(), end: end.toISODate(), addressIds: [addressId] };
+  return { start: isoDay(-7), end: isoDay(30), addressIds: [addressId] };
 }

@@ -4,7 +4,7 @@ import { buildAddressName } from '~/account/property-names';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
-import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { longDayText } from '~/core/format/days';
 import { ModalService } from '~/core/modal/modal-service';
 import { AuthState } from '~/core/session/auth-state';
 import { VeskStorage } from '~/core/storage/vesk-storage';
@@ -69,7 +69,7 @@ export class DashboardPage {
     this.windowService.isDesktopRes ? { left: 404 } : { top: 64, bottom: 380 },
   );
   protected readonly nameOf = buildAddressName;
-  protected readonly today = computed(() => formatDateTime(this.portfolio.date(), 'dddd, MMM d'));
+  protected readonly today = computed(() => longDayText(this.portfolio.date()));
   protected readonly greeting = computed(() => {
     const [firstName] = this.account.data()?.current_user.name.split(' ') ?? [];
     return [greetingAt(new Date().getHours()), firstName].filter(Boolean).join(', ');

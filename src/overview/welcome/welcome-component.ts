@@ -8,13 +8,14 @@ import type { Address } from '~/models/address';
 import type { SelectItem } from '~/models/select-item';
 import type { DemoKind } from '~/onboarding/demo-data/demo-kind';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-toggle-component';
 import { AddPropertyFormComponent } from '../add-property/add-property-form-component';
 
 const KINDS: SelectItem<DemoKind>[] = [
-  { value: 'rental', viewValue: 'Property Manager', icon: 'key' },
-  { value: 'regular', viewValue: 'For Your Home', icon: 'home' },
-  { value: 'company', viewValue: 'For the Office', icon: 'business' },
+  { value: 'rental', viewValue: 'Rentals' },
+  { value: 'regular', viewValue: 'Home' },
+  { value: 'company', viewValue: 'Office' },
 ];
 
 const PROMISES: Record<DemoKind, { title: string; text: string; customers: string }> = {
@@ -38,7 +39,7 @@ const PROMISES: Record<DemoKind, { title: string; text: string; customers: strin
 /** Greets who has no property yet, above an example of what their own would look like. */
 @Component({
   selector: 'app-welcome',
-  imports: [AddPropertyFormComponent, HeaderSelectComponent, TranslatePipe],
+  imports: [AddPropertyFormComponent, HeaderToggleComponent, ImageComponent, TranslatePipe],
   templateUrl: './welcome-component.html',
   styleUrl: './welcome-component.scss',
 })
