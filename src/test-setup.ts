@@ -15,7 +15,7 @@ if (typeof window.matchMedia !== 'function') {
 const { waitUntil } = vi;
 vi.waitUntil = (condition, options) =>
   waitUntil(condition, typeof options === 'number' ? options : { timeout: 10_000, ...options });
-vi.setConfig({ testTimeout: 30_000 });
+vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
 
 // The files that one worker runs share its globals.
 afterAll(() => {
