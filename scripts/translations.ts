@@ -56,7 +56,11 @@ await main(() => {
   let count = 0;
   for (const file of globSync('src/**/*.{html,ts}', {
     // Pages for developers stay English.
-    exclude: ['**/*.{spec,routes}.ts', 'src/index.html', 'src/app/component-showcase/**'],
+    exclude: [
+      '**/*.{spec,routes}.ts',
+      'src/index.html',
+      'src/app/{component-showcase,components-demo,device-self-test}/**',
+    ],
   }).sort()) {
     const read = file.endsWith('.html') ? textsOfTemplate : textsOfCode;
     const missing = new Set(read(readFileSync(file, 'utf8'), file).filter(isMissing));

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, DestroyRef, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { VisitorWelcome } from '~/auth/visitor-welcome';
@@ -95,7 +95,7 @@ export class AppComponent {
     inject(ErrorReporting).start();
     void inject(DeepLinks).follow();
     inject(GlobalSearch).start();
-    void startNativeShell();
+    void startNativeShell(inject(Injector));
     void this.productAnalytics.start();
     this.tellTroubles();
   }

@@ -1,40 +1,51 @@
 import type { Type } from '@angular/core';
+import { AdvancedExamples } from './examples/advanced-examples';
 import { ButtonExamples } from './examples/button-examples';
 import { CardExamples } from './examples/card-examples';
 import { CarouselExamples } from './examples/carousel-examples';
 import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DisplayExamples } from './examples/display-examples';
 import { DragDropExamples } from './examples/drag-drop-examples';
+import { FabExamples } from './examples/fab-examples';
+import { HeaderExamples } from './examples/header-examples';
+import { LanguageExamples } from './examples/language-examples';
 import { MapExamples } from './examples/map-examples';
 import { MediaExamples } from './examples/media-examples';
+import { MenuExamples } from './examples/menu-examples';
 import { ModalExamples } from './examples/modal-examples';
 import { NavigationExamples } from './examples/navigation-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
+import { SmallButtonExamples } from './examples/small-button-examples';
+import { StatusExamples } from './examples/status-examples';
+import { StepperExamples } from './examples/stepper-examples';
+import { TagExamples } from './examples/tag-examples';
 import { TextExamples } from './examples/text-examples';
+import { TimeExamples } from './examples/time-examples';
+import { WrapperExamples } from './examples/wrapper-examples';
 
 /** The sections of the page in their order, each with its files of examples. */
 const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Form Components', examples: [] },
-  { heading: 'Button Components', examples: [ButtonExamples] },
+  { heading: 'Button Components', examples: [ButtonExamples, SmallButtonExamples] },
   { heading: 'Card Components', examples: [CardExamples] },
   { heading: 'Table Component', examples: [] },
-  { heading: 'Stepper Component', examples: [] },
+  { heading: 'Stepper Component', examples: [StepperExamples] },
   { heading: 'Carousel Component', examples: [CarouselExamples] },
   { heading: 'Drag & Drop Components', examples: [DragDropExamples] },
   { heading: 'Utility Components', examples: [DisplayExamples, TextExamples, PictureExamples] },
-  { heading: 'Modal Components', examples: [ModalExamples] },
-  { heading: 'FAB Components', examples: [] },
+  { heading: 'Modal Components', examples: [ModalExamples, MenuExamples] },
+  { heading: 'FAB Components', examples: [FabExamples] },
   { heading: 'Layout Components', examples: [RowExamples] },
-  { heading: 'Specialized Components', examples: [MapExamples, MediaExamples] },
+  { heading: 'Specialized Components', examples: [TimeExamples, MapExamples, MediaExamples] },
   { heading: 'Form Layout Components', examples: [] },
-  { heading: 'Search and Navigation', examples: [NavigationExamples] },
-  { heading: 'Tag and Badge Components', examples: [] },
+  { heading: 'Search and Navigation', examples: [NavigationExamples, HeaderExamples] },
+  { heading: 'Tag and Badge Components', examples: [TagExamples] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },
-  { heading: 'Wrapper Components', examples: [] },
-  { heading: 'Specialized UI Components', examples: [] },
-  { heading: 'Bar Component', examples: [] },
-  { heading: 'Translations Component', examples: [] },
+  { heading: 'Wrapper Components', examples: [WrapperExamples] },
+  { heading: 'Specialized UI Components', examples: [AdvancedExamples] },
+  { heading: 'Bar Component', examples: [StatusExamples] },
+  { heading: 'Translations Component', examples: [LanguageExamples] },
 ];
 
 export const SECTIONS = ALL_SECTIONS.filter(({ examples }) => examples.length);

@@ -40,6 +40,8 @@ export class AccountTraces {
     localStorage.clear();
     for (const [key, value] of values) if (value !== null) localStorage.setItem(key, value);
     // A step back may bring this document back from the browser's memory, with the account on the screen.
-    window.addEventListener('pageshow', () => location.reload());
+    window.addEventListener('pageshow', ({ persisted }) => {
+      if (persisted) location.reload();
+    });
   }
 }

@@ -1,0 +1,32 @@
+import { Component, inject, signal } from '@angular/core';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { FabButtonComponent } from '~/ui-kit/layout/fab/fab-button-component';
+import { FabComponent } from '~/ui-kit/layout/fab/fab-component';
+import { FabListComponent } from '~/ui-kit/layout/fab/fab-list-component';
+import { ExampleComponent } from '../example-component';
+import { ExampleGroupComponent } from '../example-group-component';
+import { EXAMPLE_SOURCE } from '../example-source';
+import { ShowcaseState } from '../showcase-state';
+import source from './fab-examples.html' with { loader: 'text' };
+
+@Component({
+  imports: [
+    ButtonComponent,
+    ExampleComponent,
+    ExampleGroupComponent,
+    FabButtonComponent,
+    FabComponent,
+    FabListComponent,
+    ImageComponent,
+    TextComponent,
+  ],
+  templateUrl: './fab-examples.html',
+  providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
+})
+export class FabExamples {
+  protected readonly showcase = inject(ShowcaseState);
+  protected readonly showFab = signal(false);
+  protected readonly toggleFab = () => this.showFab.update((shown) => !shown);
+}

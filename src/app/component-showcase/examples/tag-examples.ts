@@ -1,0 +1,22 @@
+import { Component } from '@angular/core';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
+import { ExampleComponent } from '../example-component';
+import { ExampleGroupComponent } from '../example-group-component';
+import { EXAMPLE_SOURCE } from '../example-source';
+import source from './tag-examples.html' with { loader: 'text' };
+
+@Component({
+  imports: [ExampleComponent, ExampleGroupComponent, RowComponent, TagComponent, TextComponent],
+  templateUrl: './tag-examples.html',
+  styles: `
+    .line {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+    }
+  `,
+  providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
+})
+export class TagExamples {}
