@@ -132,7 +132,8 @@ export class DeviceTests {
         const [photo] = await choosePhotos({ quality: 90 });
         if (!photo?.webPath) return 'Photo selected but no path available for EXIF reading';
         const { parse } = await import('exifr');
-        const tags = (await parse(await contentOf(photo), true)) as Record<string, unknown> | undefined;
+        const tags = (await parse(await contentOf(photo), true)) as
+          Record<string, string | number | Date> | undefined;
         if (!tags) throw new Error('The photo holds no EXIF data');
         const tag = (name: string) => String(tags[name] ?? 'N/A');
         const fields = Object.keys(tags);
