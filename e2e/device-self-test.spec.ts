@@ -5,8 +5,7 @@ test.use({ permissions: ['geolocation'], geolocation: { latitude: 52.5, longitud
 test('each facility of the device answers or says why not', async ({ page }) => {
   await page.goto('/native-bridge-test');
   const press = (name: string) => page.getByRole('button', { name }).click();
-  const results = page.getByRole('status').filter({ hasText: /\w/ });
-  await expect(results).toHaveText([/3\/3 checks passed\nPlatform: web\nIs Native: false/]);
+  await expect(page.getByText('Platform: 3/3 checks passed\nPlatform: web\nIs Native: false')).toBeVisible();
 
   await press('Test Geolocation');
   await expect(page.getByText('Lat: 52.500000, Lon: 13.400000\nAccuracy: 15.00m')).toBeVisible();

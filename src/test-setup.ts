@@ -7,7 +7,14 @@ globalThis.ResizeObserver ??= class {
 // Nor has it a colour scheme to ask for.
 if (typeof window.matchMedia !== 'function') {
   Object.assign(window, {
-    matchMedia: (media: string) => Object.assign(new EventTarget(), { media, matches: false }),
+    matchMedia: (media: string) =>
+      Object.assign(new EventTarget(), {
+        media,
+        matches: false,
+        // The toolkit's overlays still use the old names.
+        addListener: () => undefined,
+        removeListener: () => undefined,
+      }),
   });
 }
 

@@ -1,7 +1,7 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const showcaseRoutes = [
-  placeholder('demo'),
+  page('demo', () => import('./components-demo/components-demo-page')),
   page('native-bridge-test', () => import('./device-self-test/device-self-test-page'), {
     guards: ['MenuCloseGuard'],
   }),

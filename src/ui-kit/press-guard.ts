@@ -1,15 +1,17 @@
 const PAUSE = 500;
 
 /**
- * Every press of the kit that may open a page or pay runs through this: a second press within half a second does
+ * Every press of the kit that may open a page or pay runs through this: the same press within half a second does
  * nothing, so a double tap neither opens two pages nor pays twice.
  */
-export function guardPress(act: () => void): () => void {
+export function guardPress<T extends unknown[]>(act: (...pressed: T) => void): (...pressed: T) => void {
   let last = -Infinity;
-  return () => {
+  let lastPressed: unknown[] = [];
+  return (...pressed) => {
     const now = performance.now();
-    if (now - last < PAUSE) return;
+    if (now - last < PAUSE && pressed.every((part, index) => part === lastPressed[index])) return;
     last = now;
-    act();
+    lastPressed = pressed;
+    act(...pressed);
   };
 }

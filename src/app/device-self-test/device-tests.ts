@@ -133,7 +133,7 @@ export class DeviceTests {
         if (!photo?.webPath) return 'Photo selected but no path available for EXIF reading';
         const { parse } = await import('exifr');
         const tags = (await parse(await contentOf(photo), true)) as
-          Record<string, string | number | Date> | undefined;
+          Record<string, string | number> | undefined;
         if (!tags) throw new Error('The photo holds no EXIF data');
         const tag = (name: string) => String(tags[name] ?? 'N/A');
         const fields = Object.keys(tags);

@@ -1,5 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
-import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { Component } from '@angular/core';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { FabButtonComponent } from '~/ui-kit/layout/fab/fab-button-component';
@@ -8,12 +7,10 @@ import { FabListComponent } from '~/ui-kit/layout/fab/fab-list-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
-import { ShowcaseState } from '../showcase-state';
 import source from './fab-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
-    ButtonComponent,
     ExampleComponent,
     ExampleGroupComponent,
     FabButtonComponent,
@@ -23,10 +20,12 @@ import source from './fab-examples.html' with { loader: 'text' };
     TextComponent,
   ],
   templateUrl: './fab-examples.html',
+  // Floating buttons stand in the window; here each has a window of its own.
+  styles: '.window { height: 170px; contain: layout; }',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })
 export class FabExamples {
-  protected readonly showcase = inject(ShowcaseState);
-  protected readonly showFab = signal(false);
-  protected readonly toggleFab = () => this.showFab.update((shown) => !shown);
+  protected log(name: string): void {
+    console.log('Pressed:', name);
+  }
 }

@@ -1,6 +1,7 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { StepperComponent } from '~/ui-kit/layout/stepper/stepper-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
@@ -9,28 +10,33 @@ import { ShowcaseState } from '../showcase-state';
 import source from './stepper-examples.html' with { loader: 'text' };
 
 @Component({
-  imports: [ButtonComponent, ExampleComponent, ExampleGroupComponent, RowComponent, StepperComponent],
+  imports: [
+    ButtonComponent,
+    ExampleComponent,
+    ExampleGroupComponent,
+    RowComponent,
+    StepperComponent,
+    TextComponent,
+  ],
   templateUrl: './stepper-examples.html',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })
 export class StepperExamples {
   protected readonly showcase = inject(ShowcaseState);
-  protected readonly items = computed(() =>
-    this.showcase.steps.map((text, index) => ({
-      text,
-      data: { type: index <= this.showcase.currentStep() ? 'accepted' : null },
-    })),
-  );
-
   protected readonly search = [
     {
-      text: 'Ana was contacted',
-      data: { type: 'contacted', show_at: '2026-03-10T09:00:00Z', homekeeper_id: 1 },
+      text: 'Ana Ruiz accepted',
+      data: { type: 'accepted', show_at: '2026-10-14T17:05:00Z', homekeeper_id: 4 },
     },
-    { text: 'The pro declined, saying she is away', data: { type: 'declined' } },
-    { text: 'Lee accepted', data: { type: 'accepted', homekeeper_id: 2 } },
+    {
+      text: 'The pro declined, saying she is away',
+      data: { type: 'declined', show_at: '2026-10-14T16:00:00Z' },
+    },
+    { text: 'The next pro is contacted at 5:00 PM', data: {} },
   ];
-  protected readonly notifications = {
-    notifications: { app: { status: 'sent' }, sms: { status: 'queued' }, email: { status: 'bounced' } },
-  };
+  protected readonly notified = { notifications: { app: { status: 'sent' }, sms: { status: 'failed' } } };
+
+  protected log(proId: number): void {
+    console.log('View pro:', proId);
+  }
 }

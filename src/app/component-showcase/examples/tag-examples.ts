@@ -10,13 +10,6 @@ import source from './tag-examples.html' with { loader: 'text' };
 @Component({
   imports: [ExampleComponent, ExampleGroupComponent, RowComponent, TagComponent, TextComponent],
   templateUrl: './tag-examples.html',
-  styles: `
-    .line {
-      display: flex;
-      align-items: center;
-      gap: 8px;
-    }
-  `,
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })
 export class TagExamples {}

@@ -57,6 +57,7 @@ it('opens a link outside the application, once', async () => {
   const openUrl = vi.spyOn(TestBed.inject(UtilService), 'openUrl').mockResolvedValue();
   const text = await show('[Guide](https://example.com/guide)');
   text.querySelector('a')?.click();
+  text.querySelector('a')?.click();
   expect(openUrl).toHaveBeenCalledExactlyOnceWith('https://example.com/guide');
 });
 

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { safeAddress } from '~/core/util/safe-address';
 import { UtilService } from '~/core/util/util-service';
+import { guardPress } from '../../press-guard';
 import { type MarkdownElement, parseMarkdown } from './parse-markdown';
 
 /**
@@ -18,6 +19,7 @@ import { type MarkdownElement, parseMarkdown } from './parse-markdown';
 })
 export class MarkdownComponent {
   private readonly util = inject(UtilService);
+  private readonly open = guardPress((url: string) => void this.util.openUrl(url));
 
   readonly markdownContent = input<string | null>('');
 
@@ -38,6 +40,6 @@ export class MarkdownComponent {
     // The text may stand on a card that has its own press.
     event.stopPropagation();
     event.preventDefault();
-    void this.util.openUrl(url);
+    this.open(url);
   }
 }

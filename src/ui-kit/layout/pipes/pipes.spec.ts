@@ -63,7 +63,7 @@ describe('times seen on March 5, shortly after midnight', () => {
   it.each([
     [0, 'Today 12:30am', '12:30 AM', '0 minutes ago'],
     [59, 'Yesterday 11:31pm', 'Yesterday 11:31 PM', '59 minutes ago'],
-    [60, 'Yesterday 11:30pm', 'Yesterday 11:30 PM', '1 hours ago'],
+    [60, 'Yesterday 11:30pm', 'Yesterday 11:30 PM', '1 hour ago'],
     [48 * 60, 'Mar 3 12:30am', 'Mar 3 12:30 AM', '2 days ago'],
     [65 * 24 * 60, 'Dec 31, 2023 12:30am', 'Dec 31 12:30 AM', '65 days ago'],
   ])('%i minutes old', (minutes, indicator, message, ago) => {

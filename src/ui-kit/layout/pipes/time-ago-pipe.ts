@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { displayLanguage } from '~/core/translation/translation-service';
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
@@ -10,8 +11,12 @@ export class TimeAgoPipe implements PipeTransform {
   transform(value: string | null | undefined): string {
     const seconds = (Date.now() - new Date(value ?? '').getTime()) / 1000;
     if (Number.isNaN(seconds)) return '';
-    if (seconds < HOUR) return `${Math.floor(seconds / MINUTE)} minutes ago`;
-    if (seconds < DAY) return `${Math.floor(seconds / HOUR)} hours ago`;
-    return `${Math.floor(seconds / DAY)} days ago`;
+    const [size, unit] =
+      seconds < HOUR
+        ? ([MINUTE, 'minute'] as const)
+        : seconds < DAY
+          ? ([HOUR, 'hour'] as const)
+          : ([DAY, 'day'] as const);
+    return new Intl.RelativeTimeFormat(displayLanguage()).format(-Math.floor(seconds / size), unit);
   }
 }

@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { translateDateNames } from '~/core/format/date-names';
 
 const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 
@@ -7,6 +8,6 @@ const WEEKDAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Satur
 export class VweekdayPipe implements PipeTransform {
   transform(index: number, short = false): string | undefined {
     const name = WEEKDAYS[index];
-    return short ? name?.slice(0, 3) : name;
+    return name && translateDateNames(short ? name.slice(0, 3) : name);
   }
 }

@@ -6,6 +6,7 @@ import {
   inject,
   Injector,
   input,
+  linkedSignal,
   signal,
   ViewEncapsulation,
 } from '@angular/core';
@@ -38,11 +39,15 @@ export class TagComponent {
 
   protected readonly palette = COLOR_PALETTE;
   protected readonly columns = PALETTE_COLUMNS;
-  protected readonly isOpen = signal(false);
+  // Tables show other rows in the same elements; what was begun on one property must not go on with another.
+  protected readonly isOpen = linkedSignal({ source: this.addressId, computation: () => false });
   /** Lists show a tag in every row; the colours are only drawn for one that was pressed. */
   protected readonly wasOpened = signal(false);
 
-  private readonly ownColor = signal<string | null>(null);
+  private readonly ownColor = linkedSignal<unknown, string | null>({
+    source: this.color,
+    computation: () => null,
+  });
   protected readonly shownColor = computed(() => {
     const addressId = this.addressId();
     const chosen = addressId ? this.tags.chosenColor(addressId) : this.ownColor();

@@ -1,0 +1,16 @@
+import { Capacitor } from '@capacitor/core';
+
+/** Hands a file to the user: as a download, in the phone app through its share sheet. */
+export async function saveFile(name: string, content: Blob): Promise<void> {
+  const file = new File([content], name, { type: content.type });
+  // Web views cannot download.
+  if (Capacitor.isNativePlatform() && navigator.canShare?.({ files: [file] })) {
+    // Closing the sheet without a choice is no failure.
+    return navigator.share({ files: [file] }).catch((error: Error) => {
+      if (error.name !== 'AbortError') throw error;
+    });
+  }
+  const address = URL.createObjectURL(file);
+  Object.assign(document.createElement('a'), { href: address, download: name }).click();
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+}

@@ -1,0 +1,47 @@
+/** One line of a cell. */
+export interface TableItem {
+  /** Texts may hold simple markup. */
+  value?: string | number | boolean | null;
+  /** The address of a picture beside the text. */
+  icon?: string | null;
+  showIconOnRight?: boolean;
+  /** Shows the tag of the property `addressId` in this colour. */
+  color?: string | null;
+  addressId?: number | null;
+  /** Cuts a long text; the whole text is in its tooltip. */
+  truncate?: unknown;
+}
+
+export interface TableCell extends TableItem {
+  /** What a press on the content does, instead of the row's press. */
+  action?: (() => void) | null;
+  /** Shows the avatar of the name in `value`; in the first column only. */
+  initials?: boolean;
+  /** Shows a switch in this state. The table keeps it up to date. */
+  toggledOn?: boolean;
+  /** A number that can be changed in place; not in the first column. The table keeps `value` up to date. */
+  editable?: boolean;
+  onEdit?: (value: number) => void;
+}
+
+/**
+ * Rows are records of the page: a cell, or a list of lines, under the key of each column, beside whatever else the
+ * page needs in its events. A row with an `id` stays chosen and open when a new record takes its place.
+ */
+export type TableRow = object;
+
+export function cellOf(row: TableRow, column: string): TableCell | TableItem[] | undefined {
+  return (row as Record<string, TableCell | TableItem[] | undefined>)[column];
+}
+
+let strangers = 0;
+const strangerKeys = new WeakMap<TableRow, string>();
+
+/** What stays the same when the list is sorted, filtered or loaded again. */
+export function rowKey(row: TableRow): string | number {
+  const { id } = row as { id?: unknown };
+  if (typeof id === 'number' || typeof id === 'string') return id;
+  const key = strangerKeys.get(row) ?? `row ${++strangers}`;
+  strangerKeys.set(row, key);
+  return key;
+}

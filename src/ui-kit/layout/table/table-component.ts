@@ -1,0 +1,209 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { saveFile } from '~/core/util/save-file';
+import { UtilService } from '~/core/util/util-service';
+import { ImageComponent } from '../../elements/image/image-component';
+import { guardPress } from '../../press-guard';
+import { LoaderComponent } from '../loader/loader-component';
+import type { TableRow } from './table-cell';
+import type { TableColumn } from './table-columns';
+import { columnWidths, tableColumns } from './table-columns';
+import { tableCsv } from './table-csv';
+import { TableExpansion } from './table-expansion';
+import { TableRowComponent } from './table-row-component';
+import { TableRowWindow } from './table-row-window';
+import { TableSelection } from './table-selection';
+import type { TableSort } from './table-sort';
+
+/** This close to the end of the rows, more are asked for. */
+const NEAR_END = 100;
+
+/**
+ * The data table. The page turns its records into rows of cells and answers the table's events: it orders the rows
+ * (`sortRows`), fetches more of them and opens what is pressed.
+ */
+@Component({
+  selector: 'vesk-table',
+  imports: [ImageComponent, LoaderComponent, TableRowComponent, TranslatePipe],
+  providers: [TableExpansion],
+  templateUrl: './table-component.html',
+  styleUrl: './table-component.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class TableComponent<Row extends TableRow> {
+  private readonly util = inject(UtilService);
+
+  readonly dataSource = input<readonly Row[] | null>();
+  /** The keys of the columns. "Select" holds checkboxes, "last-column" the arrow of the row. */
+  readonly displayedColumns = input<string[]>([]);
+  readonly columnslabels = input<string[]>([]);
+
+  readonly allRowIsClickable = input(false, { transform: booleanAttribute });
+  readonly showArrowIcon = input(true, { transform: booleanAttribute });
+  readonly hideHeaderCheckbox = input(false, { transform: booleanAttribute });
+  readonly blockSorting = input(false, { transform: booleanAttribute });
+
+  /** Asks for more rows by `pageChange` when the last ones come into sight. */
+  readonly infiniteScroll = input(false, { transform: booleanAttribute });
+  /** How many rows there are in all, where the page knows it. */
+  readonly totalRows = input<number | null>();
+  readonly didLoadAllRows = input(false, { transform: booleanAttribute });
+  readonly isLoading = input(false, { transform: booleanAttribute });
+
+  /** Off: all rows are drawn, not only those in sight. */
+  readonly enableVirtualScrolling = input(true, { transform: booleanAttribute });
+  /** The usual height of a row in pixels. Higher ones are measured. */
+  readonly virtualScrollItemHeight = input(40);
+  readonly virtualScrollBuffer = input(10);
+
+  readonly cellClick = output<{ column: string; element: Row }>();
+  readonly sortChange = output<TableSort>();
+  readonly selectedRowsChange = output<Row[]>();
+  readonly unselectedRowsChange = output<Row[]>();
+  readonly toggleChange = output<{ checked: boolean; column: string; element: Row }>();
+  readonly pageChange = output<void>();
+
+  private readonly areaElement = viewChild.required<ElementRef<HTMLElement>>('area');
+  private readonly area = computed(() => this.areaElement().nativeElement);
+
+  protected readonly rows = computed(() => this.dataSource() ?? []);
+  protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
+  // Kept while the list is filtered or grows a little, so that the columns stand still.
+  private readonly measured = linkedSignal<
+    { columns: TableColumn[]; rows: readonly Row[] },
+    { widths: string; count: number }
+  >({
+    source: () => ({ columns: this.columns(), rows: this.rows() }),
+    computation: ({ columns, rows }, previous) =>
+      previous?.source.columns === columns && rows.length <= 2 * previous.value.count
+        ? previous.value
+        : { widths: columnWidths(columns, rows), count: rows.length },
+  });
+  protected readonly widths = computed(() => this.measured().widths);
+
+  protected readonly rowWindow = new TableRowWindow<Row>({
+    rows: this.rows,
+    enabled: this.enableVirtualScrolling,
+    rowHeight: this.virtualScrollItemHeight,
+    buffer: this.virtualScrollBuffer,
+    scrollArea: this.area,
+  });
+  protected readonly selection = new TableSelection<Row>(this.rows);
+  protected readonly sort = signal<TableSort>({ active: '', direction: '' });
+
+  private readonly focusedRow = signal<string | number | null>(null);
+  /** The one row that Tab reaches; the arrow keys go on from there. */
+  protected readonly tabStop = computed(() => {
+    const drawn = this.rowWindow.drawn();
+    return (drawn.find(({ key }) => key === this.focusedRow()) ?? drawn[0])?.key;
+  });
+
+  protected readonly press = guardPress((column: string, element: Row) =>
+    this.cellClick.emit({ column, element }),
+  );
+
+  constructor() {
+    this.fitHeight();
+
+    // A first page that doesn't fill a tall window cannot be scrolled for the next one.
+    let asked = 0;
+    afterRenderEffect(() => {
+      const { length } = this.rows();
+      if (length > asked && !this.isLoading()) {
+        asked = length;
+        this.requestMore();
+      }
+    });
+  }
+
+  /** Writes a file with all rows, or with those given, and the shown columns. */
+  async exportCsv(rows: readonly Row[] = this.rows()): Promise<void> {
+    if (!rows.length) {
+      this.util.showError('No data to export');
+      return;
+    }
+    try {
+      await saveFile('VESK-export.csv', await tableCsv(rows, this.displayedColumns()));
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  }
+
+  clearSelection(): void {
+    this.selection.clear();
+    this.reportSelection();
+  }
+
+  protected reportSelection(): void {
+    this.selectedRowsChange.emit(this.selection.selected());
+    this.unselectedRowsChange.emit(this.selection.unselected());
+  }
+
+  protected sortBy(column: string): void {
+    const { active, direction } = this.sort();
+    const next = { '': 'asc', asc: 'desc', desc: '' } as const;
+    this.sort.set({ active: column, direction: active === column ? next[direction] : 'asc' });
+    this.sortChange.emit(this.sort());
+  }
+
+  protected requestMore(): void {
+    const { clientHeight, scrollHeight, scrollTop } = this.area();
+    const total = this.totalRows();
+    const hasAll = this.didLoadAllRows() || (!!total && this.rows().length >= total);
+    if (!this.infiniteScroll() || this.isLoading() || hasAll || !clientHeight) return;
+    if (scrollHeight - scrollTop - clientHeight <= NEAR_END) this.pageChange.emit();
+  }
+
+  protected isUnread(row: Row): boolean {
+    return !!(row as { isUnread?: boolean }).isUnread;
+  }
+
+  protected pressKey(event: KeyboardEvent, element: Row): void {
+    const row = event.currentTarget as HTMLElement;
+    if (event.target !== row) return;
+    const neighbours: Record<string, Element | null> = {
+      ArrowDown: row.nextElementSibling,
+      ArrowUp: row.previousElementSibling,
+    };
+    if (event.key in neighbours) {
+      event.preventDefault();
+      (neighbours[event.key] as HTMLElement | null)?.focus();
+    } else if (event.key === 'Enter') {
+      const column = this.columns().find(({ kind }) => kind === 'content');
+      this.press(column?.key ?? '', element);
+    }
+  }
+
+  /** The rows scroll inside the table: it reaches down to the end of the window, or of the page above the tab bar. */
+  private fitHeight(): void {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const area = this.area();
+      const page = area.closest('vesk-wrapper') ?? document.body;
+      const observer = new ResizeObserver(() => {
+        let top = area.getBoundingClientRect().top;
+        for (let outer = area.parentElement; outer; outer = outer.parentElement) top += outer.scrollTop;
+        const below = Math.max(20, Number.parseFloat(getComputedStyle(page).paddingBottom));
+        area.style.setProperty('--room-around', `${Math.round(top + below)}px`);
+      });
+      observer.observe(page);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+}
