@@ -80,10 +80,10 @@ function progress(date: DateTime, { start, minutes }: { start: string; minutes: 
 function reservationsOn(date: DateTime): CalendarReservation[] {
   const day = daysFromToday(date);
   const textOf = (other: number) => dayText(date.plus({ days: other - day }));
-  return staysOn(day).map(({ property, arrival, departure, guests }) => {
+  return staysOn(day).map(({ id, property, arrival, departure, guests }) => {
     const adults = Math.min(guests, Math.max(2, guests - 2));
     return {
-      id: property.id * 1000 + arrival + 500,
+      id,
       address_id: property.id,
       check_in_date: textOf(arrival),
       check_out_date: textOf(departure),
