@@ -3,17 +3,10 @@ import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { JobProgress } from '~/models/job-progress';
+import type { CalendarPeriod } from '~/schedule/schedule-service';
 import type { DemoKind } from './demo-kind';
 import { type DemoStay, staysOn } from './demo-stays';
 import { demoWork } from './demo-work';
-
-export interface DemoPeriod {
-  /** "yyyy-MM-dd", both days included. */
-  start: string;
-  end: string;
-  /** All properties without them. */
-  addressIds?: readonly number[];
-}
 
 const FIRST_ID: Record<DemoKind, number> = { rental: 2_100_000, regular: 3_000_000, company: 4_000_000 };
 
@@ -21,7 +14,10 @@ const FIRST_ID: Record<DemoKind, number> = { rental: 2_100_000, regular: 3_000_0
  * The jobs and stays of an example. They are laid out around today, so that something is always going on, and
  * repeat in both directions for as far as anybody looks.
  */
-export function demoCalendar(kind: DemoKind, { start, end, addressIds = [] }: DemoPeriod): CalendarViewDay[] {
+export function demoCalendar(
+  kind: DemoKind,
+  { start, end, addressIds = [] }: CalendarPeriod,
+): CalendarViewDay[] {
   const isWanted = ({ address_id }: { address_id: number }) =>
     !addressIds.length || addressIds.includes(address_id);
   const days: CalendarViewDay[] = [];
