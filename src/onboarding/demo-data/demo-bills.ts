@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import type { Address } from '~/models/address';
 import type { Invoice } from '~/models/invoice';
 import type { Pro } from '~/models/pro';
@@ -46,13 +45,14 @@ const BILLS: Record<DemoKind, Bill[]> = {
   ],
 };
 
+const DAY = 24 * 60 * 60 * 1000;
 /** Until when a bill of the example is paid, in days. */
 const PAID_AFTER = 14;
 
 export function demoBills(kind: DemoKind): Invoice[] {
   return BILLS[kind].map(([pro, property, amount, name, daysAgo], index) => {
     const id = 66_001 + index;
-    const date = DateTime.utc().minus({ days: daysAgo }).toISO();
+    const date = new Date(Date.now() - daysAgo * DAY).toISOString();
     const full_paid = daysAgo > PAID_AFTER;
     const { address1: address, address2: unit, address_name, zip } = property;
     return {

@@ -1,4 +1,4 @@
-import { DateTime } from 'luxon';
+import { isoDay } from '~/core/format/days';
 import type { Invoice } from '~/models/invoice';
 import { isOpenIssue } from '~/models/issue-report';
 import { isRunningLow } from '~/models/room-object';
@@ -46,8 +46,4 @@ function isFor({ items }: Invoice, addressId: number): boolean {
 function jobsAt(kind: DemoKind, id: number) {
   const period = { start: isoDay(-REACH), end: isoDay(REACH), addressIds: [id] };
   return demoCalendar(kind, period).flatMap((day) => day.jobs ?? []);
-}
-
-function isoDay(day: number): string {
-  return DateTime.now().plus({ days: day }).toISODate();
 }
