@@ -48,6 +48,7 @@ const NEAR_END = 100;
 })
 export class TableComponent<Row extends TableRow> {
   private readonly util = inject(UtilService);
+  private readonly expansion = inject(TableExpansion);
 
   readonly dataSource = input<readonly Row[] | null>();
   /** The keys of the columns. "Select" holds checkboxes, "last-column" the arrow of the row. */
@@ -82,6 +83,8 @@ export class TableComponent<Row extends TableRow> {
   private readonly areaElement = viewChild.required<ElementRef<HTMLElement>>('area');
   private readonly area = computed(() => this.areaElement().nativeElement);
 
+  private readonly width = signal(0);
+
   protected readonly rows = computed(() => this.dataSource() ?? []);
   protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
   // Kept while the list is filtered or grows a little, so that the columns stand still.
@@ -103,6 +106,7 @@ export class TableComponent<Row extends TableRow> {
     rowHeight: this.virtualScrollItemHeight,
     buffer: this.virtualScrollBuffer,
     scrollArea: this.area,
+    heightsMayChange: () => [this.expansion.cells(), this.width()],
   });
   protected readonly selection = new TableSelection<Row>(this.rows);
   protected readonly sort = signal<TableSort>({ active: '', direction: '' });
@@ -119,7 +123,7 @@ export class TableComponent<Row extends TableRow> {
   );
 
   constructor() {
-    this.fitHeight();
+    this.followSize();
 
     // A first page that doesn't fill a tall window cannot be scrolled for the next one.
     let asked = 0;
@@ -191,18 +195,20 @@ export class TableComponent<Row extends TableRow> {
   }
 
   /** The rows scroll inside the table: it reaches down to the end of the window, or of the page above the tab bar. */
-  private fitHeight(): void {
+  private followSize(): void {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const area = this.area();
       const page = area.closest('vesk-wrapper') ?? document.body;
       const observer = new ResizeObserver(() => {
+        this.width.set(area.clientWidth);
         let top = area.getBoundingClientRect().top;
         for (let outer = area.parentElement; outer; outer = outer.parentElement) top += outer.scrollTop;
         const below = Math.max(20, Number.parseFloat(getComputedStyle(page).paddingBottom));
         area.style.setProperty('--room-around', `${Math.round(top + below)}px`);
       });
       observer.observe(page);
+      observer.observe(area);
       destroyRef.onDestroy(() => observer.disconnect());
     });
   }
