@@ -7,8 +7,8 @@ import { fail, plainPath, type App } from './http.ts';
 
 const compress = promisify(brotliCompress);
 const compressible = /^(text|application\/(javascript|json|wasm)|image\/svg)/;
-// The build puts a hash of the content into these names.
-const hashed = /-[A-Z0-9]{8}\.\w+$/;
+// The build puts a hash of the content into the names of code and fonts, not into those of `assets/`.
+const hashed = /^\/(media\/)?[^/]+-[\w-]{8}\.\w+$/;
 
 interface Page {
   type: string;
@@ -47,7 +47,9 @@ export function application(app: App, folder: string): void {
     c.header('Vary', 'Accept-Encoding');
     if (!/\bbr\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(page.body);
     c.header('Content-Encoding', 'br');
-    page.compressed ??= compress(page.body, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } });
+    page.compressed ??= readFile(join(folder, `${normalize(path)}.br`)).catch(() =>
+      compress(page.body, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
+    );
     return c.body(await page.compressed);
   });
 }

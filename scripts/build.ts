@@ -3,8 +3,12 @@ import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
+import subsetFont from 'subset-font';
 import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
+import { cutMapTiles } from './map-tiles.ts';
 import { mergeTranslations } from './merge-translations.ts';
 import { readSettings } from './settings.ts';
 
@@ -15,6 +19,7 @@ const SOURCES = ['src/**', 'public/**', 'angular.json', 'tsconfig*.json', 'packa
 /** What the Angular compiler needs to know beside `angular.json`. */
 export function compilerOptions(): string[] {
   mergeTranslations();
+  cutMapTiles();
   const constants = { VESK_SETTINGS: readSettings(), VESK_VERSION: packageJson.version };
   return Object.entries(constants).flatMap(([name, value]) => [
     '--define',
@@ -23,7 +28,7 @@ export function compilerOptions(): string[] {
 }
 
 /** Fills `dist`, unless it holds what these sources and settings give. */
-export function build(): void {
+export async function build(): Promise<void> {
   const key = sourceKey();
   if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
   console.log('Building the application …');
@@ -32,7 +37,30 @@ export function build(): void {
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.
   process.stderr.write(stderr);
+  await thinFonts();
+  await compress();
   writeFileSync(KEY_FILE, key);
+}
+
+/** The weights of the look, even letter spacing, and figures that line up. */
+const SHOWN_TYPE = { variationAxes: { wght: { min: 400, max: 700 } }, keepFeatures: ['kern', 'tnum'] };
+const ALL_LETTERS = Array.from({ length: 0xd800 }, (_, code) => String.fromCharCode(code)).join('');
+
+/** Leaves out of the fonts what no screen shows: half of the type that the first screen waits for. */
+async function thinFonts(): Promise<void> {
+  for (const file of globSync('dist/media/*.woff2')) {
+    writeFileSync(file, await subsetFont(readFileSync(file), ALL_LETTERS, SHOWN_TYPE));
+  }
+}
+
+/** Leaves each file compressed beside it, as small as it goes: whoever serves it has no time for that. */
+async function compress(): Promise<void> {
+  const files = globSync('dist/*.{js,css}');
+  await Promise.all(
+    files.map(async (file) =>
+      writeFileSync(`${file}.br`, await promisify(brotliCompress)(readFileSync(file))),
+    ),
+  );
 }
 
 function sourceKey(): string {

@@ -13,7 +13,7 @@ await main(async () => {
       data: { type: 'string', default: '.data/backend.sqlite' },
     },
   });
-  build();
+  await build();
   const server = await startServer({
     port: Number(values.port),
     data: values.data,

@@ -18,6 +18,7 @@ import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
 import { jobsAt, lastJob, nextJob, plans, type TimedJob } from '../records/job.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
+import { ownPrices, priceTable } from '../records/price.ts';
 import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Change, Stored } from '../store.ts';
@@ -124,6 +125,38 @@ export default function (app: App): void {
       for (const [display_order, address_id] of address_ids_in_order.entries()) {
         const { id } = find(session, addresses, address_id);
         session.store.update(addresses, session.account.id, id, { display_order });
+      }
+    });
+    return c.json({});
+  });
+
+  app.get('/api/v1/customer/no-team-address-services', (c) => {
+    const session = signedIn(c);
+    const { id } = find(session, addresses, c.req.query('filters[address_ids]') ?? '');
+    return c.json(priceTable(session, id));
+  });
+
+  app.post(`${one}/change-services-prices`, async (c) => {
+    const session = signedIn(c);
+    session.only('owner', 'admin');
+    const property = find(session, addresses, c.req.param('id'));
+    const price = z.object({ no_team_address_service_id: id, price: z.coerce.number().int().min(0) });
+    const { new_prices } = await body(c, z.object({ new_prices: z.array(price) }));
+    const rows = priceTable(session, property.id);
+    const known = session.at(property.id, ownPrices);
+    session.store.transaction(() => {
+      for (const { no_team_address_service_id, price: base_price } of new_prices) {
+        const row = rows.find((row) => row.id === no_team_address_service_id);
+        if (row?.billing_type !== 'flat_rate') fail(422, 'This service has no price that can be changed.');
+        const own = known.find(({ key }) => key === row.key);
+        if (own) session.store.update(ownPrices, session.account.id, own.id, { base_price });
+        else {
+          session.store.create(ownPrices, session.account.id, {
+            address_id: property.id,
+            key: row.key,
+            base_price,
+          });
+        }
       }
     });
     return c.json({});

@@ -143,3 +143,20 @@ test('a visitor gets an error body for everything that needs an account', async 
     assert.deepEqual([status, body.error.code], [403, 403], name);
   }
 });
+
+test('each property has prices of its own', async (t) => {
+  const ada = await signUp(await start(t));
+  const [here, there] = [await ada.post(path, home), await ada.post(path, home)];
+  const prices = async (id: number) => {
+    const table = await ada.get(`api/v1/customer/no-team-address-services?filters[address_ids]=${id}`);
+    return table.slice(0, 3).map((row: { prices: { base_price: number } }) => row.prices.base_price);
+  };
+  const [, row] = await ada.get(`api/v1/customer/no-team-address-services?filters[address_ids]=${here.id}`);
+  for (const price of [13000, 14000]) {
+    await ada.post(`${path}/${here.id}/change-services-prices`, {
+      new_prices: [{ no_team_address_service_id: row.id, price }],
+    });
+  }
+  assert.deepEqual(await prices(here.id), [5000, 14000, 20000]);
+  assert.deepEqual(await prices(there.id), [5000, 12500, 20000]);
+});

@@ -8,12 +8,14 @@ describe('MeService', () => {
   let backEnd: TestBackEnd;
   let me: MeService;
 
-  beforeEach(async () => {
+  beforeAll(async () => {
     backEnd = await startBackEnd();
+  });
+  afterAll(() => backEnd.stop());
+  beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideHttp()] });
     me = TestBed.inject(MeService);
   });
-  afterEach(() => backEnd.stop());
 
   it('brings the language and the look of the account to this device', async () => {
     localStorage.setItem('language', 'fr');
@@ -30,6 +32,7 @@ describe('MeService', () => {
   });
 
   it('knows the account type without a request once the account was read', async () => {
+    localStorage.removeItem('accountType');
     expect(await me.getAccType()).toBe('rental');
     backEnd.takeCalls();
     expect(await me.getAccType()).toBe('rental');

@@ -1,8 +1,13 @@
+import type { Injector } from '@angular/core';
 import { Capacitor, registerPlugin } from '@capacitor/core';
 
+/** The first screen comes before the push service. */
+const PUSH_DELAY_MS = 1000;
+
 /** Hands the screen over to the application inside the phone app. */
-export async function startNativeShell(): Promise<void> {
+export async function startNativeShell(injector: Injector): Promise<void> {
   if (!Capacitor.isNativePlatform()) return;
+  setTimeout(() => void startPush(injector), PUSH_DELAY_MS);
   const isApple = Capacitor.getPlatform() === 'ios';
   document.body.classList.add(isApple ? 'ios-native' : 'android-platform');
   const { SplashScreen } = await import('@capacitor/splash-screen');
@@ -13,4 +18,9 @@ export async function startNativeShell(): Promise<void> {
   if (Capacitor.isPluginAvailable('idfa')) {
     await registerPlugin<{ requestPermission(): Promise<void> }>('idfa').requestPermission();
   }
+}
+
+async function startPush(injector: Injector): Promise<void> {
+  const { OneSignalNotificationService } = await import('~/messages/one-signal-notification-service');
+  await injector.get(OneSignalNotificationService).initOneSignal();
 }

@@ -1,8 +1,10 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const showcaseRoutes = [
-  placeholder('demo'),
-  placeholder('native-bridge-test', { guards: ['MenuCloseGuard'] }),
+  page('demo', () => import('./components-demo/components-demo-page')),
+  page('native-bridge-test', () => import('./device-self-test/device-self-test-page'), {
+    guards: ['MenuCloseGuard'],
+  }),
   page('component-showcase', () => import('./component-showcase/component-showcase-page'), {
     guards: ['MenuCloseGuard'],
   }),

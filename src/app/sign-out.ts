@@ -10,9 +10,13 @@ export const CACHE_ISSUE = 'wasLoggedOutDueToCacheIssue';
 @Injectable({ providedIn: 'root' })
 export class SignOut {
   private readonly traces = inject(AccountTraces);
+  private isLeaving = false;
 
+  /** Once: all requests that were under way may find their token invalid. */
   @Loading()
   async signOut(): Promise<void> {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
     writeCookie('vesk_logged_in', '', new Date(0));
     await this.traces.remove([CACHE_ISSUE]);
     location.assign('/overview');

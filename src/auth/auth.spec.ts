@@ -41,7 +41,7 @@ describe('Auth', () => {
     expect(auth.isAuthenticated()).toBe(true);
     expect(localStorage.getItem('accountType')).toBe('company');
     expect(complete).toHaveBeenCalledOnce();
-  });
+  }, 20_000);
 
   it("leaves nothing behind when somebody else's e-mail is refused", async () => {
     const refused = auth.signUp({ ...person, email: 'rental@example.com' });

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { type GuardResult, Router } from '@angular/router';
 import { GuestAccountService } from './guest-account-service';
 import { AuthModalService } from './modal/auth-modal-service';
 
@@ -7,10 +8,13 @@ import { AuthModalService } from './modal/auth-modal-service';
 export class GuestAccountGuard {
   private readonly guests = inject(GuestAccountService);
   private readonly authModal = inject(AuthModalService);
+  private readonly router = inject(Router);
 
-  async canActivate(): Promise<boolean> {
-    if (!(await this.guests.isGuest())) return true;
+  async canActivate(): Promise<GuardResult> {
+    if (!(await this.guests.mustSignUpToBook())) return true;
     await this.authModal.openAuthModal('sign-up-to-book');
-    return !(await this.guests.isGuest());
+    if (!(await this.guests.isGuest())) return true;
+    // Who came by the address itself has no page to stay on.
+    return this.router.navigated ? false : this.router.parseUrl('/overview');
   }
 }

@@ -1,6 +1,7 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
 const addProperty = () => import('./add-property/add-property-page');
+const propertyOptions = () => import('./property-options/property-options-page');
 
 export const propertiesRoutes = [
   placeholder('properties'),
@@ -12,7 +13,10 @@ export const propertiesRoutes = [
   placeholder('edit-property/:addressId'),
   placeholder('import-properties', { guards: ['MenuCloseGuard'] }),
   placeholder('import-properties-csv', { title: 'Import Properties', guards: ['MenuOpenGuard'] }),
-  placeholder('access-notes', { title: 'Edit Property' }),
-  placeholder('property-options', { title: 'Edit Property', guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('access-notes', propertyOptions, { title: 'Edit Property' }),
+  page('property-options', propertyOptions, {
+    title: 'Edit Property',
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
   placeholder('property-colors', { guards: ['AuthGuard'] }),
 ];

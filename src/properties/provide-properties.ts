@@ -1,14 +1,16 @@
-import { type Provider, inject } from '@angular/core';
+import { Injector, type Provider, inject } from '@angular/core';
 import { SAVE_PROPERTY_COLOR } from '~/ui-kit/layout/tag/save-property-color';
-import { AddressesService } from './addresses-service';
 
-/** What the kit leaves to the properties. */
+/** What the kit leaves to the properties. Their code comes when it is needed. */
 export function provideProperties(): Provider {
   return {
     provide: SAVE_PROPERTY_COLOR,
     useFactory: () => {
-      const addresses = inject(AddressesService);
-      return (addressId: number, color: string) => addresses.updateAddress({ color }, addressId);
+      const injector = inject(Injector);
+      return async (addressId: number, color: string) => {
+        const { AddressesService } = await import('./addresses-service');
+        await injector.get(AddressesService).updateAddress({ color }, addressId);
+      };
     },
   };
 }

@@ -5,6 +5,7 @@ import { EventsService } from '~/core/events/events-service';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -20,6 +21,7 @@ import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -43,12 +45,14 @@ const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
     BottomNavComponent,
     CardButtonComponent,
     CardComponent,
+    DesktopHeaderComponent,
     ImageComponent,
     LoadErrorComponent,
     RowComponent,
     ScrollWrapperComponent,
     TextComponent,
     TopNavComponent,
+    TranslatePipe,
     WrapperComponent,
   ],
   templateUrl: './more-page.html',

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { ClientService } from '~/account/client-service';
+import { BookService } from '~/booking/pages/book-service';
 import { query } from '~/core/data/query';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { AddressChangeService } from '~/core/navigation/address-change-service';
@@ -22,7 +23,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
-import type { Pro } from '~/pros/pro';
+import type { Pro } from '~/models/pro';
 import { ProsService } from '~/pros/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { HeaderProvider } from '~/shell/search/header-provider';
@@ -51,6 +52,7 @@ export class GlobalSearchComponent {
   private readonly windowService = inject(WindowService);
   private readonly client = inject(ClientService);
   private readonly prosService = inject(ProsService);
+  private readonly booking = inject(BookService);
   private readonly header = inject(HeaderProvider);
 
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
@@ -116,7 +118,8 @@ export class GlobalSearchComponent {
   protected async open(item: SearchItem): Promise<void> {
     this.modal.close();
     const { link, propertyId } = item;
-    if (link.includes('://')) await this.util.openUrl(link);
+    if (link === '/select-category') await this.booking.goToBookJob();
+    else if (link.includes('://')) await this.util.openUrl(link);
     else if (item.isRightSidePanel) await this.panel.navigateTo(link, {}, { only: true });
     else if (propertyId && this.router.url.includes('overview')) this.addressChange.changeAddress(propertyId);
     else await this.navCtrl.navigateForward(link);

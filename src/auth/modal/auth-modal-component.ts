@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 import { ForgotUsernameStepComponent } from './forgot-username-step-component';
 import { GuestTypeStepComponent } from './guest-type-step-component';
@@ -11,6 +12,7 @@ import { SignUpStepComponent } from './sign-up-step-component';
 @Component({
   selector: 'app-auth-modal',
   imports: [
+    AuthStepComponent,
     ForgotUsernameStepComponent,
     GuestTypeStepComponent,
     LoaderComponent,
@@ -39,6 +41,12 @@ import { SignUpStepComponent } from './sign-up-step-component';
         }
       } @placeholder {
         <vesk-loader />
+      } @error {
+        <app-auth-step
+          heading="No connection. Please check your internet and try again."
+          canGoBack
+          (back)="reload()"
+        />
       }
     }
   `,
@@ -52,4 +60,9 @@ import { SignUpStepComponent } from './sign-up-step-component';
 })
 export class AuthModalComponent {
   protected readonly steps = inject(AuthSteps);
+
+  /** Code that could not be fetched once is asked for again by a new document only. */
+  protected reload(): void {
+    location.reload();
+  }
 }

@@ -34,8 +34,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
         </button>
       }
       <img src="assets/img/vesk-logo.svg" alt="VESK" height="28" />
+      <ng-content select="[partnerLogo]" />
     </header>
-    <h2 id="auth-step-heading" tabindex="-1" cdkFocusInitial [class.visually-hidden]="hideHeading()">
+    <h2 id="auth-step-heading" tabindex="-1" cdkFocusInitial [class.visually-hidden]="hasTabs()">
       {{ heading() | translate }}
     </h2>
     @if (line(); as line) {
@@ -46,15 +47,19 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
   styleUrl: './auth-step-component.scss',
   // The steps share the look of what they put inside.
   encapsulation: ViewEncapsulation.None,
-  host: { role: 'group', 'aria-labelledby': 'auth-step-heading' },
+  host: {
+    role: 'group',
+    'aria-labelledby': 'auth-step-heading',
+    '[class.has-tabs]': 'hasTabs()',
+  },
 })
 export class AuthStepComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly modal = inject(ModalRef);
 
   readonly heading = input.required<string>();
-  /** For screen readers only, where the tabs say the same. */
-  readonly hideHeading = input(false, { transform: booleanAttribute });
+  /** They say what the heading says, which is left to screen readers then. */
+  readonly hasTabs = input(false, { transform: booleanAttribute });
   readonly line = input<string>();
   readonly canGoBack = input(false, { transform: booleanAttribute });
   readonly canClose = input(false, { transform: booleanAttribute });

@@ -15,7 +15,6 @@ const find = <T extends HTMLElement>(selector: string, text: string) =>
   vi.waitUntil(
     () => [...document.querySelectorAll<T>(selector)].find((element) => element.textContent.trim() === text),
     // The first modal brings the dialog code.
-    { timeout: 4000 },
   );
 const openCount = () => document.querySelectorAll('[role$=dialog]').length;
 

@@ -39,5 +39,9 @@ export class AccountTraces {
     // Not only in the store: it may have failed before it came to local storage.
     localStorage.clear();
     for (const [key, value] of values) if (value !== null) localStorage.setItem(key, value);
+    // A step back may bring this document back from the browser's memory, with the account on the screen.
+    window.addEventListener('pageshow', ({ persisted }) => {
+      if (persisted) location.reload();
+    });
   }
 }

@@ -1,7 +1,10 @@
-import { clear, createStore, del, get, set } from 'idb-keyval';
+import { clear, createStore, del, get, keys, set } from 'idb-keyval';
 
 /** What `VeskStorage` needs of the place where it keeps its values. */
 export interface KeyValueStore {
+  /** Where it keeps them. */
+  engine: string;
+  keys(): Promise<string[]>;
   get(key: string): Promise<unknown>;
   set(key: string, value: unknown): Promise<void>;
   delete(key: string): Promise<void>;
@@ -16,6 +19,8 @@ export async function openKeyValueStore(): Promise<KeyValueStore> {
     const store = createStore(DATABASE, 'values');
     await get('', store);
     return {
+      engine: 'IndexedDB',
+      keys: () => keys<string>(store),
       get: (key) => get(key, store),
       set: (key, value) => set(key, value, store),
       delete: (key) => del(key, store),
@@ -29,6 +34,11 @@ export async function openKeyValueStore(): Promise<KeyValueStore> {
 const PREFIX = `${DATABASE}/`;
 
 const localStore: KeyValueStore = {
+  engine: 'local storage',
+  async keys() {
+    const all = Object.keys(localStorage).filter((key) => key.startsWith(PREFIX));
+    return all.map((key) => key.slice(PREFIX.length));
+  },
   async get(key) {
     const text = localStorage.getItem(PREFIX + key);
     return text === null ? undefined : JSON.parse(text);
@@ -40,6 +50,6 @@ const localStore: KeyValueStore = {
     localStorage.removeItem(PREFIX + key);
   },
   async clear() {
-    for (const key of Object.keys(localStorage)) if (key.startsWith(PREFIX)) localStorage.removeItem(key);
+    for (const key of await this.keys()) await this.delete(key);
   },
 };

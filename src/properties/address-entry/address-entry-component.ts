@@ -7,6 +7,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { countryOptions } from '../countries';
 import type { AddressEntry } from './address-entry';
 
@@ -21,6 +22,7 @@ import type { AddressEntry } from './address-entry';
     InputComponent,
     RadioButtonComponent,
     SelectComponent,
+    TwoColumnRowComponent,
   ],
   templateUrl: './address-entry-component.html',
   styles: `
@@ -30,6 +32,9 @@ import type { AddressEntry } from './address-entry';
       align-items: center;
       margin: 0;
       color: var(--vesk-accent);
+    }
+    vesk-two-column-row:has(> :only-child) {
+      grid-template-columns: 1fr;
     }
   `,
   host: { class: 'fields' },

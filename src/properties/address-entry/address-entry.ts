@@ -69,6 +69,7 @@ export class AddressEntry {
   private arriving?: Promise<void>;
   private creation?: { property: Address; from: string };
 
+  readonly isPoweredByGoogle = this.places.isPoweredByGoogle;
   /** The suggestion that was chosen, until the text is changed again. */
   readonly chosen = computed(() => (this.choice()?.value === this.typed() ? this.choice() : null));
   /** Where the chosen address lies, once that is known. */
@@ -169,7 +170,7 @@ export class AddressEntry {
   private async loadPlace(suggestion: PlaceSuggestion): Promise<void> {
     let place: Place;
     try {
-      place = await this.places.getPlace(suggestion);
+      place = await suggestion.locate();
     } catch {
       if (this.chosen() !== suggestion) return;
       this.choice.set(null);

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { environment } from '~/core/environment/environment';
-import type { Place, Places, PlaceSuggestion } from './places';
+import type { Places, PlaceSuggestion } from './places';
 
 /**
  * Completes typed addresses and tells where they lie: with Google when the deployment has a key for it, else from a
@@ -10,14 +10,13 @@ import type { Place, Places, PlaceSuggestion } from './places';
 export class AddressFormService {
   private places?: Promise<Places>;
 
+  /** Suggestions have to name their source. */
+  readonly isPoweredByGoogle = environment.google_maps_key !== '';
+
   /** In one country (two letters), or everywhere. */
   async search(text: string, countryCode?: string): Promise<PlaceSuggestion[]> {
     if (text.trim().length < 2) return [];
     return (await this.load()).search(text, countryCode);
-  }
-
-  async getPlace({ placeId }: PlaceSuggestion): Promise<Place> {
-    return (await this.load()).find(placeId);
   }
 
   private load(): Promise<Places> {

@@ -2,49 +2,51 @@
 import { importLibrary, setOptions } from '@googlemaps/js-api-loader';
 import type { Place, Places, PlaceSuggestion } from './places';
 
-type Component = google.maps.GeocoderAddressComponent;
+/** No shops, and nothing larger than a street. */
+const ADDRESS_TYPES = ['street_address', 'premise', 'subpremise', 'route'];
 
 /** Google's library, loaded with the first search. */
 export class GooglePlaces implements Places {
+  /** The searches up to a choice are paid for together. */
+  private session?: google.maps.places.AutocompleteSessionToken;
+
   constructor(key: string) {
     setOptions({ key });
   }
 
   async search(text: string, countryCode?: string): Promise<PlaceSuggestion[]> {
-    const { AutocompleteService } = await importLibrary('places');
-    const { predictions } = await new AutocompleteService().getPlacePredictions({
+    const { AutocompleteSessionToken, AutocompleteSuggestion } = await importLibrary('places');
+    this.session ??= new AutocompleteSessionToken();
+    const { suggestions } = await AutocompleteSuggestion.fetchAutocompleteSuggestions({
       input: text,
-      types: ['geocode'],
-      ...(countryCode && { componentRestrictions: { country: countryCode } }),
+      includedPrimaryTypes: ADDRESS_TYPES,
+      includedRegionCodes: countryCode ? [countryCode] : [],
+      sessionToken: this.session,
     });
-    return predictions.map(({ place_id, description, structured_formatting }) => ({
-      placeId: place_id,
-      value: description,
-      display: description,
-      street: structured_formatting.main_text,
-    }));
+    return suggestions.flatMap(({ placePrediction: prediction }) => {
+      if (!prediction) return [];
+      const value = prediction.text.text;
+      const street = prediction.mainText?.text ?? '';
+      return { value, display: value, street, locate: () => this.locate(prediction) };
+    });
   }
 
-  async find(placeId: string): Promise<Place> {
-    const { Geocoder } = await importLibrary('geocoding');
-    const { results } = await new Geocoder().geocode({ placeId });
-    const [result] = results;
-    if (!result) throw new Error('This address could not be found.');
-    const { address_components: components, geometry } = result;
-    const country = find(components, 'country');
+  private async locate(prediction: google.maps.places.PlacePrediction): Promise<Place> {
+    this.session = undefined;
+    const { place } = await prediction.toPlace().fetchFields({ fields: ['addressComponents', 'location'] });
+    if (!place.location) throw new Error('This address has no position.');
+    // The nearest kind of town wins, wherever it stands in the list.
+    const find = (...types: string[]) =>
+      types.map((type) => place.addressComponents?.find((part) => part.types.includes(type))).find(Boolean);
+    const country = find('country');
     return {
-      // The nearest kind of town wins, wherever it stands in the list.
-      city: find(components, 'locality', 'postal_town', 'sublocality')?.long_name ?? '',
-      state: find(components, 'administrative_area_level_1')?.long_name ?? '',
-      countryCode: country?.short_name ?? '',
-      countryName: country?.long_name ?? '',
-      postalCode: find(components, 'postal_code')?.long_name ?? '',
-      latitude: geometry.location.lat(),
-      longitude: geometry.location.lng(),
+      city: find('locality', 'postal_town', 'sublocality')?.longText ?? '',
+      state: find('administrative_area_level_1')?.longText ?? '',
+      countryCode: country?.shortText ?? '',
+      countryName: country?.longText ?? '',
+      postalCode: find('postal_code')?.longText ?? '',
+      latitude: place.location.lat(),
+      longitude: place.location.lng(),
     };
   }
-}
-
-function find(components: Component[], ...types: string[]): Component | undefined {
-  return types.map((type) => components.find((component) => component.types.includes(type))).find(Boolean);
 }

@@ -43,11 +43,6 @@ export class LocalPlaces implements Places {
       .slice(0, MOST_SUGGESTIONS)
       .map(({ town, line }) => suggest(line, town));
   }
-
-  /** The place id of a local suggestion is the place itself. */
-  async find(placeId: string): Promise<Place> {
-    return JSON.parse(placeId) as Place;
-  }
 }
 
 function readAddress(text: string, known: readonly Town[]): TypedAddress {
@@ -152,7 +147,7 @@ function suggest(street: string, town: Town): PlaceSuggestion {
     postalCode: postalCodes[Math.floor(hash(street) * postalCodes.length)] ?? '',
     ...shift(town, street, IN_TOWN),
   };
-  return { placeId: JSON.stringify(place), value, display: value, street };
+  return { value, display: value, street, locate: async () => place };
 }
 
 /** Another point not far away, the same each time for the same text. */

@@ -1,11 +1,11 @@
 /** An address that a search offers. */
 export interface PlaceSuggestion {
-  placeId: string;
   /** The whole address, which the field takes when it is chosen. */
   value: string;
   display: string;
   /** Its street line. */
   street: string;
+  locate: () => Promise<Place>;
 }
 
 /** Where an address lies. Texts are empty when they are not known. */
@@ -20,9 +20,7 @@ export interface Place {
   longitude: number;
 }
 
-/** An outside service that completes and places addresses. */
+/** A service that completes and places addresses. Without a country it searches everywhere. */
 export interface Places {
-  /** Without a country it searches everywhere. */
   search(text: string, countryCode?: string): Promise<PlaceSuggestion[]>;
-  find(placeId: string): Promise<Place>;
 }

@@ -7,20 +7,27 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { Question } from './question';
 
 /** A question with its action. `ConfirmService` asks it. */
 @Component({
   selector: 'app-confirm-page',
-  imports: [ButtonComponent, CheckboxComponent, ErrorMessageComponent, ImageComponent, TranslatePipe],
+  imports: [
+    ButtonComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    MarkdownComponent,
+    TranslatePipe,
+  ],
   templateUrl: './confirm-component.html',
   styleUrls: ['../notice.scss', './confirm-component.scss'],
 })
 export class ConfirmComponent {
   private readonly modal = inject<ModalRef<boolean>>(ModalRef, { optional: true });
   private readonly panel = inject(RightSidePanelService);
-
   private readonly params = inject(PageParams);
 
   protected readonly question = this.params.all() as Partial<Question>;

@@ -6,12 +6,10 @@ import type { Question } from './question';
 
 const dialog = () => document.querySelector('[role=alertdialog]');
 const find = (selector: string, text: string) =>
-  vi.waitUntil(
-    () =>
-      [...document.querySelectorAll<HTMLElement>(`[role=alertdialog] ${selector}`)].find((element) =>
-        element.textContent.includes(text),
-      ),
-    { timeout: 4000 },
+  vi.waitUntil(() =>
+    [...document.querySelectorAll<HTMLElement>(`[role=alertdialog] ${selector}`)].find((element) =>
+      element.textContent.includes(text),
+    ),
   );
 
 function ask(question: Partial<Question>) {

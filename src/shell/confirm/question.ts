@@ -2,6 +2,8 @@
 export interface Question {
   title: string;
   body?: string;
+  /** In place of `body`, with lists, bold words and links. */
+  bodyMarkdown?: string;
   /** The name of an icon. */
   icon?: string;
   backText?: string;

@@ -19,7 +19,7 @@ const PAGE = 'getting-started';
       <button type="button" class="entry" [prefetch]="page" (click)="open()">
         <vesk-image class="no-margin" src="assets/img/goal.svg" width="18" />
         <span class="label">{{ percentage() }}{{ '% Automated' | translate }}</span>
-        <progress max="100" aria-hidden="true" [value]="percentage()"></progress>
+        <span class="progress"><span [style.width.%]="percentage()"></span></span>
       </button>
     }
   `,

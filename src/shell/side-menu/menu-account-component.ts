@@ -1,12 +1,15 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { EventsService } from '~/core/events/events-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { ThemeService } from '~/core/theme/theme-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { MenuProfile } from './menu-profile';
 
@@ -15,10 +18,11 @@ const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 /** Who is signed in, with the pages of the account, the look and the way out. */
 @Component({
   selector: 'app-menu-account',
-  imports: [ImageComponent, InitialsIconComponent, PrefetchDirective, TranslatePipe],
+  imports: [ImageComponent, InitialsIconComponent, PrefetchDirective, SmallButtonComponent, TranslatePipe],
   templateUrl: './menu-account-component.html',
 })
 export class MenuAccountComponent {
+  private readonly authModal = inject(AuthModalService);
   private readonly events = inject(EventsService);
   private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
@@ -26,12 +30,15 @@ export class MenuAccountComponent {
   protected readonly theme = inject(ThemeService);
 
   readonly profile = input.required<MenuProfile>();
+  readonly isGuest = input(false);
 
-  protected readonly name = computed(() => (this.signedIn() && this.profile().name) || 'Guest');
+  protected readonly needsSignIn = computed(() => this.isGuest() || !this.signedIn());
+  protected readonly name = computed(() => (this.needsSignIn() ? translate('Guest') : this.profile().name));
   protected readonly role = computed(() => {
     const { role } = this.profile();
-    return this.signedIn() && role ? ROLES[role] : '';
+    return role && !this.needsSignIn() ? ROLES[role] : '';
   });
+  protected readonly signInText = computed(() => (this.signedIn() ? 'Create Account' : 'Sign In'));
   protected readonly accountPages = [
     { path: 'contact-info', label: 'Contact Info', icon: 'person' },
     { path: 'subscription', label: 'Subscription', icon: 'card' },
@@ -39,6 +46,10 @@ export class MenuAccountComponent {
 
   protected async open(path: string): Promise<void> {
     await this.panel.navigateTo(path, {}, { only: true });
+  }
+
+  protected async signIn(): Promise<void> {
+    await this.authModal.openAuthModal(this.signedIn() ? 'convert' : 'sign-in');
   }
 
   protected logout(): void {

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -24,12 +25,13 @@ const TABS = [
 })
 export class BottomNavComponent {
   private readonly navCtrl = inject(CustomNavController);
+  private readonly pages = inject(PageFinder);
   protected readonly inPanel = inject(IN_PANEL);
 
   /** The target of the tab to which the page belongs, such as "/messages". */
   readonly activeRoute = input<string>();
 
-  protected readonly tabs = TABS;
+  protected readonly tabs = TABS.filter(({ target }) => this.pages.isBuilt(this.addressOf(target)));
 
   /** Rental accounts have one schedule for all properties, the others one per property. */
   protected addressOf(target: string): string {

@@ -28,7 +28,7 @@ it('tells the first timeout in a modal, which goes when the page has loaded', as
   expect(page.fail('refused')).toBe('refused');
   expect(page.fail(timeout)).toBeNull();
   expect(page.fail(timeout)).toBe(timeout);
-  await vi.waitUntil(() => notices().join() === 'Timeout Error', { timeout: 4000 });
+  await vi.waitUntil(() => notices().join() === 'Timeout Error');
 
   page.finish();
   await vi.waitUntil(() => notices().length === 0);

@@ -4,7 +4,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
@@ -12,14 +11,7 @@ import { EXAMPLE_SOURCE } from '../example-source';
 import source from './navigation-examples.html' with { loader: 'text' };
 
 @Component({
-  imports: [
-    ButtonComponent,
-    ExampleComponent,
-    ExampleGroupComponent,
-    JsonPipe,
-    PrefetchDirective,
-    ScrollWrapperComponent,
-  ],
+  imports: [ButtonComponent, ExampleComponent, ExampleGroupComponent, JsonPipe, PrefetchDirective],
   templateUrl: './navigation-examples.html',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })

@@ -112,7 +112,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
   private readonly injector = inject(Injector);
   private readonly choice = viewChild(ChoiceComponent);
   private readonly calendar = viewChild(MatDateRangePicker);
-  /** Comes back when the calendar is closed before both days are chosen. */
+  /** The last whole period. It comes back when the calendar is closed before both days are chosen. */
   private previous: DateRange | null = null;
 
   constructor() {
@@ -135,7 +135,9 @@ export class DaterangePickerComponent extends FormField<DateRange> {
     const form = this.dateRangeForm();
     form?.patchValue({ [end]: date?.startOf('day').toJSDate() ?? null });
     const range = form?.value as DateRange;
-    if (end === 'end' && range.start && range.end) this.customDateOption.emit(range);
+    if (end === 'start' || !range.start || !range.end) return;
+    this.previous = range;
+    this.customDateOption.emit(range);
   }
 
   protected onCalendarClosed() {

@@ -3,6 +3,8 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { CarrouselComponent } from '../../layout/carrousel/carrousel-component';
+import { CarrouselDirective } from '../../layout/carrousel/carrousel-directive';
 import { uniqueFieldId } from '../form-field/unique-field-id';
 import { ImageComponent } from '../image/image-component';
 import { libraryFiles } from './library-files';
@@ -12,7 +14,7 @@ import { readPickedMedia } from './read-picked-media';
 /** Picks photos or videos and shows those of the page. It uploads nothing: the page does, with what it gets. */
 @Component({
   selector: 'vesk-file-upload',
-  imports: [ImageComponent, TranslatePipe],
+  imports: [CarrouselComponent, CarrouselDirective, ImageComponent, TranslatePipe],
   templateUrl: './file-upload-component.html',
   styleUrl: './file-upload-component.scss',
 })

@@ -1,4 +1,5 @@
 import { computed, Directive, inject, input, signal } from '@angular/core';
+import { translate } from '~/core/translation/translation-service';
 import { SECONDARY_LAYER } from '../../secondary-layer';
 import { CustomValueAccessor } from './custom-value-accessor';
 import { uniqueFieldId } from './unique-field-id';
@@ -17,6 +18,10 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
 
   private readonly ownId = uniqueFieldId();
   readonly id = computed(() => this.inputId() || this.ownId);
+  /** Names a field without a label for those who do not see its place. */
+  protected readonly ariaLabel = computed(() =>
+    this.label() ? null : translate(this.helperText() || '') || null,
+  );
   readonly labelId = computed(() => `${this.id()}-label`);
   readonly errorId = computed(() => `${this.id()}-error`);
 

@@ -62,9 +62,10 @@ export class ImageComponent {
     return Number.isFinite(Number(width)) ? `${width}px` : String(width);
   });
   /** Drawn large, an icon would be coarse: it stands small in a soft square. */
-  protected readonly isTile = computed(
-    () => parseFloat(this.cssWidth() ?? '') >= TILE_WIDTH && !!this.picture()?.isGlyph,
-  );
+  protected readonly isTile = computed(() => {
+    const [, pixels] = /^([\d.]+)px$/.exec(this.cssWidth() ?? '') ?? [];
+    return Number(pixels) >= TILE_WIDTH && !!this.picture()?.isGlyph;
+  });
   protected readonly name = computed(() => {
     const label = this.label() || (this.action.observed && iconName(this.src() ?? ''));
     return label ? translate(label) : '';

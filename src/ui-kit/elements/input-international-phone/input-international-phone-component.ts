@@ -108,19 +108,26 @@ export class InputInternationalPhoneComponent extends FormField<string> {
         searchEmptyState: translate('No results found'),
       },
       // Where no card clips the list, and above the modal that the field may stand in.
-      dropdownParent: box.closest<HTMLElement>('[popover], dialog') ?? document.body,
+      dropdownParent: box.closest<HTMLElement>('.cdk-overlay-pane') ?? document.body,
       placeholderNumberPolicy: 'OFF',
     });
-    box.addEventListener('countrychange', () => this.onCountryChange());
+    box.addEventListener('countrychange', () => {
+      this.readCountry();
+      if (!this.isWriting && this.digits()) this.tellNumber();
+    });
+    box.addEventListener('open:countryselector', () => {
+      // The library leaves its dialog without a name.
+      const id = box.parentElement?.querySelector('button')?.getAttribute('aria-controls');
+      document.getElementById(id ?? '')?.setAttribute('aria-label', translate('Country'));
+    });
     this.widget.setDisabled(this.isDisabled());
-    this.onCountryChange();
+    this.readCountry();
     this.showNumber();
   }
 
-  private onCountryChange() {
+  private readCountry() {
     this.dialCode.set(this.widget?.getSelectedCountry()?.dialCode ?? '1');
     this.countryCodeChange.emit(`+${this.dialCode()}`);
-    if (!this.isWriting && this.digits()) this.tellNumber();
     this.validate();
   }
 

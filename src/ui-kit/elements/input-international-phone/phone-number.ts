@@ -10,8 +10,7 @@ export function nationalDigits(number: string, dialCode: string): string {
     : digits;
 }
 
-/** The plain rule that holds until the rules of each country are loaded. */
+/** By its length alone, as long as the rules of each country are not loaded. They are as lenient. */
 export function looksLikePhone(digits: string, dialCode: string): boolean {
-  if (dialCode === '1') return /^[2-9]\d{2}[2-9]\d{6}$/.test(digits);
-  return digits.length >= 7 && digits.length <= 15;
+  return dialCode === '1' ? digits.length === 10 : digits.length >= 7 && digits.length <= 15;
 }

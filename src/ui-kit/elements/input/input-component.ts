@@ -68,7 +68,7 @@ export class InputComponent extends FormField<string | number> {
 
   protected onKeyup() {
     if (!this.handleUpdatesOnKeyUp()) return;
-    this.form()?.updateValueAndValidity();
+    this.followedControl()?.updateValueAndValidity();
     this.touch();
   }
 

@@ -15,7 +15,7 @@ const BARE = new RegExp(
   'gi',
 );
 
-interface Link {
+export interface Link {
   start: number;
   end: number;
   label: string;
@@ -41,7 +41,8 @@ export function linkifyText(text: string, options: { target?: string; rel?: stri
   return html + escapeHtml(text.slice(position));
 }
 
-function findLinks(text: string): Link[] {
+/** The e-mail and web addresses in a text, in their order. */
+export function findLinks(text: string): Link[] {
   const links: Link[] = [];
   const collect = (pattern: RegExp, scheme: string) => {
     const found = Array.from(text.matchAll(pattern), ({ 0: label, index }) => {

@@ -23,6 +23,8 @@ export class TextareaComponent extends FormField<string> {
   protected readonly actions = new FieldActions(this.actionError);
   protected readonly text = computed(() => String(this.innerValue() ?? ''));
 
+  /** Browsers that make the box as high as its text by themselves need no measuring, which takes long. */
+  protected readonly isMeasured = !('fieldSizing' in document.documentElement.style);
   private readonly autosize = viewChild.required(CdkTextareaAutosize);
 
   constructor() {

@@ -1,14 +1,14 @@
 import { Component, input } from '@angular/core';
-import { IconComponent } from '../icon/icon-component';
+import { ImageComponent } from '../../elements/image/image-component';
 
 /** An entry of a `vesk-drop-down-menu`. The page listens to its `click`. */
 @Component({
   selector: 'vesk-drop-down-menu-item',
-  imports: [IconComponent],
+  imports: [ImageComponent],
   template: `
     <button type="button" role="menuitem" class="popover-choice">
-      @if (icon()) {
-        <vesk-icon class="no-margin" [name]="icon()" />
+      @if (icon(); as icon) {
+        <vesk-image class="no-margin" [src]="'assets/svg/' + icon + '.svg'" />
       }
       <ng-content />
     </button>

@@ -1,0 +1,218 @@
+import type { Page } from '@playwright/test';
+import { Client, signUp } from '../backend/tests/client.ts';
+import { clientsOf, readSettings } from '../scripts/settings.ts';
+import { watchOutsideServices } from './support/outside-services.ts';
+import { expect, phone, test } from './support/test.ts';
+
+const press = (page: Page, name: string | RegExp) =>
+  page
+    .getByRole('button', { name, exact: typeof name === 'string' })
+    .last()
+    .click();
+const welcome = (page: Page) => page.getByRole('heading', { name: 'Easily keep properties clean' });
+
+let people = 0;
+const newEmail = () => `visitor${++people}.${Date.now()}@example.com`;
+
+async function fillSignUp(page: Page, email: string, password = 'a long secret'): Promise<void> {
+  await page.getByLabel('First Name').fill('Ana');
+  await page.getByLabel('Last Name').fill('Reis');
+  await page.getByLabel('Email').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+}
+
+async function signIn(page: Page, email: string, password: string): Promise<void> {
+  await page.getByLabel('Email').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await press(page, 'Sign In');
+}
+
+/** The signed-in account past the screen. */
+async function accountOf(page: Page, backEnd: { address: string }): Promise<Client> {
+  return new Client(backEnd, (await page.evaluate(() => localStorage.getItem('vesk_token'))) ?? undefined);
+}
+
+for (const [width, options] of [
+  ['wide', {}],
+  ['narrow', phone],
+] as const) {
+  test.describe(`on a ${width} window`, () => {
+    test.use(options);
+
+    test('a visitor looks around as a guest and keeps everything as Ana', async ({ page, backEnd }) => {
+      await page.goto('/overview');
+      await press(page, 'For Property Managers / Hosts');
+      await expect(welcome(page)).toBeHidden();
+      const account = await accountOf(page, backEnd);
+      await account.post('api/v1/customer/metadata', { key: 'note', value: 'from the guest' });
+
+      await page.goto('/book');
+      await expect(page.getByRole('heading', { name: 'Create Account to Book' })).toBeVisible();
+      const email = newEmail();
+      await fillSignUp(page, email);
+      await press(page, 'Create Account');
+      await expect(page).toHaveURL('/book');
+
+      await page.goto('/overview');
+      await expect(page.getByRole('dialog')).toBeHidden();
+      const { customer_account } = await account.get('api/v1/customer/me');
+      expect(customer_account).toMatchObject({ name: 'Ana Reis', email, account_type: 'rental' });
+      expect(await account.get('api/v1/customer/metadata?keys[]=external.note')).toHaveLength(1);
+    });
+  });
+}
+
+for (const [choice, type] of [
+  ['Consumer', 'regular'],
+  ['Rental', 'rental'],
+  ['Company', 'company'],
+] as const) {
+  test(`a ${type} account is opened by signing up`, async ({ page, backEnd }) => {
+    await page.goto('/login');
+    await press(page, 'Sign Up');
+    await fillSignUp(page, newEmail());
+    await press(page, 'Create Account');
+    await page.getByRole('radio', { name: choice }).check();
+    await press(page, 'Create Account');
+    await expect(page.getByText('Account created successfully!')).toBeVisible();
+    await expect(page.getByRole('dialog')).toBeHidden();
+    const { customer_account } = await (await accountOf(page, backEnd)).get('api/v1/customer/me');
+    expect(customer_account.account_type).toBe(type);
+  });
+}
+
+test('a refused or unanswered form stays, says why, and works the next time', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/login');
+  const email = page.getByLabel('Email');
+  const alert = page.getByRole('dialog').getByRole('alert');
+
+  await signIn(page, 'rental@example.com', 'guessed');
+  await expect(alert).toHaveText('Invalid email or password. Please try again.');
+  await expect(email).toHaveValue('rental@example.com');
+
+  await page.route('**/api/v1/token', () => undefined);
+  await signIn(page, 'rental@example.com', 'welcome home');
+  await page.clock.fastForward(20_000);
+  await expect(alert).toContainText('There was a timeout error.');
+  await page.unroute('**/api/v1/token');
+
+  await press(page, 'Sign Up');
+  await fillSignUp(page, 'rental@example.com');
+  await press(page, 'Create Account');
+  await page.getByRole('radio', { name: 'Rental' }).check();
+  await press(page, 'Create Account');
+  await expect(alert).toHaveText('Email has already been taken');
+  await press(page, 'Back');
+  await expect(email).toHaveValue('rental@example.com');
+
+  await press(page, 'Sign In');
+  await signIn(page, 'rental@example.com', 'welcome home');
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('a guest who signs in to an account of their own starts with that account only', async ({
+  page,
+  backEnd,
+}) => {
+  await page.goto('/overview');
+  await press(page, 'For the Office');
+  await expect(welcome(page)).toBeHidden();
+  await page.goto('/book');
+  await press(page, 'Sign in instead');
+  await signIn(page, 'home@example.com', 'welcome home');
+  await expect(page).toHaveURL('/overview');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  expect(await page.evaluate(() => ({ ...localStorage }))).toMatchObject({
+    customer_email: 'home@example.com',
+    accountType: 'regular',
+  });
+  expect(await page.evaluate(() => localStorage.getItem('guest_view_type'))).toBeNull();
+  const { current_user } = await (await accountOf(page, backEnd)).get('api/v1/customer/me');
+  expect(current_user.name).toBe('Noah Lindqvist');
+});
+
+test('who has forgotten the password chooses a new one from the mail', async ({ page, backEnd }) => {
+  const { email } = await signUp(backEnd);
+  await page.goto('/login');
+  await page.getByLabel('Email').fill(email);
+  await press(page, 'Forgot password?');
+  await press(page, 'Send Reset Instructions');
+  await expect(page.getByText('Password reset instructions have been sent')).toBeVisible();
+
+  const [mail] = await new Client(backEnd).get(`local/mails?to=${email}`);
+  const link = /\/password-recovery\/\w+/.exec(mail.text)![0];
+  const choose = async (password: string, again = password) => {
+    await page.getByLabel('Password', { exact: true }).fill(password);
+    await page.getByLabel('Confirm password').fill(again);
+    await press(page, 'Save Password');
+  };
+  await page.goto(link);
+  await choose('found again', 'found agian');
+  await expect(page.getByText('The passwords you entered do not match.')).toBeVisible();
+  // The password is changed, but the way in fails: the next press goes on from there.
+  await page.route('**/api/v1/customer/me', (route) => route.abort(), { times: 2 });
+  await choose('found again');
+  await expect(page.getByRole('alert')).toContainText('No connection.');
+  await press(page, 'Save Password');
+  await expect(page).toHaveURL('/overview');
+  await expect(page.getByRole('dialog')).toBeHidden();
+
+  await page.goto(link);
+  await choose('once more please');
+  await expect(page.getByText('This link is expired, please try again')).toBeVisible();
+});
+
+test('an expired link leads to the welcome, an invalid token signs out once', async ({ page }) => {
+  await page.goto('/login/used');
+  await expect(page.getByText('This login link is expired or invalid.')).toBeVisible();
+  await expect(welcome(page)).toBeVisible();
+
+  const documents: string[] = [];
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) documents.push(new URL(request.url()).pathname);
+  });
+  await page.evaluate(() => {
+    Object.assign(localStorage, {
+      vesk_token: 'expired',
+      vesk_token_type: 'Bearer',
+      customer_email: 'somebody@example.com',
+      vesk_theme_mode: 'light',
+      vesk_theme_user_set: 'true',
+    });
+  });
+  await page.goto('/schedule');
+  await expect(welcome(page)).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  expect(documents).toEqual(['/schedule', '/overview']);
+  const kept = await page.evaluate(() => Object.keys(localStorage));
+  expect(kept).toEqual(expect.arrayContaining(['vesk_theme_mode', 'vesk_theme_user_set']));
+  expect(kept.filter((key) => /token|customer|email|name/i.test(key))).toEqual([]);
+});
+
+test('a sign-in by link tells no outside service a secret', async ({ page, backEnd }) => {
+  const { email } = await signUp(backEnd);
+  const visitor = new Client(backEnd);
+  const { client_credentials, password } = clientsOf(readSettings());
+  await visitor.post('api/v1/customers/recover-password', { email });
+  const [mail] = await visitor.get(`local/mails?to=${email}`);
+  const token = /\/login\/(\w+)/.exec(mail.text)![1]!;
+
+  const sent = await watchOutsideServices(page);
+  await page.clock.install();
+  // Slow enough to be reported.
+  await page.route('**/api/v1/token', async (route) => {
+    await page.clock.fastForward(6000);
+    await route.continue();
+  });
+  await page.goto(`/login/${token}`);
+  await expect(page).toHaveURL('/overview');
+  await page.clock.runFor(10_000);
+
+  const accessToken = await page.evaluate(() => localStorage.getItem('vesk_token')!);
+  const secrets = [token, accessToken, password.client_secret, client_credentials.client_secret];
+  for (const [service, texts] of Object.entries(sent)) {
+    await expect.poll(() => texts.join(), service).toContain('/login/:token');
+    for (const secret of secrets) expect(texts.join('\n'), service).not.toContain(secret);
+  }
+});

@@ -1,0 +1,138 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test.ts';
+
+const value = async (page: Page) =>
+  JSON.parse(await page.getByRole('status', { name: 'Value of the form' }).innerText()) as object;
+
+// Each test goes through many fields.
+test.describe.configure({ timeout: 90_000 });
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/component-showcase');
+  await page.locator('form').getByRole('combobox', { name: 'Property' }).waitFor();
+});
+
+test('a form of every kind of field is filled in by keyboard, and again by the page', async ({ page }) => {
+  const form = page.locator('form');
+  const keys = async (...names: string[]) => {
+    for (const name of names) await page.keyboard.press(name);
+  };
+  const tomorrow = new Date();
+  tomorrow.setDate(tomorrow.getDate() + 1);
+  tomorrow.setHours(0, 0, 0, 0);
+
+  await form.getByLabel('Title').focus();
+  await page.keyboard.type('Turnover');
+  await keys('Tab', 'Enter');
+  await expect(page.getByRole('combobox', { name: 'Search', exact: true })).toBeFocused();
+  await page.keyboard.type('canyon');
+  await expect(page.getByRole('option')).toHaveText(['Canyon House']);
+  await keys('Enter', 'Tab', 'Enter');
+  await expect(page.getByRole('option')).toHaveCount(3);
+  await keys('Enter', 'End', 'Enter', 'Escape', 'Tab', 'Enter');
+  await expect(page.getByRole('gridcell').getByRole('button', { pressed: false }).first()).toBeVisible();
+  await keys('ArrowRight', 'Enter');
+  await expect(form.getByLabel('Day')).toBeFocused();
+  await keys('Tab');
+  await page.keyboard.type('deepcl');
+  await keys('ArrowDown', 'Enter', 'Tab');
+  await page.keyboard.type('1234.5');
+  await keys('Tab');
+  await page.keyboard.type('2');
+  await keys('ArrowUp', 'Tab', 'Enter');
+  await page.keyboard.type('germany');
+  await expect(page.getByRole('option')).toHaveText([/Germany/]);
+  await keys('Enter');
+  await expect(form.getByLabel('Contact')).toBeFocused();
+  await page.keyboard.type('030901820');
+  await keys('Tab', 'ArrowRight', 'Tab', 'Space', 'Tab');
+  await page.keyboard.type('Keys\nin the box');
+
+  await expect(form.getByLabel('Price')).toHaveValue('$1,234.50');
+  expect(await value(page)).toEqual({
+    title: 'Turnover',
+    property: 'canyon-house',
+    rooms: ['kitchen', 'bedroom'],
+    day: tomorrow.toISOString(),
+    service: 'Deep clean',
+    price: '$1,234.50',
+    hours: '3',
+    contact: '+4930901820',
+    priority: 'high',
+    tellGuests: true,
+    note: 'Keys\nin the box',
+  });
+
+  await keys('Tab', 'Enter');
+  await expect(form.getByLabel('Title')).toHaveValue('After check-out');
+  await expect(form.getByRole('combobox', { name: 'Rooms' })).toHaveText('Kitchen, Bedroom');
+  await expect(form.getByLabel('Day')).toHaveValue('March 5, 2027');
+  await expect(form.getByLabel('Price')).toHaveValue('$120.00');
+  await expect(form.getByLabel('Contact')).toHaveValue('2079460123');
+  await expect(form.getByRole('button', { name: /United Kingdom/ })).toBeVisible();
+  await expect(form.getByLabel('Note')).toHaveValue(/code is 1234/);
+});
+
+test('a form that was sent says what is missing, until it is there', async ({ page }) => {
+  const form = page.locator('form');
+  await form.getByRole('button', { name: 'Book Job' }).click();
+
+  for (const [label, message] of [
+    ['Title', 'Please enter a title.'],
+    ['Property', 'Please choose a property.'],
+    ['Day', 'Please choose a day.'],
+    ['Contact', 'Please enter a phone number.'],
+  ] as const) {
+    await expect(form.getByLabel(label)).toHaveAttribute('aria-invalid', 'true');
+    await expect(form.getByLabel(label)).toHaveAccessibleDescription(message);
+  }
+  await form.getByLabel('Title').fill('Turnover');
+  await expect(form.getByLabel('Title')).toHaveAttribute('aria-invalid', 'false');
+  await expect(form.getByText('Please enter a title.')).toBeHidden();
+});
+
+test('what fields open is accessible in both looks', async ({ page }) => {
+  const form = page.locator('form');
+  await form.getByRole('button', { name: 'Book Job' }).click();
+  // The rest of the page is looked at elsewhere, and would only cost time.
+  await page
+    .locator('section')
+    .evaluateAll((all) => all.filter((one) => !one.querySelector('form')).forEach((one) => one.remove()));
+
+  for (const field of [
+    form.getByRole('combobox', { name: 'Property' }),
+    form.getByLabel('Day'),
+    form.getByRole('button', { name: /United States/ }),
+    page.getByRole('button', { name: 'Which jobs are open?' }),
+  ]) {
+    await field.press('Enter');
+    const opened = '.cdk-overlay-pane, .iti__country-selector, .drop-down, [aria-expanded=true]';
+    await expect(page.locator(opened).first()).toBeVisible();
+    for (const look of ['dark-mode', 'light-mode']) {
+      await page.evaluate((name) => (document.body.className = name), look);
+      const { violations } = await new AxeBuilder({ page }).include(opened).analyze();
+      const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical');
+      expect(serious.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n')}`)).toEqual(
+        [],
+      );
+    }
+    await page.keyboard.press('Escape');
+  }
+});
+
+test('photos are picked and shown, one wrong file refuses the pick', async ({ page }) => {
+  const pixel =
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+  const png = { name: 'loft.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') };
+  const field = page.locator('vesk-file-upload').filter({ hasText: 'Upload Files' });
+  const photos = field.getByRole('group');
+
+  await field.getByLabel('Upload Files').setInputFiles([png, { ...png, mimeType: 'image/gif' }]);
+  await expect(page.getByText('Please upload a file with one of the following types')).toBeVisible();
+  await expect(photos).toHaveCount(1);
+  await field.getByLabel('Upload Files').setInputFiles([png, png]);
+  await expect(photos).toHaveCount(3);
+  await field.getByRole('button', { name: 'Delete' }).first().click();
+  await expect(photos).toHaveCount(2);
+});

@@ -1,0 +1,70 @@
+import { expect, test } from './support/test.ts';
+
+test('the account sits at the foot of the menu, with the look and the way out', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/overview');
+  const account = page.getByRole('button', { name: 'Maya Torres' });
+  await account.focus();
+  await page.keyboard.press('Enter');
+  const logout = page.getByRole('button', { name: 'Logout' });
+  await expect(logout).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(logout).toBeHidden();
+  await expect(account).toBeFocused();
+
+  const look = await page.locator('body').getAttribute('class');
+  await account.click();
+  await page.getByRole('button', { name: /^(Light|Dark) Mode$/ }).click();
+  await expect(page.locator('body')).not.toHaveClass(look!);
+
+  await account.click();
+  await logout.click();
+  await expect(page.getByRole('button', { name: 'Sign In' }).first()).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('vesk_token'))).toBeNull();
+});
+
+test('the menu stays as narrow as it was left', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/overview');
+  const menu = page.locator('app-desktop-nav');
+  const width = async () => (await menu.boundingBox())!.width;
+  await expect.poll(width).toBeGreaterThan(200);
+  await menu.getByRole('button', { name: 'Menu' }).click();
+  await expect.poll(width).toBeLessThan(60);
+  await page.reload();
+  await expect.poll(width).toBeLessThan(60);
+  // The words are gone from the eye only.
+  await expect(menu.getByRole('button', { name: 'Search' })).toBeVisible();
+});
+
+test('the search opens by its key, and a page by the arrow keys', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/more');
+  await expect(page.getByRole('link', { name: 'More' })).toHaveAttribute('aria-current', 'page');
+  await page.keyboard.press('Control+k');
+  const search = page.getByRole('combobox', { name: 'Search' });
+  await expect(search).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(search).toBeHidden();
+
+  await page.getByRole('button', { name: 'Search' }).click();
+  await search.fill('contact in');
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('option', { selected: true })).toHaveText('Contact Info');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Contact Info' })).toBeVisible();
+  await expect(search).toBeHidden();
+});
+
+test('a link to a booking opens its job over the schedule', async ({ page, signIn }) => {
+  const client = await signIn();
+  const bookings = await client.get('api/v1/customer/bookings?includes=current_job');
+  const { id } = bookings.find(isAhead);
+  await page.goto(`/booking/${id}`);
+  await expect(page).toHaveURL('/schedule');
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
+function isAhead({ current_job }: { current_job: { status: string } | null }): boolean {
+  return current_job?.status === 'scheduled';
+}

@@ -1,0 +1,45 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
+import { DaterangePickerComponent } from '~/ui-kit/elements/daterange/daterange-picker-component';
+import { FileUploadComponent } from '~/ui-kit/elements/file-upload/file-upload-component';
+import type { PickedMedia } from '~/ui-kit/elements/file-upload/picked-media';
+import { HeaderDatepickerComponent } from '~/ui-kit/elements/header-datepicker/header-datepicker-component';
+import { ExampleComponent } from '../example-component';
+import { ExampleGroupComponent } from '../example-group-component';
+import { EXAMPLE_SOURCE } from '../example-source';
+import { ShowcaseState } from '../showcase-state';
+import source from './date-and-file-examples.html' with { loader: 'text' };
+
+@Component({
+  imports: [
+    DatepickerComponent,
+    DaterangePickerComponent,
+    ExampleComponent,
+    ExampleGroupComponent,
+    FileUploadComponent,
+    HeaderDatepickerComponent,
+  ],
+  templateUrl: './date-and-file-examples.html',
+  providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
+})
+export class DateAndFileExamples {
+  protected readonly showcase = inject(ShowcaseState);
+
+  protected readonly range = new FormGroup({
+    customStringSelect: new FormControl('all_time'),
+    start: new FormControl<Date | string | null>(null),
+    end: new FormControl<Date | string | null>(null),
+  });
+  protected readonly photos = signal<PickedMedia[]>([
+    { url: this.showcase.samplePictures[0], mediaType: 'photo', uploadedBy: 'Ana', category: 'Kitchen' },
+  ]);
+
+  protected add(picked: PickedMedia[]): void {
+    this.photos.update((photos) => [...photos, ...picked.filter(({ mediaType }) => mediaType === 'photo')]);
+  }
+
+  protected remove(index: number): void {
+    this.photos.update((photos) => photos.toSpliced(index, 1));
+  }
+}

@@ -1,0 +1,34 @@
+export type MapLibrary = typeof import('maplibre-gl');
+
+let library: Promise<MapLibrary> | undefined;
+
+/** The map library is larger than the rest of the first screen: it comes when the first map is made. */
+export function loadMapLibrary(): Promise<MapLibrary> {
+  library ??= load().catch((error: unknown) => {
+    // The next map tries again.
+    library = undefined;
+    throw error;
+  });
+  return library;
+}
+
+async function load(): Promise<MapLibrary> {
+  const [loaded] = await Promise.all([import('maplibre-gl'), loadStyles()]);
+  loaded.setWorkerUrl(new URL('assets/map/maplibre-gl-worker.mjs', document.baseURI).href);
+  return loaded;
+}
+
+function loadStyles(): Promise<void> {
+  const link = document.createElement('link');
+  link.rel = 'stylesheet';
+  link.href = 'assets/map/maplibre-gl.css';
+  return new Promise((resolve, reject) => {
+    link.onload = () => resolve();
+    link.onerror = () => {
+      link.remove();
+      reject(new Error('The styles of the map could not be loaded.'));
+    };
+    // First, so that the application's own rules win.
+    document.head.prepend(link);
+  });
+}

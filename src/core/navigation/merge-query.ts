@@ -1,0 +1,31 @@
+export type QueryValues = Readonly<Record<string, string | number | boolean | null | undefined>>;
+
+/** The query with these values in it: known names in their place, new ones at the end. The rest stays as it was written. */
+export function mergeQuery(query: string, values: QueryValues): string {
+  const left = new Map(Object.entries(values));
+  const pieces = query.split('&').flatMap((piece) => {
+    const name = nameOf(piece);
+    if (!name) return [];
+    if (!(name in values)) return [piece];
+    const value = left.get(name);
+    left.delete(name);
+    return write(name, value);
+  });
+  return [...pieces, ...[...left].flatMap(([name, value]) => write(name, value))].join('&');
+}
+
+function write(name: string, value: QueryValues[string]): string[] {
+  return value === null || value === undefined
+    ? []
+    : [`${encodeURIComponent(name)}=${encodeURIComponent(value)}`];
+}
+
+function nameOf(piece: string): string {
+  const [name = ''] = piece.split('=');
+  try {
+    return decodeURIComponent(name);
+  } catch {
+    // A stray "%".
+    return name;
+  }
+}

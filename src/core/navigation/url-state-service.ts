@@ -1,0 +1,15 @@
+import { Location } from '@angular/common';
+import { Injectable, inject } from '@angular/core';
+import { mergeQuery, type QueryValues } from './merge-query';
+
+/** Keeps what a page shows in the address bar, so that a reload or a shared link shows the same. */
+@Injectable({ providedIn: 'root' })
+export class UrlStateService {
+  private readonly location = inject(Location);
+
+  /** Changes these parameters of the current address, without a navigation. A value of null removes one. */
+  updateQueryParams(params: QueryValues, path?: string): void {
+    const [current = '', query = ''] = this.location.path().split(/\?(.*)/s);
+    this.location.replaceState(path ?? current, mergeQuery(query, params), this.location.getState());
+  }
+}

@@ -1,0 +1,78 @@
+import { Injectable, inject } from '@angular/core';
+import { InvoicesService } from '~/bills/invoices-service';
+import { BookingService } from '~/booking/services/booking-service';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { camelToSnakeCase } from '~/core/util/snake-case';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { NotificationTarget } from './notification-target';
+
+const BACK_PAGE = 'notification-center';
+const PAST = ['completed', 'request_cancelled', 'client_cancelled'];
+const ERROR_MS = 10_000;
+
+/** Opens what a notification is about, pressed on the phone or in the list of notifications. */
+@Injectable({ providedIn: 'root' })
+export class NotificationsRedirectService {
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly bookings = inject(BookingService);
+  private readonly invoices = inject(InvoicesService);
+  private readonly util = inject(UtilService);
+
+  /** A target without a page of its own opens nothing. */
+  async redirectToPage(target: NotificationTarget): Promise<void> {
+    const { data } = target;
+    const name = camelToSnakeCase(target.name);
+    try {
+      switch (name) {
+        case 'home_page':
+          await this.navCtrl.navigateRoot('overview');
+          break;
+        case 'address_page':
+          await this.navCtrl.navigateForward(`overview?propertyId=${data.address_id}`);
+          break;
+        case 'customer_booking_page':
+        case 'job_page':
+          await this.openJob(data);
+          break;
+        case 'invoice_page':
+          await this.openBill(data);
+          break;
+      }
+    } catch (error) {
+      this.util.showError(errorMessage(error), ERROR_MS);
+      // A bill that cannot be read leaves the person where they are.
+      if (name !== 'invoice_page') await this.navCtrl.navigateRoot('overview');
+    }
+  }
+
+  private async openJob({ booking_id = 0, job_progress = '' }: NotificationTarget['data']): Promise<void> {
+    const { address_id: addressId, current_job: job } = await this.bookings.getBookingDetail(booking_id);
+    const values = { jobId: job.id, addressId };
+    if (PAST.includes(job_progress)) {
+      const path = job.is_private ? 'past-private-job' : 'past-job';
+      await this.panel.navigateTo(`${path}/${job.id}`, { ...values, backPage: BACK_PAGE });
+    } else {
+      await this.panel.navigateTo(`job/${addressId}/${job.id}`, { ...values, jobBackPage: BACK_PAGE });
+    }
+  }
+
+  private async openBill({ invoice_id = 0 }: NotificationTarget['data']): Promise<void> {
+    const invoice = await this.invoices.getInvoiceById(invoice_id);
+    const { id, name, email, phone } = invoice.homekeeper_data;
+    await this.panel.navigateTo(`${invoice.full_paid ? 'paid-bill' : 'pending-bill'}/${invoice.id}`, {
+      invoiceId: invoice.id,
+      hasAccount: true,
+      proId: id,
+      proName: name,
+      proEmail: email,
+      proPhone: phone,
+      proTeamId: invoice.team_id,
+      isLoggedIntoClientApp: true,
+      successRoute: 'bills',
+      invoice,
+    });
+  }
+}

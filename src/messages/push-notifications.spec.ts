@@ -1,0 +1,102 @@
+import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { MeService } from '~/account/me-service';
+import { InvoicesService } from '~/bills/invoices-service';
+import { BookingService } from '~/booking/services/booking-service';
+import { environment } from '~/core/environment/environment';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { AuthState } from '~/core/session/auth-state';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { OneSignalNotificationService } from './one-signal-notification-service';
+
+const opened: string[] = [];
+const open = async (path: string) => void opened.push(path);
+const showError = vi.fn();
+
+const sdk = {
+  initialize: vi.fn(),
+  login: vi.fn(),
+  Location: { setShared: vi.fn() },
+  User: { addTags: vi.fn() },
+  Notifications: {
+    addEventListener: vi.fn(),
+    getPermissionAsync: vi.fn(async () => false),
+    canRequestPermission: vi.fn(async () => true),
+    requestPermission: vi.fn(async () => false),
+  },
+};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+  Object.assign(environment, { one_signal_app_id: 'app' });
+  showError.mockClear();
+  const booking = { address_id: 2, current_job: { id: 3, is_private: true } };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AuthState, useValue: { signedIn: () => true } },
+      {
+        provide: MeService,
+        useValue: { load: async () => ({ current_user: { id: 7 }, customer_account: { email: 'a@b.c' } }) },
+      },
+      { provide: BookingService, useValue: { getBookingDetail: async () => booking } },
+      { provide: InvoicesService, useValue: { getInvoiceById: () => Promise.reject(new Error('Gone')) } },
+      { provide: CustomNavController, useValue: { navigateRoot: open, navigateForward: open } },
+      { provide: RightSidePanelService, useValue: { navigateTo: open } },
+      { provide: UtilService, useValue: { showError } },
+    ],
+  });
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  Object.assign(environment, { one_signal_app_id: '' });
+});
+
+/** The phone app brings the SDK after a while. */
+async function start(): Promise<OneSignalNotificationService> {
+  const push = TestBed.inject(OneSignalNotificationService);
+  const started = push.initOneSignal();
+  await vi.advanceTimersByTimeAsync(3000);
+  vi.stubGlobal('plugins', { OneSignal: sdk });
+  await vi.advanceTimersByTimeAsync(3000);
+  await started;
+  return push;
+}
+
+it('ties the device to its user as soon as the SDK is there', async () => {
+  await start();
+  expect(sdk.initialize).toHaveBeenCalledExactlyOnceWith('app');
+  expect(sdk.User.addTags).toHaveBeenCalledWith({ email: 'a@b.c', external_id: '7', env: 'fe-ca-local' });
+  expect(sdk.login).toHaveBeenCalledExactlyOnceWith('7');
+});
+
+it('asks for the permission once', async () => {
+  const push = await start();
+  expect(await push.requestPermissionIfNeeded()).toBe(false);
+  expect(await push.requestPermissionIfNeeded()).toBe(false);
+  expect(sdk.Notifications.requestPermission).toHaveBeenCalledOnce();
+});
+
+it.each([
+  [{ name: 'home_page' }, 'overview'],
+  [{ name: 'address_page', data: { address_id: 5 } }, 'overview?propertyId=5'],
+  [
+    { name: 'customer_booking_page', data: { booking_id: 1, job_progress: 'homekeeper_cancelled' } },
+    'job/2/3',
+  ],
+  [{ name: 'jobPage', data: { booking_id: 1, job_progress: 'completed' } }, 'past-private-job/3'],
+  [{ name: 'no_page' }, undefined],
+  [undefined, undefined],
+  // Its bill cannot be read: the person stays.
+  [{ name: 'invoice_page', data: { invoice_id: 1 } }, undefined],
+])('a press on a notification with %j opens %s', async (additionalData, path) => {
+  await start();
+  const [, press] = sdk.Notifications.addEventListener.mock.lastCall as [string, (event: object) => void];
+  opened.length = 0;
+  press({ notification: { title: 'News', additionalData } });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(opened).toEqual(path ? [path] : []);
+  expect(showError).toHaveBeenCalledTimes(additionalData?.name === 'invoice_page' ? 1 : 0);
+});

@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+
+/** What one service costs at one property. */
+export interface NoTeamAddressService {
+  id: number;
+  /** Of the service. */
+  key: string;
+  name: string;
+  /** "price_later": priced after the job, and not to be changed. */
+  billing_type: string;
+  /** In cents, for a job that repeats and is charged before. */
+  prices: { base_price: number | null };
+  /** Surcharges in percent. */
+  optional_price_additional_fees: Partial<
+    Record<'one_time_job' | 'same_day_job' | 'charge_after', { value: number }>
+  >;
+}
+
+export interface NewPrice {
+  no_team_address_service_id: number;
+  /** In cents. */
+  price: number;
+}
+
+/** What the marketplace's pros are offered for their work at a property. */
+@Injectable({ providedIn: 'root' })
+export class AddressPricesService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  priceTable(addressId: number): QuerySource<NoTeamAddressService[]> {
+    const filter = { 'filters[address_ids]': addressId };
+    return {
+      key: [...addressQueryKeys.detail(addressId), 'prices'],
+      fetch: () => this.http.get(api`api/v1/customer/no-team-address-services?${filter}`),
+    };
+  }
+
+  getPriceTable(addressId: number): Promise<NoTeamAddressService[]> {
+    return this.queries.fetch(this.priceTable(addressId));
+  }
+
+  async changePrices(addressId: number, prices: NewPrice[]): Promise<void> {
+    const body = { new_prices: prices };
+    await this.http.post(api`api/v1/customer/addresses/${addressId}/change-services-prices`, body);
+    this.queries.invalidate(this.priceTable(addressId).key);
+  }
+}

@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { QueryClient } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { AwsService, type UploadData, type UploadResult } from '~/core/media/aws-service';
+import { generateUniqueId } from '~/core/window/generate-unique-id';
+import type { PhotoNote } from '~/models/photo-note';
+
+/** A photo that lies in the object store, with what it is attached to. */
+export interface NewPhotoNote extends Pick<PhotoNote, 'type' | 'object_id' | 'photo_url'> {
+  s3_photo_url_key?: string;
+  caption?: string;
+}
+
+/** Photos with captions in the object store and at the back end. Pages that edit several use `PhotoList`. */
+@Injectable({ providedIn: 'root' })
+export class PhotoNotesService {
+  private readonly http = inject(HttpClientService);
+  private readonly aws = inject(AwsService);
+  private readonly queries = inject(QueryClient);
+
+  /** `folder` says what the photo shows: "access", "item/12". */
+  uploadPictureToS3(photo: UploadData, addressId: number, folder: string): Promise<UploadResult> {
+    // Photos are taken in the same moment too, and none may take another's place.
+    return this.aws.uploadImageToS3(photo, `${addressId}/${folder}/${generateUniqueId()}`);
+  }
+
+  /** Resolves with the notes in the order given. */
+  async createPhotoNotes(notes: NewPhotoNote[]): Promise<PhotoNote[]> {
+    const reply = await this.http.post<{ photo_notes: PhotoNote[] }>('api/v1/customer/photo-notes', {
+      photo_notes: notes,
+    });
+    this.queries.invalidate(addressQueryKeys.all);
+    return reply.photo_notes;
+  }
+
+  async photoCaption(id: number, caption: string): Promise<void> {
+    await this.http.put(api`api/v1/customer/photo-notes/${id}`, { caption });
+    this.queries.invalidate(addressQueryKeys.all);
+  }
+
+  async deletePhotoNotes(id: number): Promise<void> {
+    await this.http.delete(api`api/v1/customer/photo-notes/${id}`);
+    this.queries.invalidate(addressQueryKeys.all);
+  }
+}

@@ -1,0 +1,195 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { AnalyticsService } from '~/core/analytics/analytics-service';
+import { query } from '~/core/data/query';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { errorMessage } from '~/core/http/api-error';
+import { CameraProvider } from '~/core/media/camera-provider';
+import type { PickedFile } from '~/core/media/picked-file';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { CurrentAddressService } from '~/core/window/current-address-service';
+import type { Address } from '~/models/address';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AccessNotes } from '../access-notes/access-notes';
+import { AccessNotesComponent } from '../access-notes/access-notes-component';
+import { AddressesService } from '../addresses-service';
+import { DeletePropertyService } from '../delete-property-service';
+
+/** A message, such as one of a chat, that is offered as the way to get in. */
+interface AccessMessage {
+  message: string;
+  files?: { file: PickedFile }[];
+}
+
+/**
+ * What a pro needs to reach, enter and leave a property. Parameters: `addressId`, or `address`; without either it is
+ * the current property.
+ *
+ * - After a booking: `isNormalBookingFlow`, with `isJobRequest` when a pro has still to accept. It asks for the
+ *   person's e-mail and phone as well.
+ * - Else it edits the property: `hasLockDevicesIntegrated`, `howToGetInParams`.
+ */
+@Component({
+  selector: 'app-property-options-page',
+  imports: [
+    AccessNotesComponent,
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    InputComponent,
+    InputInternationalPhoneComponent,
+    LoadErrorComponent,
+    LoaderComponent,
+    RowComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './property-options-page.html',
+})
+export class PropertyOptionsPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly deletion = inject(DeletePropertyService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly camera = inject(CameraProvider);
+  private readonly util = inject(UtilService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+
+  protected readonly isBooking = this.params.get<boolean>('isNormalBookingFlow') === true;
+  protected readonly title = this.findTitle();
+  protected readonly hasSmartLock = this.params.get<boolean>('hasLockDevicesIntegrated') === true;
+  /** Partners have asked for them already. */
+  protected readonly asksForContact = this.isBooking && !this.isPartnerFlow();
+
+  private readonly givenId =
+    this.params.get<number>('addressId') ??
+    this.params.get<Address>('address')?.id ??
+    Number(inject(CurrentAddressService).addressId);
+  protected readonly properties = query(() => (this.givenId ? null : this.client.properties));
+  protected readonly addressId = computed(() => this.givenId || this.properties.data()?.[0]?.id);
+  protected readonly property = query(() => {
+    const id = this.addressId();
+    return id ? this.addresses.detail(id) : null;
+  });
+  private readonly settings = query(() => (this.asksForContact ? this.client.settings : null));
+
+  protected readonly name = computed(() => {
+    const { address_name, address1, address2 } = this.property.data() ?? {};
+    return address_name || [address1, address2].filter(Boolean).join(' ');
+  });
+  protected readonly notes = new AccessNotes();
+  protected readonly contact = new FormGroup({
+    email: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, CustomValidators.validateEmail],
+    }),
+    phone: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly submitted = signal(false);
+  protected readonly error = signal('');
+
+  constructor() {
+    effect(() => {
+      const property = this.property.data();
+      if (property) untracked(() => this.notes.fill(property));
+    });
+    effect(() => {
+      const profile = this.settings.data()?.profile;
+      const { email, phone } = this.contact.controls;
+      if (profile && email.pristine) email.reset(profile.email);
+      if (profile && phone.pristine) phone.reset(profile.phone ?? '');
+    });
+    if (this.isBooking) this.reportPurchase();
+    else void this.offerMessage();
+  }
+
+  protected readonly save = async () => {
+    const id = this.addressId();
+    this.submitted.set(true);
+    this.error.set('');
+    if (!id || (this.asksForContact && this.contact.invalid)) return;
+    try {
+      await this.notes.save(id);
+      if (this.asksForContact && this.contact.dirty) {
+        await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
+        this.contact.markAsPristine();
+      }
+    } catch (error) {
+      this.error.set(errorMessage(error));
+      return;
+    }
+    await this.navCtrl.navigateForward(`overview?propertyId=${id}`);
+  };
+
+  protected async deleteProperty(): Promise<void> {
+    const property = this.property.data();
+    if (!property || !(await this.deletion.deleteProperty(property))) return;
+    const others = await this.client.getAddresses().catch(() => null);
+    if (others?.length === 0) await this.panel.navigateTo('add-property', {}, { only: true });
+    else await this.navCtrl.navigateForward('more');
+  }
+
+  private findTitle(): string {
+    if (!this.isBooking) return 'Edit Property';
+    return this.params.get<boolean>('isJobRequest') ? 'Job Requested!' : "You're Scheduled!";
+  }
+
+  /** The partner's name is there for one booking; a reload of this page still belongs to it. */
+  private isPartnerFlow(): boolean {
+    const isPartnerFlow =
+      this.params.get<boolean>('isPartnerFlow') ?? localStorage.getItem('customFlowName') !== null;
+    this.params.set({ isPartnerFlow });
+    localStorage.removeItem('customFlowName');
+    return isPartnerFlow;
+  }
+
+  private reportPurchase(): void {
+    if (this.params.get<boolean>('isReported')) return;
+    this.params.set({ isReported: true });
+    this.analytics.trackFirstPurchase();
+  }
+
+  private async offerMessage(): Promise<void> {
+    const offer = this.params.get<AccessMessage>('howToGetInParams');
+    if (!offer) return;
+    const answer = await this.util.showAlert(
+      'Alert',
+      'We will paste your message to "How to Get In" input, this action will overwrite the current message. Should we proceed?',
+      false,
+      [
+        { text: 'Cancel', role: 'cancel' },
+        { text: 'Yes', role: 'confirm' },
+      ],
+    );
+    this.params.set({ howToGetInParams: undefined });
+    if (answer !== 'confirm') return;
+    const { home_access: access } = this.notes.form.controls;
+    access.setValue(offer.message);
+    access.markAsDirty();
+    const file = offer.files?.[0]?.file;
+    if (file) this.notes.photos.access.append([await this.camera.getSquaredImage(file)]);
+  }
+}

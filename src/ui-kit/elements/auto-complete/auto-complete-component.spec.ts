@@ -1,0 +1,33 @@
+import { TestBed } from '@angular/core/testing';
+import { AutoCompleteComponent } from './auto-complete-component';
+import type { Suggestion } from './suggestion';
+
+it('searches once for a whole text and drops the answer to an older one', async () => {
+  const answers = new Map<string, (found: Suggestion[]) => void>();
+  const fixture = TestBed.createComponent(AutoCompleteComponent);
+  fixture.componentRef.setInput('searchDebounceTime', 0);
+  fixture.componentRef.setInput('searchFunction', (text: string) => {
+    return new Promise<Suggestion[]>((resolve) => answers.set(text, resolve));
+  });
+  await fixture.whenStable();
+  const box = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  const type = (text: string) => {
+    box.value = text;
+    box.dispatchEvent(new Event('input'));
+  };
+  const answer = (text: string) => answers.get(text)?.([{ value: text, display: `${text} Street` }]);
+  box.focus();
+
+  type('P');
+  type('Pa');
+  type('Palm');
+  await vi.waitUntil(() => answers.has('Palm'));
+  type('Park');
+  await vi.waitUntil(() => answers.has('Park'));
+  expect([...answers.keys()]).toEqual(['Palm', 'Park']);
+
+  answer('Park');
+  answer('Palm');
+  await vi.waitUntil(() => document.querySelector('mat-option'));
+  expect(document.querySelector('mat-option')?.textContent).toContain('Park Street');
+});

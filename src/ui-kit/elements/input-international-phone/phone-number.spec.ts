@@ -1,0 +1,12 @@
+import { looksLikePhone, nationalDigits } from './phone-number';
+
+it.each([
+  ['+15551234567', '1', true],
+  ['(555) 123-4567', '1', true],
+  ['+1555123456', '1', false],
+  ['+49123456', '49', false],
+  ['+491234567', '49', true],
+  ['+491234567890123456', '49', false],
+])('%s of the dial code %s is a number: %s', (number, dialCode, isPhone) => {
+  expect(looksLikePhone(nationalDigits(number, dialCode), dialCode)).toBe(isPhone);
+});

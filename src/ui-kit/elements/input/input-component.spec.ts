@@ -1,0 +1,18 @@
+import { TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
+import { InputComponent } from './input-component';
+
+it('says why its action failed, until the next one starts', async () => {
+  const action = vi.fn().mockRejectedValueOnce(new Error('No link left'));
+  const fixture = TestBed.createComponent(InputComponent);
+  fixture.componentRef.setInput('form', new FormControl('ana'));
+  fixture.componentRef.setInput('action', action);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const button = element.querySelector('button');
+
+  button?.click();
+  await vi.waitUntil(() => element.textContent.includes('No link left'));
+  button?.click();
+  await vi.waitUntil(() => !element.textContent.includes('No link left'));
+});

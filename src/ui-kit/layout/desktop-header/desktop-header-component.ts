@@ -1,0 +1,63 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+
+/**
+ * The bar at the top of a desktop page. The page puts title, chips and buttons into an element with the class
+ * "wrappable-container", and what keeps to the right end into "non-wrappable-right-aligned-container". Where the room
+ * gets short, the buttons lose their texts first; then the row wraps.
+ */
+@Component({
+  selector: 'vesk-desktop-header',
+  imports: [TranslatePipe],
+  template: `
+    <div #probe class="header-width"></div>
+    <ng-content />
+    @if (isLoading()) {
+      <div class="header-loading" role="progressbar" [attr.aria-label]="'Loading...' | translate"></div>
+    }
+  `,
+  styleUrl: './desktop-header-component.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class DesktopHeaderComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly isLoading = input(false, { transform: booleanAttribute });
+
+  // As wide as the header, and not made higher by a wrapped row: that would call the observer again.
+  private readonly probe = viewChild.required<ElementRef<HTMLElement>>('probe');
+
+  constructor() {
+    const width = new ResizeObserver(() => this.checkOverflow());
+    const content = new MutationObserver(() => this.checkOverflow());
+    afterNextRender(() => {
+      width.observe(this.probe().nativeElement);
+      content.observe(this.element, { childList: true, characterData: true, subtree: true });
+    });
+    inject(DestroyRef).onDestroy(() => {
+      width.disconnect();
+      content.disconnect();
+    });
+  }
+
+  /** Takes the first form in which everything fits, before the browser draws the next picture. */
+  private checkOverflow(): void {
+    const row = this.element.querySelector('.wrappable-container');
+    if (!row) return;
+    for (const form of [[], ['icons-only'], ['icons-only', 'wraps']]) {
+      this.element.classList.remove('icons-only', 'wraps');
+      this.element.classList.add(...form);
+      if (row.scrollWidth <= row.clientWidth) return;
+    }
+  }
+}

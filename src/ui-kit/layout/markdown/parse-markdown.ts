@@ -1,0 +1,119 @@
+import { findLinks } from '../../elements/text/linkify-text';
+
+/** A line of a text, or a piece of a line. */
+export interface MarkdownElement {
+  /** A piece of type "paragraph" is plain text. */
+  type: 'header' | 'list' | 'paragraph' | 'bold' | 'italic' | 'underline' | 'strikethrough' | 'link';
+  content: string;
+  /** The number of "#" before a header. */
+  level?: number;
+  /** The pieces of a line, and those of a marked text that holds more marks or links. */
+  formattedContent?: MarkdownElement[];
+  /** Where a link leads, as it was written. */
+  url?: string;
+}
+
+interface Match {
+  start: number;
+  end: number;
+  piece: MarkdownElement;
+}
+
+const MARKS = [
+  { pattern: /\*\*(.*?)\*\*|\*(.*?)\*/g, double: 'bold', single: 'bold' },
+  { pattern: /__(.*?)__|_(.*?)_/g, double: 'underline', single: 'italic' },
+  { pattern: /~~(.*?)~~/g, double: 'strikethrough', single: 'strikethrough' },
+] as const;
+
+/** A text in a small subset of Markdown, line by line. */
+export function parseMarkdown(text: string | null | undefined): MarkdownElement[] {
+  return (text ?? '')
+    .split('\n')
+    .map((line) => line.trim())
+    .filter((line) => line)
+    .map(parseLine);
+}
+
+function parseLine(line: string): MarkdownElement {
+  const [, marks, title] = /^(#+)\s+(.*)$/.exec(line) ?? [];
+  if (marks && title !== undefined) return { type: 'header', content: title, level: marks.length };
+  const item = /^[-*]\s+(.*)$/.exec(line)?.[1];
+  const content = item ?? line;
+  const type = item === undefined ? 'paragraph' : 'list';
+  return { type, content, formattedContent: processFormattedContent(content) };
+}
+
+/**
+ * The pieces of one line. Marks are looked for before links: a link that stands ahead of a marked text stays plain.
+ */
+export function processFormattedContent(text: string): MarkdownElement[] {
+  const written = findWrittenLinks(text);
+  const bare = findBareLinks(text).filter(({ start }) => !matchAround(written, start));
+  const addresses = [...written, ...bare];
+
+  const pieces: MarkdownElement[] = [];
+  let position = 0;
+  const next = () =>
+    findMark(text, position, addresses) ??
+    written.find(({ start }) => start >= position) ??
+    bare.find(({ start }) => start >= position);
+  for (let match = next(); match; match = next()) {
+    pieces.push(...plain(text.slice(position, match.start)), match.piece);
+    position = match.end;
+  }
+  return [...pieces, ...plain(text.slice(position))];
+}
+
+function findMark(text: string, position: number, addresses: Match[]): Match | undefined {
+  for (const { pattern, double, single } of MARKS) {
+    pattern.lastIndex = position;
+    for (let match = pattern.exec(text); match; match = pattern.exec(text)) {
+      const start = match.index;
+      // An address may hold such signs too. They mark nothing there.
+      const address = matchAround(addresses, start);
+      if (address) {
+        pattern.lastIndex = address.end;
+        continue;
+      }
+      const [whole, inDouble, inSingle = ''] = match;
+      const content = inDouble ?? inSingle;
+      const type = inDouble === undefined ? single : double;
+      return { start, end: start + whole.length, piece: { type, content, ...inner(content) } };
+    }
+  }
+  return undefined;
+}
+
+function findWrittenLinks(text: string): Match[] {
+  return Array.from(
+    text.matchAll(/\[([^\]]*)\]\(([^)]*)\)/g),
+    ({ 0: whole, 1: content = '', 2: url = '', index }) => ({
+      start: index,
+      end: index + whole.length,
+      piece: { type: 'link', content, url },
+    }),
+  );
+}
+
+function findBareLinks(text: string): Match[] {
+  return findLinks(text).map(({ start, end, label, scheme }) => ({
+    start,
+    end,
+    piece: { type: 'link', content: label, url: scheme.replace('http:', 'https:') + label },
+  }));
+}
+
+/** The match inside which the position lies. */
+function matchAround(matches: Match[], position: number): Match | undefined {
+  return matches.find(({ start, end }) => position > start && position < end);
+}
+
+/** What a marked text holds besides plain text. */
+function inner(content: string): Pick<MarkdownElement, 'formattedContent'> {
+  const formattedContent = processFormattedContent(content);
+  return formattedContent.some(({ type }) => type !== 'paragraph') ? { formattedContent } : {};
+}
+
+function plain(content: string): MarkdownElement[] {
+  return content ? [{ type: 'paragraph', content }] : [];
+}
