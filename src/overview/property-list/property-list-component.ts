@@ -28,6 +28,6 @@ export class PropertyListComponent {
 
   /** Goes on with the keyboard where a property was left. */
   focusLine(id: number): void {
-    this.element.querySelector<HTMLElement>(`[data-id="${id}"]`)?.focus({ preventScroll: true });
+    this.element.querySelector<HTMLElement>(`[data-id="${id}"]`)?.focus();
   }
 }

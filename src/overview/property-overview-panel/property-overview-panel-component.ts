@@ -66,7 +66,7 @@ export class PropertyOverviewPanelComponent {
 
   constructor() {
     // The line that was pressed went away with its list: the keyboard goes on from here.
-    const isFocusLost = !!document.activeElement?.closest('[inert]');
+    const isFocusLost = !!document.activeElement?.closest('[hidden]');
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     if (isFocusLost) afterNextRender(() => element.focus({ preventScroll: true }));
   }
@@ -88,6 +88,10 @@ export class PropertyOverviewPanelComponent {
       opens: this.leadTo(this.actions.attention(this.property(), line)),
     })),
   );
+
+  protected async logJob(): Promise<void> {
+    await this.actions.ask(`I need to log a job that was completed at ${this.name()}.`);
+  }
 
   private leadTo(opener: Opener): Opener {
     return this.isExample() ? null : opener;
