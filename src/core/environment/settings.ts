@@ -82,6 +82,8 @@ export const DEFAULT_SETTINGS = {
   /** Where people go who offer services. */
   pros_url: '',
   help_center: '',
+  /** Welcomes new hosts. */
+  welcome_video_url: '',
 };
 
 export type Settings = typeof DEFAULT_SETTINGS;
