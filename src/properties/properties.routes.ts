@@ -1,14 +1,15 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
+const addresses = () => import('./addresses/addresses-page');
 const addProperty = () => import('./add-property/add-property-page');
 const propertyOptions = () => import('./property-options/property-options-page');
 
 export const propertiesRoutes = [
-  placeholder('properties'),
+  page('properties', addresses),
   page('add-property', addProperty, { guards: ['MenuCloseGuard'] }),
   page('property', addProperty, { title: 'Add Property', guards: ['MenuOpenGuard'] }),
   placeholder('edit-property-detail', { title: 'Edit Property' }),
-  placeholder('more/properties', { cantGoBack: true }),
+  page('more/properties', addresses, { cantGoBack: true }),
   page('add-first-property', addProperty, { title: 'Add Property', guards: ['MenuCloseGuard'] }),
   placeholder('edit-property/:addressId'),
   placeholder('import-properties', { guards: ['MenuCloseGuard'] }),
