@@ -7,6 +7,7 @@ import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
+import { cutMapTiles } from './map-tiles.ts';
 import { mergeTranslations } from './merge-translations.ts';
 import { readSettings } from './settings.ts';
 
@@ -17,6 +18,7 @@ const SOURCES = ['src/**', 'public/**', 'angular.json', 'tsconfig*.json', 'packa
 /** What the Angular compiler needs to know beside `angular.json`. */
 export function compilerOptions(): string[] {
   mergeTranslations();
+  cutMapTiles();
   const constants = { VESK_SETTINGS: readSettings(), VESK_VERSION: packageJson.version };
   return Object.entries(constants).flatMap(([name, value]) => [
     '--define',

@@ -37,6 +37,8 @@ export class AccountMirror {
     const { profile, billing } = settings;
     storeAccountType(profile.account_type);
     keep('clientEmail', profile.email);
+    keep('firstName', profile.first_name);
+    keep('lastName', profile.last_name);
     await this.storage.save('phoneNumber', profile.phone);
     await this.storage.save('billingType', billing?.charge.type);
     await this.storage.save('showBilling', billing?.hide_billing_history === 'false');

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { Invoice } from './invoice';
+import type { Invoice } from '~/models/invoice';
 
 const INCLUDES = ['credits_to_use', 'amount_due', 'homekeeper_data', 'items', 'notifications'];
 

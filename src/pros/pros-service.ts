@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { QuerySource } from '~/core/data/query-client';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { Pro } from './pro';
+import type { Pro } from '~/models/pro';
 
 /** The pros of the account. Who changes one invalidates `['pros']`. */
 @Injectable({ providedIn: 'root' })

@@ -23,7 +23,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
-import type { Pro } from '~/pros/pro';
+import type { Pro } from '~/models/pro';
 import { ProsService } from '~/pros/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { HeaderProvider } from '~/shell/search/header-provider';

@@ -44,6 +44,8 @@ export const DEFAULT_SETTINGS = {
   google_maps_key: '',
   /** The address of a MapLibre style. */
   map_style_url: '',
+  /** The one for the dark look, if it is another. */
+  map_dark_style_url: '',
   /** Facts about places and houses: the service's address, ending in "/", and its key. Restrict the key at the service. */
   property_data_url: '',
   property_data_key: '',

@@ -1,4 +1,4 @@
-type MapLibrary = typeof import('maplibre-gl');
+export type MapLibrary = typeof import('maplibre-gl');
 
 let library: Promise<MapLibrary> | undefined;
 

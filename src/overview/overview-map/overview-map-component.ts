@@ -1,17 +1,6 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  type ElementRef,
-  inject,
-  input,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, input, output, signal } from '@angular/core';
 import type { Map as LibraryMap } from 'maplibre-gl';
+import { MapComponent } from '~/core/map/map-component';
 import { loadMapLibrary } from '~/core/map/map-library';
 import type { MapProperty } from './map-property';
 
@@ -29,22 +18,17 @@ export interface Covered {
  */
 @Component({
   selector: 'app-overview-map',
-  template: `<div #canvas class="canvas"></div>`,
+  imports: [MapComponent],
+  template: `<vesk-map [options]="{ pitch: 50, bearing: -10 }" (ready)="start($event.map)" />`,
   styles: `
     :host {
       position: relative;
       display: block;
       height: 100%;
     }
-    .canvas {
-      position: absolute;
-      inset: 0;
-    }
   `,
 })
 export class OverviewMapComponent {
-  private readonly destroyRef = inject(DestroyRef);
-
   readonly properties = input.required<MapProperty[]>();
   /** Of all properties: null. */
   readonly selectedId = input<number | null>(null);
@@ -53,7 +37,6 @@ export class OverviewMapComponent {
   readonly weather = input<string | null>(null);
   readonly selected = output<number>();
 
-  private readonly canvas = viewChild.required<ElementRef<HTMLElement>>('canvas');
   private readonly map = signal<LibraryMap | null>(null);
   private readonly placed = computed(() =>
     this.properties().flatMap(({ latitude, longitude, ...property }) =>
@@ -62,7 +45,6 @@ export class OverviewMapComponent {
   );
 
   constructor() {
-    afterNextRender(() => void this.create());
     effect((onCleanup) => {
       const map = this.map();
       const placed = this.placed();
@@ -94,15 +76,9 @@ export class OverviewMapComponent {
     if (property) this.map()?.flyTo({ center: [...property.at], zoom: 11 });
   }
 
-  private async create(): Promise<void> {
-    const { Map } = await loadMapLibrary();
-    if (this.destroyRef.destroyed) return;
-    const map = new Map({
-      container: this.canvas().nativeElement,
-      style: { version: 8, sources: {}, layers: [] },
-    });
-    this.destroyRef.onDestroy(() => map.remove());
+  protected start(map: LibraryMap): void {
     this.map.set(map);
+
     this.showAll();
   }
 }

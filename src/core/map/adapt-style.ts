@@ -1,0 +1,35 @@
+import type { LayerSpecification, StyleSpecification } from 'maplibre-gl';
+import { buildingsLayer } from './buildings';
+import type { MapColors } from './map-colors';
+
+/** A style as this application shows it: names in the display language, buildings with their height. */
+export function adaptStyle(
+  style: StyleSpecification,
+  language: string,
+  colors: MapColors,
+): StyleSpecification {
+  const layers = style.layers.map((layer) => withNamesIn(language, layer));
+  const buildings = buildingsLayer(layers, colors);
+  if (buildings) {
+    // Below the names.
+    const firstNames = layers.findIndex(showsText);
+    layers.splice(firstNames < 0 ? layers.length : firstNames, 0, buildings);
+  }
+  return { ...style, layers };
+}
+
+/** English is what styles are written in. Only names are replaced: house and road numbers are texts, too. */
+function withNamesIn(language: string, layer: LayerSpecification): LayerSpecification {
+  if (language === 'en' || layer.type !== 'symbol' || !layer.layout) return layer;
+  const text = layer.layout['text-field'];
+  if (!/\bname/.test(JSON.stringify(text ?? ''))) return layer;
+  const names = [`name:${language}`, `name_${language}`, 'name'].map((name) => ['get', name]);
+  return {
+    ...layer,
+    layout: { ...layer.layout, 'text-field': ['coalesce', ...names] },
+  } as LayerSpecification;
+}
+
+function showsText(layer: LayerSpecification): boolean {
+  return layer.type === 'symbol' && !!layer.layout?.['text-field'];
+}

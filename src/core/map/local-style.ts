@@ -1,0 +1,143 @@
+import type { StyleSpecification } from 'maplibre-gl';
+import type { MapColors } from './map-colors';
+
+/** Closer, this map would be an empty sheet. */
+export const LOCAL_MAX_ZOOM = 13;
+
+const FONT = ['Inter Variable Medium', 'Inter Variable'];
+const SOURCE = 'atlas';
+
+/**
+ * The map of a deployment without a map service: coasts, waters, borders and towns, cut into tiles by the build.
+ * The layers are the same in both looks, so that a change of the look only changes colours.
+ */
+export function localStyle(colors: MapColors): StyleSpecification {
+  return {
+    version: 8,
+    projection: { type: 'globe' },
+    sky: {
+      'sky-color': colors.sky,
+      'horizon-color': colors.sky,
+      'fog-color': colors.sky,
+      'atmosphere-blend': ['interpolate', ['linear'], ['zoom'], 2, 0.6, 5, 0.2, 7, 0],
+    },
+    sources: {
+      [SOURCE]: {
+        type: 'vector',
+        tiles: [`${new URL('assets/map/tiles/', document.baseURI).href}{z}/{x}/{y}.pbf`],
+        maxzoom: 5,
+        attribution: '<a href="https://www.geonames.org" target="_blank" rel="noopener">GeoNames</a>',
+      },
+    },
+    layers: [
+      { id: 'water', type: 'background', paint: { 'background-color': colors.water } },
+      {
+        id: 'shallows',
+        type: 'line',
+        source: SOURCE,
+        'source-layer': 'coasts',
+        layout: { 'line-join': 'round', 'line-cap': 'round' },
+        paint: {
+          'line-color': colors.coast,
+          'line-width': ['interpolate', ['exponential', 1.6], ['zoom'], 2, 3, 6, 14, 12, 90],
+          'line-blur': ['interpolate', ['exponential', 1.6], ['zoom'], 2, 3, 6, 14, 12, 90],
+          'line-opacity': 0.5,
+        },
+      },
+      {
+        id: 'land',
+        type: 'fill',
+        source: SOURCE,
+        'source-layer': 'land',
+        paint: { 'fill-color': colors.land },
+      },
+      {
+        id: 'towns',
+        type: 'circle',
+        source: SOURCE,
+        'source-layer': 'places',
+        paint: {
+          'circle-color': colors.town,
+          'circle-blur': 1,
+          'circle-pitch-alignment': 'map',
+          // As wide as the town itself is, roughly: its radius grows with the root of its people.
+          'circle-radius': [
+            'interpolate',
+            ['exponential', 2],
+            ['zoom'],
+            2,
+            ['max', 1.5, ['*', 0.0022, ['sqrt', ['get', 'people']]]],
+            13,
+            ['*', 0.9, ['sqrt', ['get', 'people']]],
+          ],
+        },
+      },
+      {
+        id: 'lakes',
+        type: 'fill',
+        source: SOURCE,
+        'source-layer': 'lakes',
+        paint: { 'fill-color': colors.water },
+      },
+      {
+        id: 'rivers',
+        type: 'line',
+        source: SOURCE,
+        'source-layer': 'rivers',
+        paint: {
+          'line-color': colors.water,
+          'line-width': ['interpolate', ['exponential', 1.5], ['zoom'], 3, 0.5, 8, 2, 13, 8],
+        },
+      },
+      {
+        id: 'coasts',
+        type: 'line',
+        source: SOURCE,
+        'source-layer': 'coasts',
+        paint: { 'line-color': colors.coast, 'line-width': 1 },
+      },
+      {
+        id: 'counties',
+        type: 'line',
+        source: SOURCE,
+        'source-layer': 'counties',
+        minzoom: 6,
+        paint: { 'line-color': colors.border, 'line-width': 0.6, 'line-opacity': 0.6 },
+      },
+      {
+        id: 'states',
+        type: 'line',
+        source: SOURCE,
+        'source-layer': 'states',
+        minzoom: 2,
+        paint: { 'line-color': colors.border, 'line-width': 0.8 },
+      },
+      {
+        id: 'countries',
+        type: 'line',
+        source: SOURCE,
+        'source-layer': 'countries',
+        paint: { 'line-color': colors.border, 'line-width': 1.2 },
+      },
+      {
+        id: 'place-names',
+        type: 'symbol',
+        source: SOURCE,
+        'source-layer': 'places',
+        layout: {
+          'text-field': ['get', 'name'],
+          'text-font': FONT,
+          'text-size': ['interpolate', ['linear'], ['get', 'people'], 5_000, 11, 1_000_000, 14],
+          'text-max-width': 8,
+          'text-padding': 10,
+          'symbol-sort-key': ['-', ['get', 'people']],
+        },
+        paint: {
+          'text-color': colors.text,
+          'text-halo-color': colors.land,
+          'text-halo-width': 1.2,
+        },
+      },
+    ],
+  };
+}

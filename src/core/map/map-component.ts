@@ -1,0 +1,107 @@
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import type { Map as LibraryMap, MapOptions } from 'maplibre-gl';
+import { environment } from '../environment/environment';
+import { onPageHidden, onPageShown } from '../navigation/page-visibility';
+import { ThemeService } from '../theme/theme-service';
+import { displayLanguage, translate } from '../translation/translation-service';
+import { TranslatePipe } from '../translation/translate-pipe';
+import { adaptStyle } from './adapt-style';
+import { LOCAL_MAX_ZOOM, localStyle } from './local-style';
+import { readMapColors } from './map-colors';
+import { loadMapLibrary, type MapLibrary } from './map-library';
+
+export interface LiveMap {
+  map: LibraryMap;
+  /** Its classes: `Marker`, `Popup`, `LngLatBounds` … */
+  library: MapLibrary;
+}
+
+/** The size of the service's closest tiles. */
+const SERVICE_MAX_ZOOM = 21;
+
+/**
+ * A map that fills its place, in the present look and language. Whoever shows it works with the library's own map
+ * once it is `ready`; the map ends with this component.
+ *
+ *     <vesk-map [options]="{ zoom: 8 }" (ready)="show($event)" />
+ */
+@Component({
+  selector: 'vesk-map',
+  imports: [TranslatePipe],
+  templateUrl: './map-component.html',
+  styleUrl: './map-component.scss',
+})
+export class MapComponent {
+  private readonly theme = inject(ThemeService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** Read once, when the map is made. */
+  readonly options = input<Partial<MapOptions>>({});
+  readonly ready = output<LiveMap>();
+
+  protected readonly state = signal<'loading' | 'shown' | 'failed' | 'unsupported'>('loading');
+  private readonly canvas = viewChild.required<ElementRef<HTMLElement>>('canvas');
+  private readonly map = signal<LibraryMap | undefined>(undefined);
+
+  constructor() {
+    afterNextRender(() => void this.create());
+    effect(() => {
+      const { style, transformStyle } = this.look();
+      untracked(this.map)?.setStyle(style, { transformStyle });
+    });
+    onPageHidden(() => this.map()?.stop());
+    onPageShown(() => this.map()?.resize());
+    this.destroyRef.onDestroy(() => this.map()?.remove());
+  }
+
+  /** The style for the present look and language. */
+  private look(): Required<Pick<MapOptions, 'style' | 'transformStyle'>> {
+    const isDark = this.theme.isDarkMode();
+    const language = displayLanguage();
+    const colors = readMapColors();
+    const { map_style_url, map_dark_style_url } = environment;
+    return {
+      style: (isDark && map_dark_style_url) || map_style_url || localStyle(colors),
+      transformStyle: (_previous, next) => adaptStyle(next, language, colors),
+    };
+  }
+
+  protected async create(): Promise<void> {
+    if (!hasWebGl()) return this.state.set('unsupported');
+    this.state.set('loading');
+    try {
+      const library = await loadMapLibrary();
+      if (this.destroyRef.destroyed) return;
+      const map = new library.Map({
+        maxZoom: environment.map_style_url ? SERVICE_MAX_ZOOM : LOCAL_MAX_ZOOM,
+        attributionControl: { compact: true },
+        locale: { 'Map.Title': translate('Map') },
+        ...this.options(),
+        container: this.canvas().nativeElement,
+        ...this.look(),
+      });
+      this.map.set(map);
+      this.state.set('shown');
+      this.ready.emit({ map, library });
+    } catch (error) {
+      console.warn('The map could not be loaded.', error);
+      this.state.set('failed');
+    }
+  }
+}
+
+function hasWebGl(): boolean {
+  return !!document.createElement('canvas').getContext('webgl2');
+}

@@ -1,0 +1,29 @@
+import type { JobProgress } from './job-progress';
+
+/** A job as the calendar view has it. */
+export interface CalendarJob {
+  id: number;
+  /** "Mar 27, 2025", at the property. */
+  date: string;
+  /** "HH:mm", at the property. */
+  start_time: string;
+  timezone: string;
+  address_id: number;
+  service_name: string;
+  /** A key such as "regular_cleaning". */
+  service_category: string;
+  service_icon_url: string | null;
+  is_private: boolean;
+  /** Sent out to pros, and not taken by one yet. */
+  is_job_request: boolean;
+  job_progress: JobProgress | null;
+  /** The time window. Dates are "MM/dd/yyyy", times "11:00am". */
+  booking: {
+    id: number;
+    start_date_no_earlier_than: string;
+    start_time_no_earlier_than: string;
+    end_date_no_later_than: string;
+    end_time_no_later_than: string;
+  };
+  homekeeper_jobs: { id: number; homekeeper: { id: number; name: string } }[];
+}

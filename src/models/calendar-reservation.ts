@@ -1,0 +1,18 @@
+/** A guest's stay as the calendar view has it, once for each day that it touches. */
+export interface CalendarReservation {
+  id: number;
+  address_id: number;
+  /** "Mar 27, 2025", at the property. */
+  check_in_date: string;
+  check_out_date: string;
+  /** "HH:mm", at the property. */
+  check_in_time: string | null;
+  check_out_time: string | null;
+  timezone: string;
+  /** What it is on that day. */
+  reservation_status: 'check_in' | 'stay' | 'check_out';
+  total_guests: number;
+  total_adults: number | null;
+  total_children: number | null;
+  total_pets: number | null;
+}

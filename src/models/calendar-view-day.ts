@@ -1,0 +1,10 @@
+import type { CalendarJob } from './calendar-job';
+import type { CalendarReservation } from './calendar-reservation';
+
+/** A day with what happens at the properties. What wasn't asked for is missing. */
+export interface CalendarViewDay {
+  /** "Mar 27, 2025". */
+  date: string;
+  jobs?: CalendarJob[];
+  reservations?: CalendarReservation[];
+}

@@ -1,0 +1,77 @@
+import { DateTime } from 'luxon';
+import type { Address } from '~/models/address';
+import type { Invoice } from '~/models/invoice';
+import type { Pro } from '~/models/pro';
+import type { DemoKind } from './demo-kind';
+import {
+  beachBungalow,
+  branchOffice,
+  cityView,
+  cozyCottage,
+  desertOasis,
+  luxuryVilla,
+  mainOffice,
+  mountainRetreat,
+  myHome,
+} from './demo-properties';
+import { ana, brightDesk, facilityPro, grace, joe, lee, mia, omar } from './demo-pros';
+
+/** In cents. */
+type Bill = [Pro, Address, amount: number, service: string, daysAgo: number];
+
+const BILLS: Record<DemoKind, Bill[]> = {
+  rental: [
+    [ana, cityView, 8500, '2.5 hour cleaning', 1],
+    [lee, mountainRetreat, 8500, '2.5 hour cleaning', 2],
+    [mia, beachBungalow, 6000, '2.5 hour cleaning', 3],
+    [ana, cozyCottage, 10500, '4 hour cleaning', 4],
+    [joe, luxuryVilla, 6500, 'Pool Cleaning', 5],
+    [lee, desertOasis, 8500, '2.5 hour cleaning', 6],
+    [mia, cityView, 4500, 'Laundry Pickup', 7],
+    [ana, mountainRetreat, 8500, '2.5 hour cleaning', 8],
+  ],
+  company: [
+    [brightDesk, mainOffice, 25000, 'Office Cleaning', 1],
+    [brightDesk, branchOffice, 18000, 'Office Cleaning', 2],
+    [facilityPro, mainOffice, 8000, 'Restroom Deep Clean', 5],
+    [brightDesk, mainOffice, 25000, 'Office Cleaning', 8],
+    [facilityPro, branchOffice, 12000, 'Window Cleaning', 10],
+  ],
+  regular: [
+    [grace, myHome, 8500, '2.5 hour cleaning', 7],
+    [grace, myHome, 8500, '2.5 hour cleaning', 14],
+    [omar, myHome, 15000, 'Window Cleaning', 21],
+    [grace, myHome, 8500, '2.5 hour cleaning', 28],
+    [grace, myHome, 12000, 'Deep Cleaning', 35],
+  ],
+};
+
+/** None of them is paid yet. */
+export function demoBills(kind: DemoKind): Invoice[] {
+  return BILLS[kind].map(([pro, property, amount, name, daysAgo], index) => {
+    const id = 66_001 + index;
+    const date = DateTime.utc().minus({ days: daysAgo }).toISO();
+    const { address1: address, address2: unit, address_name, zip } = property;
+    return {
+      id,
+      uuid: `demo-${id}`,
+      state: 'active',
+      team_id: pro.main_team_id,
+      full_paid: false,
+      amount,
+      amount_due: amount,
+      created_at: date,
+      homekeeper_data: {
+        ...{ id: pro.id, name: pro.name, first_name: pro.first_name },
+        email: `${pro.first_name.toLowerCase()}@example.com`,
+        phone: '+17025550100',
+      },
+      items: [
+        {
+          item_id: 2_000_100 + index * 100,
+          service_details: { name, date, address: { id: property.id, address_name, address, unit, zip } },
+        },
+      ],
+    };
+  });
+}

@@ -1,0 +1,49 @@
+import { DateTime } from 'luxon';
+import { isOpenIssue } from '~/models/issue-report';
+import { isRunningLow } from '~/models/room-object';
+import type { AddressSummary } from '~/properties/addresses-service';
+import { demoBills } from './demo-bills';
+import { demoCalendar } from './demo-calendar';
+import type { DemoKind } from './demo-kind';
+import { demoProperties } from './demo-properties';
+import { demoIssues, demoItems, demoMaintenances } from './demo-upkeep';
+
+/** How many days around today are searched for a property's last and next job. */
+const REACH = 30;
+
+/** All that the Overview shows of an example. */
+export const demoOverview = {
+  properties: (kind: DemoKind) => demoProperties[kind],
+  calendar: demoCalendar,
+  issues: demoIssues,
+  items: (kind: DemoKind, id: number) => demoItems(kind).filter(({ address_id }) => address_id === id),
+  maintenances: demoMaintenances,
+  summary,
+};
+
+function summary(kind: DemoKind, id: number): AddressSummary {
+  const property = demoProperties[kind].find((one) => one.id === id);
+  if (!property) throw new Error('This property is not part of the example.');
+  const jobs = jobsAt(kind, id);
+  const isHere = ({ address_id }: { address_id: number | null }) => address_id === id;
+  const isDue = ({ due_date }: { due_date: string }) => due_date <= isoDay(REACH);
+  return {
+    ...property,
+    next_job: jobs.find(({ job_progress }) => job_progress !== 'completed') ?? null,
+    last_job: jobs.findLast(({ job_progress }) => job_progress === 'completed') ?? null,
+    unpaid_invoices_count: demoBills(kind).filter(({ items }) => items[0]?.service_details.address.id === id)
+      .length,
+    maintenance_due_next_month_count: demoMaintenances(kind, id).filter(isDue).length,
+    low_inventory_count: demoItems(kind).filter(isHere).filter(isRunningLow).length,
+    open_issues_count: demoIssues(kind).filter(isHere).filter(isOpenIssue).length,
+  };
+}
+
+function jobsAt(kind: DemoKind, id: number) {
+  const period = { start: isoDay(-REACH), end: isoDay(REACH), addressIds: [id] };
+  return demoCalendar(kind, period).flatMap((day) => day.jobs ?? []);
+}
+
+function isoDay(day: number): string {
+  return DateTime.now().plus({ days: day }).toISODate();
+}

@@ -1,0 +1,53 @@
+import type { Address } from '~/models/address';
+import {
+  beachBungalow,
+  cityView,
+  cozyCottage,
+  desertOasis,
+  luxuryVilla,
+  modernApartment,
+  mountainRetreat,
+  secludedCabin,
+} from './demo-properties';
+
+/** Guests at a rental. Days count from today. */
+export interface DemoStay {
+  property: Address;
+  arrival: number;
+  departure: number;
+  guests: number;
+}
+
+type Rhythm = [
+  property: Address,
+  /** When the first of these stays begins. After the last one all begins anew. */
+  arrival: number,
+  ...stays: [nights: number, emptyDays: number, guests: number][],
+];
+
+const RHYTHMS: Rhythm[] = [
+  [cityView, 0, [4, 0, 4], [3, 1, 2], [5, 0, 2]],
+  [mountainRetreat, 0, [5, 0, 6], [3, 0, 4], [4, 1, 5]],
+  [beachBungalow, 0, [3, 0, 3], [6, 1, 2], [4, 0, 3]],
+  [cozyCottage, -1, [3, 1, 2], [4, 0, 2], [5, 0, 3]],
+  [luxuryVilla, 1, [6, 0, 9], [4, 2, 8]],
+  [desertOasis, -1, [5, 1, 3], [3, 0, 4], [4, 0, 2]],
+  [secludedCabin, 1, [4, 2, 2], [6, 1, 2]],
+  [modernApartment, -2, [3, 0, 1], [5, 1, 2], [2, 0, 1]],
+];
+
+/** Who comes, stays or leaves on a day. */
+export function staysOn(day: number): DemoStay[] {
+  return RHYTHMS.flatMap(([property, first, ...stays]) => {
+    const length = stays.reduce((sum, [nights, emptyDays]) => sum + nights + emptyDays, 0);
+    // From one round earlier, since its last guests may leave on this very day.
+    let arrival = first + (Math.floor((day - first) / length) - 1) * length;
+    return [...stays, ...stays]
+      .map(([nights, emptyDays, guests]) => {
+        const stay = { property, arrival, departure: arrival + nights, guests };
+        arrival = stay.departure + emptyDays;
+        return stay;
+      })
+      .filter((stay) => stay.arrival <= day && day <= stay.departure);
+  });
+}

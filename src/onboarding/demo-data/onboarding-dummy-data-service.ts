@@ -1,0 +1,70 @@
+import { Injectable, inject, signal } from '@angular/core';
+import type { QuerySource } from '~/core/data/query-client';
+import { EventsService } from '~/core/events/events-service';
+import type { Address } from '~/models/address';
+import type { CalendarViewDay } from '~/models/calendar-view-day';
+import type { IssueReport } from '~/models/issue-report';
+import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import type { RoomObject } from '~/models/room-object';
+import type { AddressSummary } from '~/properties/addresses-service';
+import type { DemoPeriod } from './demo-calendar';
+import { type DemoKind, readDemoKind } from './demo-kind';
+
+const overview = async () => (await import('./demo-overview')).demoOverview;
+
+/**
+ * A living example for people who have nothing of their own here yet: what it answers has the form of the
+ * account's records, so a page shows either through the same code.
+ *
+ *     protected readonly properties = query(() =>
+ *       this.authState.signedIn() ? this.client.properties : this.demo.properties(),
+ *     );
+ *
+ * The records come in a file of their own, once a page asks for them.
+ */
+@Injectable({ providedIn: 'root' })
+export class OnboardingDummyDataService {
+  private readonly type = signal(readDemoKind());
+
+  /** Which example is shown. */
+  readonly kind = this.type.asReadonly();
+
+  constructor() {
+    const events = inject(EventsService);
+    for (const channel of ['auth:type-selected', 'updateMenu'] as const)
+      events.subscribe(channel, () => this.type.set(readDemoKind()));
+  }
+
+  properties(): QuerySource<Address[]> {
+    return this.source(['properties'], async (kind) => (await overview()).properties(kind));
+  }
+
+  /** Jobs and stays, around today. */
+  calendar(period: DemoPeriod): QuerySource<CalendarViewDay[]> {
+    return this.source(['calendar', period], async (kind) => (await overview()).calendar(kind, period));
+  }
+
+  /** A property with its next and last job and the counts of what waits there. */
+  summary(id: number): QuerySource<AddressSummary> {
+    return this.source(['summary', id], async (kind) => (await overview()).summary(kind, id));
+  }
+
+  issueReports(): QuerySource<IssueReport[]> {
+    return this.source(['issues'], async (kind) => (await overview()).issues(kind));
+  }
+
+  roomObjects(addressId: number): QuerySource<RoomObject[]> {
+    return this.source(['items', addressId], async (kind) => (await overview()).items(kind, addressId));
+  }
+
+  upcomingMaintenances(addressId: number): QuerySource<MaintenanceInstance[]> {
+    return this.source(['maintenances', addressId], async (kind) =>
+      (await overview()).maintenances(kind, addressId),
+    );
+  }
+
+  private source<T>(name: unknown[], build: (kind: DemoKind) => Promise<T>): QuerySource<T> {
+    const kind = this.kind();
+    return { key: ['demo', kind, ...name], fetch: () => build(kind) };
+  }
+}

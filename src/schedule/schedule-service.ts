@@ -1,0 +1,49 @@
+import { Injectable, inject } from '@angular/core';
+import { DateTime } from 'luxon';
+import type { QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { CalendarViewDay } from '~/models/calendar-view-day';
+import type { JobCard } from '~/models/job-card';
+
+export interface CalendarPeriod {
+  /** "yyyy-MM-dd", both days included. */
+  start: string;
+  end: string;
+  /** All properties without them. */
+  addressIds?: readonly number[];
+}
+
+/** Jobs and stays. Who changes one invalidates `['schedule']`. */
+@Injectable({ providedIn: 'root' })
+export class ScheduleService {
+  private readonly http = inject(HttpClientService);
+
+  calendar({ start, end, addressIds = [] }: CalendarPeriod): QuerySource<CalendarViewDay[]> {
+    const period = { calendar_start_date: start, calendar_end_date: end };
+    const filters = { 'filters[address_ids]': addressIds };
+    return {
+      key: ['schedule', 'calendar', start, end, addressIds.join()],
+      fetch: () => this.http.get(api`api/v1/customer/calendar-view?${{ ...period, ...filters }}`),
+    };
+  }
+
+  /** At one property, from a week ago until a month from now. */
+  calendarOf(addressId: number): QuerySource<CalendarViewDay[]> {
+    const today = DateTime.now();
+    return this.calendar({
+      start: today.minus({ days: 7 }).toISODate(),
+      end: today.plus({ days: 30 }).toISODate(),
+      addressIds: [addressId],
+    });
+  }
+
+  /** With everything that a card shows. */
+  jobCards(addressId: number, jobIds: readonly number[]): QuerySource<JobCard[]> {
+    const filter = { job_ids: jobIds, response_format: 'full' };
+    return {
+      key: ['schedule', 'cards', addressId, jobIds.join()],
+      fetch: () => this.http.get(api`api/v1/customer/addresses/${addressId}/cards/list?${filter}`),
+    };
+  }
+}
