@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
@@ -41,6 +42,7 @@ import { PropertyLinesComponent } from '../property-lines/property-lines-compone
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
+    NgTemplateOutlet,
     PropertyLinesComponent,
     ScrollWrapperComponent,
     SearchInputComponent,

@@ -11,7 +11,9 @@ import { propertyName, propertyPlace } from './property-name';
     <span class="name">{{ name() }}</span>
     <span class="place">{{ place() }}</span>
     @if (property().integration; as source) {
-      <span class="source">{{ 'Synced with' | translate }} {{ source.name }} ({{ source.state | translate }})</span>
+      <span class="source"
+        >{{ 'Synced with' | translate }} {{ source.name }} ({{ source.state | translate }})</span
+      >
     }
   `,
   styleUrl: './property-lines-component.scss',
