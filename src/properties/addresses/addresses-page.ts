@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, linkedSignal, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
@@ -70,40 +70,39 @@ export class AddressesPage {
   // What is known shows at once, and is read again each time the page opens.
   protected readonly properties = query(() => ({ ...this.client.properties, age: 0 }));
 
+  private readonly orders = new SaveQueue((ids: number[]) => this.saveOrder(ids), 300);
+  /** As the person put them, until the back end knows that order or has refused it. */
+  protected readonly ordered = linkedSignal<{ saved: Address[]; isUnsaved: boolean }, Address[]>({
+    source: () => ({ saved: this.properties.data() ?? [], isUnsaved: this.orders.unsaved() }),
+    computation: ({ saved, isUnsaved }, previous) => (isUnsaved && previous ? previous.value : [...saved]),
+  });
+  protected readonly isOrdering = signal(false);
+
   /** Still there for who comes back from a property that was found. */
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly found = computed(() => {
-    const all = this.shown();
     const text = this.search().trim().toLowerCase();
-    if (text.length < 2) return all;
-    return all.filter(({ address1, address_name }) =>
+    if (text.length < 2) return this.ordered();
+    return this.ordered().filter(({ address1, address_name }) =>
       [address1, address_name].some((name) => name?.toLowerCase().includes(text)),
     );
   });
 
-  protected readonly isOrdering = signal(false);
-  /** As they were dragged. Until the back end knows this order, the list it sends has the old one. */
-  protected readonly ordered = signal<Address[]>([]);
-  private readonly orders = new SaveQueue((ids: number[]) => this.saveOrder(ids), 300);
-  private readonly shown = computed(() =>
-    this.isOrdering() || this.orders.unsaved() ? this.ordered() : (this.properties.data() ?? []),
-  );
-
   protected readonly rows = new TableRowWindow<Address>({
     rows: this.found,
     enabled: signal(true),
-    rowHeight: computed(() => (this.windowService.isDesktopRes ? 45 : 65)),
+    rowHeight: computed(() => (this.windowService.isDesktopRes ? 41 : 61)),
     buffer: signal(10),
     scrollArea: computed(() => this.element.querySelector<HTMLElement>('.page-scroller') ?? this.element),
   });
 
   protected order(isOrdering: boolean): void {
     this.search.set('');
-    if (!this.orders.unsaved()) this.ordered.set([...(this.properties.data() ?? [])]);
     this.isOrdering.set(isOrdering);
   }
 
   protected keepOrder(properties: Address[]): void {
+    this.ordered.set([...properties]);
     this.orders.push(properties.map(({ id }) => id));
   }
 
@@ -117,6 +116,10 @@ export class AddressesPage {
     void this.panel.navigateTo('property', {}, { only: true });
   }
 
+  protected editColors(): void {
+    void this.panel.navigateTo('property-colors', {}, { only: true });
+  }
+
   protected goBack(): void {
     void this.navCtrl.navigateBack('more');
   }
@@ -126,12 +129,10 @@ export class AddressesPage {
       await this.client.saveNewAddressesOrder(ids);
       await this.properties.refetch();
     } catch (error) {
-      // A later order is saved next, and may arrive.
+      // The person has gone on: the order of now is saved next, and may arrive.
       if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
-      this.ordered.set([...(this.properties.data() ?? [])]);
-      this.util.showError(
-        `${translate('The new order could not be saved.')} ${translate(errorMessage(error))}`,
-      );
+      const text = translate('The new order could not be saved.');
+      this.util.showError(`${text} ${translate(errorMessage(error))}`);
     }
   }
 }
