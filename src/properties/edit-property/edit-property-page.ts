@@ -22,7 +22,7 @@ import { AccessNotes } from '../access-notes/access-notes';
 import { AccessNotesComponent } from '../access-notes/access-notes-component';
 import { AddressesService } from '../addresses-service';
 import { DeletePropertyService } from '../delete-property-service';
-import { propertyName, propertyPlace } from '../property-lines/property-name';
+import { nameLine, placeLine } from '../property-lines/property-lines';
 
 /** Edits a property's name, its access and parking notes and the account's own fields. Parameter: `addressId`. */
 @Component({
@@ -53,8 +53,8 @@ export class EditPropertyPage {
   private readonly id = Number(this.params.get('addressId') ?? this.params.get('propertyId'));
   protected readonly property = query(() => this.addresses.detail(this.id));
 
-  protected readonly nameOf = propertyName;
-  protected readonly placeOf = propertyPlace;
+  protected readonly nameOf = nameLine;
+  protected readonly placeOf = placeLine;
 
   protected readonly name = new FormControl('', { nonNullable: true });
   protected readonly notes = new AccessNotes();

@@ -16,7 +16,7 @@ import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
-import { propertyName, propertyPlace } from '../property-lines/property-name';
+import { nameLine, placeLine } from '../property-lines/property-lines';
 
 /** The colours of all properties, saved together. */
 @Component({
@@ -50,8 +50,8 @@ export class PropertyColorsPage {
     buffer: signal(10),
     scrollArea: computed(() => this.element.querySelector<HTMLElement>('.page-scroller') ?? this.element),
   });
-  protected readonly nameOf = propertyName;
-  protected readonly placeOf = propertyPlace;
+  protected readonly nameOf = nameLine;
+  protected readonly placeOf = placeLine;
 
   /** Of the properties that have been in sight. */
   private readonly colors = new Map<number, FormControl<string>>();

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
-import { propertyName, propertyPlace } from './property-name';
+import { nameLine, placeLine } from './property-lines';
 
 /** One property in a list: its name, its address and what it is synced with. Side by side where there is room. */
 @Component({
@@ -21,6 +21,6 @@ import { propertyName, propertyPlace } from './property-name';
 export class PropertyLinesComponent {
   readonly property = input.required<Address>();
 
-  protected readonly name = computed(() => propertyName(this.property()));
-  protected readonly place = computed(() => propertyPlace(this.property()));
+  protected readonly name = computed(() => nameLine(this.property()));
+  protected readonly place = computed(() => placeLine(this.property()));
 }

@@ -31,7 +31,7 @@ import { AccessNotes } from '../access-notes/access-notes';
 import { AccessNotesComponent } from '../access-notes/access-notes-component';
 import { AddressesService } from '../addresses-service';
 import { DeletePropertyService } from '../delete-property-service';
-import { propertyName, propertyPlace } from '../property-lines/property-name';
+import { nameLine, placeLine } from '../property-lines/property-lines';
 
 /** A message, such as one of a chat, that is offered as the way to get in. */
 interface AccessMessage {
@@ -97,8 +97,8 @@ export class PropertyOptionsPage {
   });
   private readonly settings = query(() => (this.asksForContact ? this.client.settings : null));
 
-  protected readonly nameOf = propertyName;
-  protected readonly placeOf = propertyPlace;
+  protected readonly nameOf = nameLine;
+  protected readonly placeOf = placeLine;
   protected readonly notes = new AccessNotes();
   protected readonly contact = new FormGroup({
     email: new FormControl('', {

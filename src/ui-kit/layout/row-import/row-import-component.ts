@@ -44,6 +44,9 @@ export class RowImportComponent<Item> {
   readonly finished = output();
 
   protected readonly columns = computed(() => this.rows().kind.columns.map(translate).join(', '));
+  protected readonly progressText = computed(() =>
+    this.rows().running() === 'check' ? 'Checking the rows' : 'Adding the rows',
+  );
   protected readonly isDone = computed(
     () => !this.rows().running() && !this.rows().ready().length && this.rows().addedCount() > 0,
   );
@@ -75,6 +78,8 @@ export class RowImportComponent<Item> {
   protected detailsOf({ cells }: CsvRow): string {
     return cells.slice(1).filter(Boolean).join(' · ');
   }
+
+  protected readonly finish = () => this.finished.emit();
 
   // Not for the button to wait for: it would keep all others from working.
   protected readonly add = () => void this.addAll();
