@@ -55,11 +55,12 @@ await main(() => {
   const isMissing = (text: string) => LANGUAGES.some((language) => !known.get(text)?.[language]);
   let count = 0;
   for (const file of globSync('src/**/*.{html,ts}', {
-    // Pages for developers stay English.
+    // Pages for developers stay English, and so do the names and letters of an example.
     exclude: [
       '**/*.{spec,routes}.ts',
       'src/index.html',
       'src/app/{component-showcase,components-demo,device-self-test}/**',
+      'src/onboarding/demo-data/**',
     ],
   }).sort()) {
     const read = file.endsWith('.html') ? textsOfTemplate : textsOfCode;

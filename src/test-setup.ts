@@ -1,3 +1,5 @@
+import { TranslationService } from '~/core/translation/translation-service';
+
 // The tests' browser lays nothing out, so there is no size to observe.
 globalThis.ResizeObserver ??= class {
   observe() {}
@@ -22,13 +24,14 @@ if (typeof window.matchMedia !== 'function') {
 const { waitUntil } = vi;
 vi.waitUntil = (condition, options) =>
   waitUntil(condition, typeof options === 'number' ? options : { timeout: 10_000, ...options });
-vi.setConfig({ testTimeout: 30_000 });
+vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
 
-// The files that one worker runs share its globals.
-afterAll(() => {
+// The files that one worker runs share its globals and the language.
+afterAll(async () => {
   vi.waitUntil = waitUntil;
   vi.useRealTimers();
   vi.unstubAllGlobals();
   localStorage.clear();
   sessionStorage.clear();
+  await new TranslationService().notifyLanguageChange();
 });

@@ -1,11 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
-import { AccountMetadata, type MetadataEntry } from '~/core/session/account-metadata';
+import { AccountMetadata } from '~/core/session/account-metadata';
 import { ThemeService } from '~/core/theme/theme-service';
 import { TranslationService } from '~/core/translation/translation-service';
 import type { AccountType } from '~/models/account-type';
 import type { MeRecord } from '~/models/me-record';
+import { AboutThisPageService, INTRODUCED_PAGES_KEY } from '~/onboarding/about-this-page-service';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { ClientService } from './client-service';
+
+/** By their names among the account's metadata. */
+type Preferences = ReadonlyMap<string, string>;
 
 /** Brings the account to this device: who is signed in, and the language and look that they chose elsewhere. */
 @Injectable({ providedIn: 'root' })
@@ -15,24 +20,29 @@ export class MeService {
   private readonly metadata = inject(AccountMetadata);
   private readonly theme = inject(ThemeService);
   private readonly translations = inject(TranslationService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
 
-  private readonly preferences: QuerySource<MetadataEntry[]> = {
+  private readonly preferences: QuerySource<Preferences> = {
     key: ['preferences'],
     fetch: async () => {
-      const keys = ['external.language', 'theme_mode', 'app_theme_variant'];
+      const keys = ['external.language', 'theme_mode', 'app_theme_variant', INTRODUCED_PAGES_KEY];
       const entries = await this.metadata.getMetadata(keys);
-      await this.apply(new Map(entries.map(({ key, value }) => [key, value])));
-      return entries;
+      const preferences = new Map(entries.map(({ key, value }) => [key, value]));
+      await this.apply(preferences);
+      return preferences;
     },
     age: 600_000,
   };
 
   async load(force = false): Promise<MeRecord> {
-    const [record] = await Promise.all([
+    const [record, preferences] = await Promise.all([
       this.client.getMe(force),
       // The device keeps its language and look when the account's cannot be read.
       this.queries.fetch(this.preferences, force ? 0 : undefined).catch(() => undefined),
     ]);
+    if (preferences && this.onboarding.isOfferedTo(record))
+      this.aboutThisPage.follow(preferences.get(INTRODUCED_PAGES_KEY) ?? null);
     return record;
   }
 
@@ -44,7 +54,7 @@ export class MeService {
     return record?.customer_account.account_type ?? '';
   }
 
-  private async apply(preferences: ReadonlyMap<string, string>): Promise<void> {
+  private async apply(preferences: Preferences): Promise<void> {
     const mode = preferences.get('theme_mode');
     if (mode === 'dark' || mode === 'light') {
       this.theme.setTheme(mode);

@@ -1,17 +1,26 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
+
+const dashboard = () => import('./dashboard/dashboard-page');
 
 export const overviewRoutes = [
   placeholder('reports/:reportId', { guards: ['MenuOpenGuard'] }),
   placeholder('reports', { guards: ['MenuOpenGuard'] }),
-  placeholder('beta', { title: 'Overview', guards: ['MenuOpenGuard', 'EmployerRedirectGuard'], beta: true }),
-  placeholder('', { title: 'Overview', guards: ['MenuOpenGuard', 'EmployerRedirectGuard'] }),
-  placeholder('overview', { guards: ['MenuOpenGuard', 'EmployerRedirectGuard'] }),
-  placeholder('login', {
+  page('beta', dashboard, {
+    title: 'Overview',
+    guards: ['MenuOpenGuard', 'EmployerRedirectGuard'],
+    beta: true,
+  }),
+  page('', dashboard, { title: 'Overview', guards: ['MenuOpenGuard', 'EmployerRedirectGuard'] }),
+  page('overview', dashboard, { guards: ['MenuOpenGuard', 'EmployerRedirectGuard'] }),
+  page('login', dashboard, {
     title: 'Overview',
     guards: ['MenuOpenGuard', 'EmployerRedirectGuard'],
     openSignIn: true,
   }),
-  placeholder('create-account', { title: 'Overview', guards: ['MenuOpenGuard', 'EmployerRedirectGuard'] }),
+  page('create-account', dashboard, {
+    title: 'Overview',
+    guards: ['MenuOpenGuard', 'EmployerRedirectGuard'],
+  }),
   placeholder('overview/edit-report-column', { title: 'Edit Column' }),
   placeholder('overview/add-report'),
   placeholder('overview/report-settings/:dashboard_customer_report_id'),

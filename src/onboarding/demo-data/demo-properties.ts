@@ -40,7 +40,7 @@ export const beachBungalow = rental({
   color: '#D9A05B',
   bed_count: 3,
   bath_count: 2,
-  home_access: 'The front door has a keypad. Every pro has a code of their own.',
+  home_access: 'The lockbox hangs by the side door. Every group of guests gets a new code.',
 });
 export const cozyCottage = rental({
   id: 623550,

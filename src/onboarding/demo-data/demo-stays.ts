@@ -12,6 +12,7 @@ import {
 
 /** Guests at a rental. Days count from today. */
 export interface DemoStay {
+  id: number;
   property: Address;
   arrival: number;
   departure: number;
@@ -44,7 +45,8 @@ export function staysOn(day: number): DemoStay[] {
     let arrival = first + (Math.floor((day - first) / length) - 1) * length;
     return [...stays, ...stays]
       .map(([nights, emptyDays, guests]) => {
-        const stay = { property, arrival, departure: arrival + nights, guests };
+        const id = property.id * 1000 + arrival + 500;
+        const stay = { id, property, arrival, departure: arrival + nights, guests };
         arrival = stay.departure + emptyDays;
         return stay;
       })

@@ -3,11 +3,17 @@ import type { QuerySource } from '~/core/data/query-client';
 import { EventsService } from '~/core/events/events-service';
 import type { Address } from '~/models/address';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
+import type { ConciergeItem } from '~/models/concierge-item';
+import type { Invoice } from '~/models/invoice';
 import type { IssueReport } from '~/models/issue-report';
+import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import type { Pro } from '~/models/pro';
 import type { RoomObject } from '~/models/room-object';
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import type { ToDoList } from '~/models/to-do-list';
 import type { AddressSummary } from '~/properties/addresses-service';
-import type { DemoPeriod } from './demo-calendar';
+import type { CalendarPeriod } from '~/schedule/schedule-service';
 import { type DemoKind, readDemoKind } from './demo-kind';
 
 const overview = async () => (await import('./demo-overview')).demoOverview;
@@ -40,7 +46,7 @@ export class OnboardingDummyDataService {
   }
 
   /** Jobs and stays, around today. */
-  calendar(period: DemoPeriod): QuerySource<CalendarViewDay[]> {
+  calendar(period: CalendarPeriod): QuerySource<CalendarViewDay[]> {
     return this.source(['calendar', period], async (kind) => (await overview()).calendar(kind, period));
   }
 
@@ -61,6 +67,37 @@ export class OnboardingDummyDataService {
     return this.source(['maintenances', addressId], async (kind) =>
       (await overview()).maintenances(kind, addressId),
     );
+  }
+
+  pros(): QuerySource<Pro[]> {
+    return this.source(['pros'], async (kind) => (await import('./demo-pros')).demoPros[kind]);
+  }
+
+  /** The newest first. */
+  conversations(): QuerySource<LatestMessagesEntry[]> {
+    return this.source(['conversations'], async (kind) =>
+      (await import('./demo-messages')).demoConversations(kind),
+    );
+  }
+
+  /** The messages of the newest conversation, the oldest first. */
+  thread(): QuerySource<SharedInboxMessage[]> {
+    return this.source(['thread'], async (kind) => (await import('./demo-messages')).demoThread(kind));
+  }
+
+  bills(): QuerySource<Invoice[]> {
+    return this.source(['bills'], async (kind) => (await import('./demo-bills')).demoBills(kind));
+  }
+
+  checklists(): QuerySource<ToDoList[]> {
+    return this.source(['checklists'], async (kind) =>
+      (await import('./demo-checklists')).demoChecklists(kind),
+    );
+  }
+
+  /** What guests have asked for. */
+  upsells(): QuerySource<ConciergeItem[]> {
+    return this.source(['upsells'], async () => (await import('./demo-upsells')).demoUpsells());
   }
 
   private source<T>(name: unknown[], build: (kind: DemoKind) => Promise<T>): QuerySource<T> {

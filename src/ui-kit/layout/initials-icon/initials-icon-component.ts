@@ -9,7 +9,7 @@ import { parseInitials } from './parse-initials';
   imports: [ImageComponent],
   template: `
     @if (isNumber()) {
-      <vesk-image class="no-margin" src="assets/img/person-white.svg" width="60%" />
+      <vesk-image class="no-margin" src="assets/img/person-white.svg" width="1.4em" />
     } @else {
       {{ initials() }}
     }

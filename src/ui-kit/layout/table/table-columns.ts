@@ -1,4 +1,4 @@
-import type { TableRow } from './table-cell';
+import type { TableCell, TableRow } from './table-cell';
 import { cellOf } from './table-cell';
 
 export interface TableColumn {
@@ -38,16 +38,17 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
       const lengths = sample.map((row) => textLength(row, key)).sort((a, b) => a - b);
       const usual = lengths[Math.floor(lengths.length * 0.9)] ?? 0;
       const length = Math.min(Math.max(usual, label.length + 2, SHORTEST), LONGEST);
-      return `minmax(${Math.min(length, UNBROKEN) * 7 + 36}px, ${length}fr)`;
+      return `minmax(${Math.min(length, UNBROKEN) * 7.5 + 36}px, ${length}fr)`;
     })
     .join(' ');
 }
 
 function textLength(row: TableRow, column: string): number {
-  const cell = cellOf(row, column);
-  const items = Array.isArray(cell) ? cell : [cell];
-  return Math.max(
-    0,
-    ...items.map((item) => String(item?.value ?? '').length + (item?.color || item?.icon ? 3 : 0)),
-  );
+  const cell = cellOf(row, column) ?? {};
+  const items: TableCell[] = Array.isArray(cell) ? cell : [cell];
+  return Math.max(0, ...items.map((item) => String(item.value ?? '').length + (hasPicture(item) ? 4 : 0)));
+}
+
+function hasPicture({ color, icon, initials }: TableCell): boolean {
+  return !!(color ?? icon ?? initials);
 }

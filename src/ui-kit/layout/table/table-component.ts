@@ -33,6 +33,7 @@ import type { TableSort } from './table-sort';
 
 /** This close to the end of the rows, more are asked for. */
 const NEAR_END = 100;
+const LARGEST_MARGIN = 40;
 
 /**
  * The data table. The page turns its records into rows of cells and answers the table's events: it orders the rows
@@ -48,6 +49,7 @@ const NEAR_END = 100;
 })
 export class TableComponent<Row extends TableRow> {
   private readonly util = inject(UtilService);
+  private readonly expansion = inject(TableExpansion);
 
   readonly dataSource = input<readonly Row[] | null>();
   /** The keys of the columns. "Select" holds checkboxes, "last-column" the arrow of the row. */
@@ -82,6 +84,8 @@ export class TableComponent<Row extends TableRow> {
   private readonly areaElement = viewChild.required<ElementRef<HTMLElement>>('area');
   private readonly area = computed(() => this.areaElement().nativeElement);
 
+  private readonly width = signal(0);
+
   protected readonly rows = computed(() => this.dataSource() ?? []);
   protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
   // Kept while the list is filtered or grows a little, so that the columns stand still.
@@ -103,6 +107,7 @@ export class TableComponent<Row extends TableRow> {
     rowHeight: this.virtualScrollItemHeight,
     buffer: this.virtualScrollBuffer,
     scrollArea: this.area,
+    heightsMayChange: () => [this.expansion.cells(), this.width()],
   });
   protected readonly selection = new TableSelection<Row>(this.rows);
   protected readonly sort = signal<TableSort>({ active: '', direction: '' });
@@ -119,7 +124,7 @@ export class TableComponent<Row extends TableRow> {
   );
 
   constructor() {
-    this.fitHeight();
+    this.followSize();
 
     // A first page that doesn't fill a tall window cannot be scrolled for the next one.
     let asked = 0;
@@ -190,20 +195,29 @@ export class TableComponent<Row extends TableRow> {
     }
   }
 
-  /** The rows scroll inside the table: it reaches down to the end of the window, or of the page above the tab bar. */
-  private fitHeight(): void {
+  /** The rows scroll inside the table, which reaches down to the end of its page. */
+  private followSize(): void {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const area = this.area();
-      const page = area.closest('vesk-wrapper') ?? document.body;
+      const content = area.closest('vesk-wrapper') ?? area;
+      const page = scrollParent(area);
       const observer = new ResizeObserver(() => {
-        let top = area.getBoundingClientRect().top;
-        for (let outer = area.parentElement; outer; outer = outer.parentElement) top += outer.scrollTop;
-        const below = Math.max(20, Number.parseFloat(getComputedStyle(page).paddingBottom));
-        area.style.setProperty('--room-around', `${Math.round(top + below)}px`);
+        this.width.set(area.clientWidth);
+        const { top, bottom } = area.getBoundingClientRect();
+        const above = top - page.getBoundingClientRect().top + page.scrollTop;
+        // The margins below the table, unless other content stands there.
+        const below = Math.min(content.getBoundingClientRect().bottom - bottom, LARGEST_MARGIN);
+        area.style.setProperty('--room', `${Math.floor(page.clientHeight - above - below)}px`);
       });
-      observer.observe(page);
+      for (const element of [page, content, area]) observer.observe(element);
       destroyRef.onDestroy(() => observer.disconnect());
     });
   }
+}
+
+function scrollParent(element: Element): Element {
+  let parent = element.parentElement;
+  while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement;
+  return parent ?? document.documentElement;
 }

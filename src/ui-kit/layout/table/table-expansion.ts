@@ -3,7 +3,7 @@ import { Injectable, signal } from '@angular/core';
 /** Which lists of a table's cells are shown whole. Rows leave the screen and come back; this stays. */
 @Injectable()
 export class TableExpansion {
-  private readonly cells = signal<ReadonlySet<string>>(new Set());
+  readonly cells = signal<ReadonlySet<string>>(new Set());
 
   isExpanded(row: string | number, column: string): boolean {
     return this.cells().has(`${row}_${column}`);

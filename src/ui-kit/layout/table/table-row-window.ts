@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import {
   elementScroll,
-  measureElement,
   observeElementOffset,
   observeElementRect,
   Virtualizer,
@@ -38,6 +37,8 @@ interface WindowOptions<Row> {
   /** How many rows are drawn beyond each side of the visible ones. */
   buffer: Signal<number>;
   scrollArea: Signal<HTMLElement>;
+  /** Read after each drawing: what else than other rows makes rows higher or lower. */
+  heightsMayChange: () => unknown;
 }
 
 /**
@@ -73,15 +74,26 @@ export class TableRowWindow<Row extends TableRow> {
     this.virtualizer = new Virtualizer(this.virtualizerOptions([]));
     inject(DestroyRef).onDestroy(this.virtualizer._didMount());
     afterRenderEffect(() => {
-      const area = options.scrollArea();
-      this.drawn();
-      untracked(() => {
-        this.virtualizer._willUpdate();
-        area
-          .querySelectorAll<HTMLElement>('[data-index]')
-          .forEach((row) => this.virtualizer.measureElement(row));
-      });
+      this.options.scrollArea();
+      this.rows();
+      untracked(() => this.virtualizer._willUpdate());
     });
+    afterRenderEffect({
+      read: () => {
+        this.drawn();
+        this.options.heightsMayChange();
+        untracked(() => this.measure());
+      },
+    });
+  }
+
+  // Not left to the virtualizer's own observer: it takes an element for the same row for good.
+  private measure(): void {
+    for (const row of this.options.scrollArea().querySelectorAll<HTMLElement>('[data-index]')) {
+      const { height } = row.getBoundingClientRect();
+      // Rows of a page that is kept out of sight have none.
+      if (height) this.virtualizer.resizeItem(Number(row.dataset['index']), height);
+    }
   }
 
   private virtualizerOptions(
@@ -100,11 +112,6 @@ export class TableRowWindow<Row extends TableRow> {
         observeElementRect(instance, ({ width, height }) =>
           callback({ width, height: height || window.innerHeight }),
         ),
-      // Nor have the rows of a page that is kept out of sight; what was known of them still holds.
-      measureElement: (element, entry, instance) =>
-        measureElement(element, entry, instance) ||
-        instance.itemSizeCache.get(rowKey(rows[instance.indexFromElement(element)] as Row)) ||
-        this.options.rowHeight(),
       initialRect: { width: 0, height: window.innerHeight },
       onChange: () => this.moved.update((count) => count + 1),
     };

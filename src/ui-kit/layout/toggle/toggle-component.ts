@@ -6,15 +6,17 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
   selector: 'vesk-toggle',
   imports: [TranslatePipe],
   template: `
-    <input
-      type="checkbox"
-      role="switch"
-      [class]="customClass()"
-      [attr.aria-label]="label() | translate"
-      [checked]="selected()"
-      (change)="change(box.checked)"
-      #box
-    />
+    <label>
+      <input
+        #box
+        type="checkbox"
+        role="switch"
+        [class]="customClass()"
+        [attr.aria-label]="label() | translate"
+        [checked]="selected()"
+        (change)="change(box.checked)"
+      />
+    </label>
   `,
   styleUrl: './toggle-component.scss',
   encapsulation: ViewEncapsulation.None,

@@ -1,0 +1,8 @@
+/** Somebody who takes part in a conversation. */
+export interface ChatRoomMember {
+  id: number;
+  /** A pro, somebody who writes from a phone number, or a user of the account. */
+  type: 'Homekeeper' | 'PhoneNumber' | 'CustomerMember';
+  first_name: string;
+  last_name: string;
+}

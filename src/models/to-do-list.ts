@@ -1,0 +1,23 @@
+/** The photos or videos that pros take of a job. */
+export type RemoteInspectionState =
+  | 'photo'
+  | 'video'
+  | 'before_photo_only'
+  | 'after_photo_only'
+  | 'before_video_only'
+  | 'after_video_only'
+  | 'inactive';
+
+/** A checklist. */
+export interface ToDoList {
+  id: number;
+  title: string;
+  description: string | null;
+  before_after_photos_state: RemoteInspectionState | null;
+  /** A job is not complete before all custom fields of the list are filled in. */
+  block_complete_on_missing_fields: boolean;
+  /** For which jobs it is taken by itself. */
+  default_list_settings: { key: string }[];
+  /** The properties where it is used. */
+  address_ids: number[];
+}

@@ -1,0 +1,37 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { AboutThisPageService } from '../about-this-page-service';
+import { readDemoKind } from '../demo-data/demo-kind';
+import type { IntroducedPage } from '../introduced-page';
+import { introOf } from './page-intros';
+
+/**
+ * Stands around the content of a page that introduces itself, and lays a card over it that says what the page is
+ * for. Until the person has read it, nothing below can be pressed, so the page shows its example there without any
+ * care for actions:
+ *
+ *     <vesk-about-this-page page="bills">
+ *       <app-scroll-wrapper>…</app-scroll-wrapper>
+ *     </vesk-about-this-page>
+ *     <vesk-bottom-nav activeRoute="/more" />
+ */
+@Component({
+  selector: 'vesk-about-this-page',
+  imports: [ButtonComponent, TranslatePipe],
+  templateUrl: './about-this-page-component.html',
+  styleUrl: './about-this-page-component.scss',
+})
+export class AboutThisPageComponent {
+  private readonly aboutThisPage = inject(AboutThisPageService);
+
+  readonly page = input.required<IntroducedPage>();
+
+  protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));
+  protected readonly text = computed(() => introOf(this.page(), readDemoKind()));
+
+  /** The page goes on at once. What could not be saved is saved with the next card. */
+  protected readonly dismiss = () => {
+    this.aboutThisPage.dismiss(this.page()).catch(() => undefined);
+  };
+}

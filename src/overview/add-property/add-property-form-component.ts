@@ -1,0 +1,82 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { errorMessage } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { AuthState } from '~/core/session/auth-state';
+import type { Address } from '~/models/address';
+import { AddressEntry } from '~/properties/address-entry/address-entry';
+import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+
+const IMPORT_PAGE = 'integration-options';
+
+/** The short way to a property: its address, picked from the suggestions, is all it takes. */
+@Component({
+  selector: 'app-add-property-form',
+  imports: [AddressEntryComponent, ButtonComponent],
+  template: `
+    <form class="fields" (submit)="$event.preventDefault()">
+      <app-address-entry [entry]="entry" />
+      <vesk-button class="primary full-width" text="Add Property" [action]="add" />
+      @if (canImport) {
+        <vesk-button class="full-width" type="button" text="Import from Integration" [action]="import" />
+      }
+    </form>
+  `,
+})
+export class AddPropertyFormComponent {
+  private readonly authState = inject(AuthState);
+  private readonly authModal = inject(AuthModalService);
+  private readonly client = inject(ClientService);
+  private readonly panel = inject(RightSidePanelService);
+
+  /** The person has pressed what led here, to type. */
+  readonly hasFocus = input(false, { transform: booleanAttribute });
+  readonly added = output<Address>();
+  /** The person goes on elsewhere. */
+  readonly left = output();
+
+  protected readonly entry = new AddressEntry({ worldwide: true });
+  protected readonly canImport =
+    inject(PageFinder).isBuilt(IMPORT_PAGE) && localStorage.getItem('isRentalClient') === 'true';
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => this.hasFocus() && element.querySelector('input')?.focus());
+  }
+
+  protected readonly add = async () => {
+    const address = await this.entry.check();
+    if (!address || !(await this.hasAccount())) return;
+    try {
+      const property = await this.entry.create(address);
+      // Where it is shown, it is looked for in this list.
+      await this.client.getAddresses();
+      this.added.emit(property);
+      this.entry.reset();
+    } catch (error) {
+      this.entry.error.set(errorMessage(error));
+    }
+  };
+
+  protected readonly import = async () => {
+    this.left.emit();
+    await this.panel.navigateTo(IMPORT_PAGE, { integrationOptionsBackButton: 'overview' });
+  };
+
+  /** A visitor gets one first; what was entered stays. */
+  private async hasAccount(): Promise<boolean> {
+    if (!this.authState.signedIn()) await this.authModal.openAuthModal('sign-up');
+    return this.authState.signedIn();
+  }
+}

@@ -1,0 +1,73 @@
+import { Component, computed, input, linkedSignal } from '@angular/core';
+import { displayLanguage } from '~/core/translation/translation-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { Address } from '~/models/address';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import type { PropertyFacts } from '../property-data';
+import { HouseFactsFormComponent } from './house-facts-form-component';
+
+/** How large and how old a house is, to be corrected in place. */
+@Component({
+  selector: 'app-house-facts',
+  imports: [HouseFactsFormComponent, ImageComponent, TranslatePipe],
+  template: `
+    <header>
+      <h3>{{ 'Property details' | translate }}</h3>
+      @if (canEdit()) {
+        <vesk-image
+          class="no-margin"
+          width="18"
+          [src]="isEditing() ? 'assets/svg/close.svg' : 'assets/svg/create.svg'"
+          [label]="isEditing() ? 'Close' : 'Edit'"
+          (action)="isEditing.set(!isEditing())"
+        />
+      }
+    </header>
+    @if (isEditing()) {
+      @defer {
+        <app-house-facts-form [property]="property()" [facts]="facts()" (closed)="isEditing.set(false)" />
+      }
+    } @else {
+      <dl>
+        @for (row of rows(); track row.label) {
+          <div>
+            <dt>{{ row.label | translate }}</dt>
+            <dd>{{ row.value }}</dd>
+          </div>
+        } @empty {
+          <p>{{ 'Nothing is known yet.' | translate }}</p>
+        }
+      </dl>
+    }
+  `,
+  styleUrl: './house-facts-component.scss',
+})
+export class HouseFactsComponent {
+  readonly property = input.required<Address>();
+  readonly facts = input.required<PropertyFacts>();
+  readonly canEdit = input(true);
+
+  /** Another property is shown as it is. New facts of the same one leave the open form alone. */
+  protected readonly isEditing = linkedSignal({
+    source: () => this.property().id,
+    computation: () => false,
+  });
+  protected readonly rows = computed(() => {
+    const {
+      bedrooms,
+      bathrooms,
+      living_area_sqft: living,
+      lot_size_sqft: lot,
+      year_built: year,
+    } = this.facts();
+    const area = (size: number | null | undefined) =>
+      size && `${size.toLocaleString(displayLanguage())} sqft`;
+    return [
+      { label: 'Bedrooms', value: bedrooms },
+      { label: 'Bathrooms', value: bathrooms },
+      { label: 'Living Area', value: area(living) },
+      { label: 'Lot Size', value: area(lot) },
+      { label: 'Year Built', value: year },
+    ].filter(({ value }) => value);
+  });
+}

@@ -1,0 +1,26 @@
+import { Component, computed, input, output } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import type { PropertyFilter } from '../property-filter';
+
+/** From how many properties on a search helps more than it takes room. */
+const SEARCH_FROM = 8;
+
+/** The properties with where things stand at each. Three figures sum them up; pressed, they narrow them down. */
+@Component({
+  selector: 'app-property-list',
+  imports: [SearchInputComponent, TranslatePipe],
+  templateUrl: './property-list-component.html',
+  styleUrl: './property-list-component.scss',
+})
+export class PropertyListComponent {
+  readonly filter = input.required<PropertyFilter>();
+  /** What happens today is not known yet. */
+  readonly isLoading = input(false);
+  readonly isExample = input(false);
+  readonly selected = output<number>();
+
+  protected readonly hasSearch = computed(
+    () => !this.isExample() && this.filter().all().length >= SEARCH_FROM,
+  );
+}

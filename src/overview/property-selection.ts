@@ -1,0 +1,67 @@
+import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { PageVisibility } from '~/core/navigation/page-visibility';
+import { UrlStateService } from '~/core/navigation/url-state-service';
+import { AddressesService } from '~/properties/addresses-service';
+import { OverviewRecords } from './overview-records';
+import { Portfolio } from './portfolio';
+
+/** Which property the Overview shows, or all of them. The address bar says it too: "overview?propertyId=5". */
+@Injectable()
+export class PropertySelection {
+  private readonly router = inject(Router);
+  private readonly urlState = inject(UrlStateService);
+  private readonly visibility = inject(PageVisibility);
+  private readonly addresses = inject(AddressesService);
+  private readonly records = inject(OverviewRecords);
+  private readonly properties = inject(Portfolio).properties;
+
+  private readonly wantedId = signal(this.idOfAddress());
+
+  /** Null while all are shown. Who has only one property has it before them all the time. */
+  readonly property = computed(() => {
+    const properties = this.properties.data() ?? [];
+    if (properties.length === 1) return properties[0] ?? null;
+    return properties.find(({ id }) => id === this.wantedId()) ?? null;
+  });
+
+  /** The address names a property that the list does not hold: it may be new, foreign or deleted. */
+  private readonly isUnknown = computed(
+    () => this.wantedId() !== null && !!this.properties.data() && !this.property(),
+  );
+
+  constructor() {
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationEnd && this.visibility.visible()) this.select(this.idOfAddress());
+    });
+    effect(() => {
+      if (this.isUnknown()) untracked(() => void this.lookAgain());
+    });
+    effect(() => this.remember());
+  }
+
+  select(id: number | null): void {
+    this.wantedId.set(id);
+  }
+
+  private async lookAgain(): Promise<void> {
+    await this.properties.refetch();
+    if (this.isUnknown()) this.select(null);
+  }
+
+  /** Menus and other pages go on with the property that was looked at last. */
+  private remember(): void {
+    const property = this.property();
+    if (this.records.isExample() || !this.properties.data() || this.isUnknown()) return;
+    untracked(() => {
+      if (property) this.addresses.setCurrentAddress(property);
+      localStorage.setItem('isAllPropertiesSelected', String(!property));
+      this.urlState.updateQueryParams({ propertyId: property?.id ?? null });
+    });
+  }
+
+  private idOfAddress(): number | null {
+    return Number(new URLSearchParams(location.search).get('propertyId')) || null;
+  }
+}

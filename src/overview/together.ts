@@ -1,0 +1,16 @@
+import { computed } from '@angular/core';
+import type { Query } from '~/core/data/query';
+
+/** Several reads as one, for `<vesk-load-error>`: it has failed while one of them has failed and has nothing to show. */
+export function together(...parts: Query<unknown>[]): Query<unknown> {
+  const failed = computed(() => parts.filter((part) => part.error() && part.data() === undefined));
+  return {
+    data: computed(() => (failed().length ? undefined : parts)),
+    error: computed(() => failed()[0]?.error() ?? null),
+    pending: computed(() => parts.some((part) => part.pending())),
+    fetching: computed(() => parts.some((part) => part.fetching())),
+    async refetch() {
+      await Promise.all(failed().map((part) => part.refetch()));
+    },
+  };
+}
