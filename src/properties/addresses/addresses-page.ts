@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, ElementRef, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
@@ -24,12 +24,12 @@ import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-
 import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { TableRowWindow } from '~/ui-kit/layout/table/table-row-window';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { PropertyLinesComponent } from '../property-lines/property-lines-component';
+import { rowsInSight } from '../property-lines/rows-in-sight';
 
 /** All properties: to find one and open it on the Overview, and to put them in order. */
 @Component({
@@ -58,7 +58,6 @@ import { PropertyLinesComponent } from '../property-lines/property-lines-compone
   styleUrl: './addresses-page.scss',
 })
 export class AddressesPage {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
@@ -88,13 +87,7 @@ export class AddressesPage {
     );
   });
 
-  protected readonly rows = new TableRowWindow<Address>({
-    rows: this.found,
-    enabled: signal(true),
-    rowHeight: computed(() => (this.windowService.isDesktopRes ? 41 : 61)),
-    buffer: signal(10),
-    scrollArea: computed(() => this.element.querySelector<HTMLElement>('.page-scroller') ?? this.element),
-  });
+  protected readonly rows = rowsInSight(this.found, { wide: 41, narrow: 61 });
 
   protected order(isOrdering: boolean): void {
     this.search.set('');

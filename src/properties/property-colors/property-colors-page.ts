@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
@@ -11,12 +11,12 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ColorPickerComponent } from '~/ui-kit/elements/color-picker/color-picker-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { TableRowWindow } from '~/ui-kit/layout/table/table-row-window';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { nameLine, placeLine } from '../property-lines/property-lines';
+import { rowsInSight } from '../property-lines/rows-in-sight';
 
 /** The colours of all properties, saved together. */
 @Component({
@@ -34,7 +34,6 @@ import { nameLine, placeLine } from '../property-lines/property-lines';
   styleUrl: './property-colors-page.scss',
 })
 export class PropertyColorsPage {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
@@ -43,13 +42,10 @@ export class PropertyColorsPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly properties = query(() => this.client.properties);
-  protected readonly rows = new TableRowWindow<Address>({
-    rows: computed(() => this.properties.data() ?? []),
-    enabled: signal(true),
-    rowHeight: signal(61),
-    buffer: signal(10),
-    scrollArea: computed(() => this.element.querySelector<HTMLElement>('.page-scroller') ?? this.element),
-  });
+  protected readonly rows = rowsInSight(
+    computed(() => this.properties.data() ?? []),
+    { wide: 61, narrow: 61 },
+  );
   protected readonly nameOf = nameLine;
   protected readonly placeOf = placeLine;
 
