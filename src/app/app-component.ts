@@ -9,6 +9,7 @@ import { SSE_EVENT_TYPES } from '~/core/events/sse-event-types';
 import { SseService } from '~/core/events/sse-service';
 import { resetLoadingBars } from '~/core/loading/loading';
 import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
+import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
@@ -68,6 +69,7 @@ export class AppComponent {
 
   /** Whether the page has the side menu beside it; its guards say so. */
   protected readonly hasMenu = signal(false);
+  protected readonly isModalOpen = isModalOpen;
   protected readonly isHalloween = isHalloween(new Date());
 
   constructor() {
