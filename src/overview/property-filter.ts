@@ -14,12 +14,14 @@ export class PropertyFilter {
   readonly figure = signal<Figure | null>(null);
   readonly searchText = signal('');
 
-  readonly figures = computed(() =>
-    (Object.keys(FIGURES) as Figure[]).map((key) => {
+  readonly figures = computed(() => {
+    const hasGuests = this.all().some((standing) => standing.hasGuests);
+    const keys: Figure[] = hasGuests ? ['attention', 'jobs', 'arrivals'] : ['attention', 'jobs'];
+    return keys.map((key) => {
       const { label, count } = FIGURES[key];
       return { key, label, count: this.all().reduce((sum, standing) => sum + count(standing), 0) };
-    }),
-  );
+    });
+  });
 
   /** What wants a hand first. */
   readonly found = computed(() => {

@@ -4,7 +4,7 @@ import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
 import { type IssueReport, isOpenIssue } from '~/models/issue-report';
-import { clockText, dayText, daysFromToday, parseDay } from './day-texts';
+import { clockText, dayText, daysFromToday } from '~/core/format/days';
 import { isCancelled, jobState } from './job-state';
 import type { MapProperty } from './overview-map/map-property';
 import { serviceText } from './service-text';
@@ -20,26 +20,30 @@ export interface Alert {
 /** Where things stand at a property today, for its line in the list and its place on the map. */
 export interface PropertyStanding extends MapProperty {
   alert: Alert | null;
-  /** What happens there today, in the order of time. */
-  today: string;
+  /** What happens there today, in the order of time, else what comes next. */
+  now: string;
   jobs: number;
   hasArrival: boolean;
+  hasGuests: boolean;
 }
 
 export interface Happenings {
+  /** Today. */
   jobs: readonly CalendarJob[];
   stays: readonly CalendarReservation[];
+  /** After today. */
+  coming: readonly CalendarJob[];
   issues: readonly IssueReport[];
 }
 
 const URGENCIES = ['emergency', 'high', 'normal', 'low'];
 
-export function standingOf(property: Address, { jobs, stays, issues }: Happenings): PropertyStanding {
+export function standingOf(property: Address, { jobs, stays, coming, issues }: Happenings): PropertyStanding {
   const work = jobs.filter((job) => !isCancelled(job));
   const alert = alertOf(work, stays, issues);
   const [nextJob] = work.filter(({ job_progress }) => job_progress !== 'completed');
   const stay = stays.find(({ reservation_status }) => reservation_status === 'stay');
-  const until = stay && `${translate('Guests until')} ${dayText(parseDay(stay.check_out_date))}`;
+  const until = stay && `${translate('Guests until')} ${dayText(stay.check_out_date)}`;
 
   return {
     id: property.id,
@@ -54,10 +58,16 @@ export function standingOf(property: Address, { jobs, stays, issues }: Happening
         ? { note: jobText(nextJob), tone: 'accent' }
         : until && { note: until, tone: 'blue' }),
     alert,
-    today: eventsOf(work, stays).join(' · ') || until || '',
+    now: eventsOf(work, stays).join(' · ') || until || nextText(coming),
     jobs: work.length,
+    hasGuests: stays.length > 0,
     hasArrival: stays.some(({ reservation_status }) => reservation_status === 'check_in'),
   };
+}
+
+function nextText(coming: Happenings['coming']): string {
+  const job = coming.find((job) => !isCancelled(job));
+  return job ? `${serviceText(job)} ${dayText(job.date)} ${clockText(job.start_time)}` : '';
 }
 
 /** Guests leave and others arrive today, and nobody comes to clean in between. */
@@ -65,7 +75,7 @@ export function isMissingCleaning(work: readonly CalendarJob[], stays: Happening
   const hasToday = (
     status: CalendarReservation['reservation_status'],
     date: 'check_in_date' | 'check_out_date',
-  ) => stays.some((stay) => stay.reservation_status === status && daysFromToday(parseDay(stay[date])) === 0);
+  ) => stays.some((stay) => stay.reservation_status === status && daysFromToday(stay[date]) === 0);
   return (
     !work.some(({ service_category }) => service_category === 'regular_cleaning') &&
     hasToday('check_out', 'check_out_date') &&

@@ -7,9 +7,13 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { HouseFactsComponent } from '../house-facts/house-facts-component';
+import { LocationCardComponent } from '../location/location-card-component';
+import type { LocationData } from '../location-data';
 import { PropertyActions, type Target } from '../property-actions';
+import type { PropertyCodes } from '../property-codes';
 import type { PropertyFacts } from '../property-data';
 import type { AttentionLine, PropertySummary } from '../property-summary';
 import { PanelRowComponent } from './panel-row-component';
@@ -31,7 +35,9 @@ const ICONS: Record<AttentionLine['kind'], string> = {
     ImageComponent,
     HouseFactsComponent,
     LoadErrorComponent,
+    LocationCardComponent,
     PanelRowComponent,
+    SmallButtonComponent,
     TagComponent,
     TranslatePipe,
   ],
@@ -44,11 +50,14 @@ export class PropertyOverviewPanelComponent {
   readonly property = input.required<Address>();
   readonly summary = input.required<PropertySummary>();
   readonly facts = input.required<PropertyFacts>();
+  readonly location = input<LocationData>();
+  readonly codes = input<PropertyCodes>();
   /** From where the summary comes. */
   readonly reads = input.required<Query<unknown>>();
   /** There are other properties to go back to. */
   readonly hasOthers = input(false);
   readonly closed = output();
+  readonly addPressed = output();
 
   protected readonly name = computed(() => buildAddressName(this.property()));
   protected readonly place = computed(() => {
@@ -68,7 +77,7 @@ export class PropertyOverviewPanelComponent {
     return lastJob && { ...lastJob, opens: this.actions.lastJob(this.property().id, lastJob) };
   });
   protected readonly attention = computed(() =>
-    this.summary().attention?.map((line) => ({
+    this.summary().attention.map((line) => ({
       ...line,
       icon: ICONS[line.kind],
       opens: this.actions.attention(this.property().id, line),
