@@ -80,6 +80,7 @@ export class AppComponent {
   protected readonly isHalloween = isHalloween(new Date());
 
   constructor() {
+    const injector = inject(Injector);
     const signOut = inject(SignOut);
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
@@ -101,10 +102,10 @@ export class AppComponent {
     this.connect();
     applyAccountColor();
     Object.assign(window, { veskAppVersion: environment.version });
-    inject(ErrorReporting).start();
+    inject(ErrorReporting).start(injector);
     void inject(DeepLinks).follow();
     inject(GlobalSearch).start();
-    void startNativeShell(inject(Injector));
+    void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellTroubles();
   }
