@@ -62,7 +62,7 @@ test('a gift code by link shows in the banner until it is dismissed', async ({ p
   await expect(page.getByText(/"OVLU" code applied(?!!)/)).toBeVisible();
   await page.getByRole('button', { name: 'Remove gift code' }).click();
   await page.reload();
-  await expect(page.getByRole('heading', { name: 'Overview' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'More' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Remove gift code' })).toBeHidden();
 });
 

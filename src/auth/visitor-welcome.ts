@@ -1,9 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { AuthModalService } from './modal/auth-modal-service';
-import { PartnerSignupModalService } from './partner/partner-signup-modal-service';
 
 /** The addresses of the Overview page. Whoever asks for another page of the application is led there first. */
 const OVERVIEW = /^\/(overview|beta|login|create-account)?(\?|$)/;
@@ -15,14 +14,15 @@ export class VisitorWelcome {
   private readonly storage = inject(VeskStorage);
   private readonly entry = inject(HistoryEntry);
   private readonly authModal = inject(AuthModalService);
-  private readonly partnerModal = inject(PartnerSignupModalService);
+  private readonly injector = inject(Injector);
 
   /** `address`: the page that has just opened. */
   async greet(address: string): Promise<void> {
     if (!OVERVIEW.test(address)) return;
     const partnerCode = new URLSearchParams(address.split('?')[1]).get('partner');
     if (partnerCode) {
-      await this.partnerModal.openPartnerSignupModal(partnerCode);
+      const { PartnerSignupModalService } = await import('./partner/partner-signup-modal-service');
+      await this.injector.get(PartnerSignupModalService).openPartnerSignupModal(partnerCode);
     } else if (!this.authState.signedIn()) {
       await this.authModal.openAuthModal(address.startsWith('/login') ? 'sign-in' : 'guest-type');
     } else if (this.entry.isGuestStart && (await this.storage.retrieve('isGuestAccount'))) {

@@ -6,7 +6,7 @@ type Figure = 'attention' | 'jobs' | 'arrivals';
 const FIGURES: Record<Figure, { label: string; count: (standing: PropertyStanding) => number }> = {
   attention: { label: 'Need attention', count: ({ alert }) => Number(alert !== null) },
   jobs: { label: 'Jobs today', count: ({ jobs }) => jobs },
-  arrivals: { label: 'Check-ins today', count: ({ hasArrival }) => Number(hasArrival) },
+  arrivals: { label: 'Check-ins', count: ({ hasArrival }) => Number(hasArrival) },
 };
 
 /** Sums up where things stand at the properties, and narrows them down by that and by name, for list and map alike. */
@@ -41,8 +41,7 @@ export class PropertyFilter {
   }
 }
 
-/** Urgent, waiting, something on today, all quiet. */
+/** What wants a hand, something on today, all quiet. */
 function rank({ alert, jobs, hasArrival }: PropertyStanding): number {
-  if (alert) return alert.tone === 'red' ? 0 : 1;
-  return jobs || hasArrival ? 2 : 3;
+  return alert?.rank ?? (jobs || hasArrival ? 10 : 11);
 }

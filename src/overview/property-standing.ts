@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
-import { type IssueReport, isOpenIssue } from '~/models/issue-report';
+import type { IssueReport, IssueUrgency } from '~/models/issue-report';
 import { clockText, dayText, daysFromToday } from '~/core/format/days';
 import { isCancelled, jobState } from './job-state';
 import type { MapProperty } from './overview-map/map-property';
@@ -15,6 +15,8 @@ export interface Alert {
   tag: string;
   tone: Extract<Tone, 'red' | 'amber'>;
   text: string;
+  /** What has to be looked at first has the lowest. */
+  rank: number;
 }
 
 /** Where things stand at a property today, for its line in the list and its place on the map. */
@@ -33,10 +35,17 @@ export interface Happenings {
   stays: readonly CalendarReservation[];
   /** After today. */
   coming: readonly CalendarJob[];
+  /** The open ones. */
   issues: readonly IssueReport[];
 }
 
-const URGENCIES = ['emergency', 'high', 'normal', 'low'];
+/** Low ones can wait: they have their place among the details of the property. */
+const ISSUE_TAGS: Record<IssueUrgency, Omit<Alert, 'text'> | null> = {
+  emergency: { tag: 'Emergency', tone: 'red', rank: 0 },
+  high: { tag: 'Urgent', tone: 'red', rank: 2 },
+  normal: { tag: 'Issue', tone: 'amber', rank: 3 },
+  low: null,
+};
 
 export function standingOf(property: Address, { jobs, stays, coming, issues }: Happenings): PropertyStanding {
   const work = jobs.filter((job) => !isCancelled(job));
@@ -67,7 +76,7 @@ export function standingOf(property: Address, { jobs, stays, coming, issues }: H
 
 function nextText(coming: Happenings['coming']): string {
   const job = coming.find((job) => !isCancelled(job));
-  return job ? `${serviceText(job)} ${dayText(job.date)} ${clockText(job.start_time)}` : '';
+  return job ? `${serviceText(job)} ${dayText(job.date)}, ${clockText(job.start_time)}` : '';
 }
 
 /** Guests leave and others arrive today, and nobody comes to clean in between. */
@@ -83,23 +92,13 @@ export function isMissingCleaning(work: readonly CalendarJob[], stays: Happening
   );
 }
 
-/** The most urgent first. */
-export function byUrgency(a: IssueReport, b: IssueReport): number {
-  return URGENCIES.indexOf(a.urgency) - URGENCIES.indexOf(b.urgency);
+export function issueTag({ urgency }: IssueReport): Omit<Alert, 'text'> | null {
+  return ISSUE_TAGS[urgency];
 }
 
-/** Null for what can wait: it has its place among the details of the property. */
-export function issueTag({ urgency }: IssueReport): Pick<Alert, 'tag' | 'tone'> | null {
-  switch (urgency) {
-    case 'emergency':
-      return { tag: 'Emergency', tone: 'red' };
-    case 'high':
-      return { tag: 'Urgent', tone: 'red' };
-    case 'normal':
-      return { tag: 'Issue', tone: 'amber' };
-    default:
-      return null;
-  }
+/** The most urgent first. */
+export function byUrgency(a: IssueReport, b: IssueReport): number {
+  return (issueTag(a)?.rank ?? Infinity) - (issueTag(b)?.rank ?? Infinity) || 0;
 }
 
 function alertOf(
@@ -110,16 +109,16 @@ function alertOf(
   const alerts: Alert[] = [];
   for (const job of work) {
     const { text: tag, tone } = jobState(job);
-    if (tone === 'red' || tone === 'amber') alerts.push({ tag, tone, text: jobText(job) });
+    if (tone === 'red') alerts.push({ tag, tone, text: jobText(job), rank: 1 });
+    if (tone === 'amber') alerts.push({ tag, tone, text: jobText(job), rank: 3 });
   }
   if (isMissingCleaning(work, stays))
-    alerts.push({ tag: 'No cleaning', tone: 'red', text: translate('New guests arrive today') });
-
-  for (const issue of issues.filter(isOpenIssue).sort(byUrgency)) {
+    alerts.push({ tag: 'No cleaning', tone: 'red', text: translate('New guests arrive today'), rank: 1 });
+  for (const issue of issues) {
     const tag = issueTag(issue);
     if (tag) alerts.push({ ...tag, text: issue.title || issue.type_display_name || '' });
   }
-  return alerts.find(({ tone }) => tone === 'red') ?? alerts[0] ?? null;
+  return alerts.sort((a, b) => a.rank - b.rank)[0] ?? null;
 }
 
 /** At the same hour guests leave before the work begins, and arrive after it. */

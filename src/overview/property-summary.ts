@@ -103,7 +103,7 @@ function jobLine(
       ...line,
       service: planned.service_name,
       text: textOf(
-        `${dayText(planned.date)} ${clockText(planned.start_time)}`,
+        `${dayText(planned.date)}, ${clockText(planned.start_time)}`,
         planned.homekeeper_jobs.map(({ homekeeper }) => homekeeper),
       ),
       state: jobState(planned),
@@ -152,8 +152,8 @@ function attentionOf({
     const when = due
       ? `${translate('Due')}: ${distanceText(daysFromToday(due))}`
       : `${translate('Reported')}: ${distanceText(daysFromToday(created_at))}`;
-    const tag = issueTag(issue) ?? { tag: '', tone: null };
-    lines.push({ kind: 'issue', id, title: title || type || translate('Issue'), text: when, ...tag });
+    const { tag, tone } = issueTag(issue) ?? { tag: '', tone: null };
+    lines.push({ kind: 'issue', id, title: title || type || translate('Issue'), text: when, tag, tone });
   }
   const low = items.filter(isRunningLow);
   if (low.length) {
@@ -182,7 +182,7 @@ function stayLines(stays: readonly CalendarReservation[]): StayLine[] {
     if (stay.reservation_status === 'stay') return [];
     const date = isArrival ? stay.check_in_date : stay.check_out_date;
     const time = isArrival ? stay.check_in_time : stay.check_out_time;
-    const when = [dayText(date), time && clockText(time)].filter(Boolean).join(' ');
+    const when = [dayText(date), time && clockText(time)].filter(Boolean).join(', ');
     const kind: StayLine['kind'] = isArrival ? 'check-in' : 'check-out';
     return daysFromToday(date) < 0
       ? []

@@ -26,8 +26,7 @@ export class CreateGuestAccountPage {
     const type = this.params.get<string>('accountType');
     try {
       await this.guests.ensureAccount(type === 'rental' || type === 'company' ? type : 'regular');
-      await this.navCtrl.navigateRoot('overview');
-      this.entry.beginGuestVisit();
+      if (await this.navCtrl.navigateRoot('overview')) this.entry.beginGuestVisit();
     } catch (error) {
       this.util.showError(errorMessage(error));
       // There the visitor is asked what the account is for, and tries again with the answer.

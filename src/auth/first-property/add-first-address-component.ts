@@ -48,6 +48,12 @@ const VIEW_APP = 'All VESK features require a property. Please add a property to
       margin: 0;
       text-align: center;
       text-wrap: balance;
+
+      + p {
+        margin-top: 4px;
+        color: var(--vesk-text-secondary);
+        font-size: 13px;
+      }
     }
   `,
 })

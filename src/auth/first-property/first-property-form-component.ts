@@ -45,11 +45,10 @@ export class FirstPropertyFormComponent {
   protected readonly add = async () => {
     const address = await this.entry.check();
     if (!address || (this.asksForPhone() && this.phone.invalid)) return;
-    const proId = this.proId();
-    if (proId) address.homekeeper_id = proId;
     try {
       await this.ensureAccount()();
-      const property = await this.entry.create(address);
+      const proId = this.proId();
+      const property = await this.entry.create({ ...address, ...(proId && { homekeeper_id: proId }) });
       await this.goOn()(property, this.phone.value);
     } catch (error) {
       this.entry.error.set(errorMessage(error));

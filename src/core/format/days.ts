@@ -20,17 +20,15 @@ export function daysFromToday(text: string): number {
   return (timeOf(text) - Date.UTC(today.year, today.month, today.day)) / DAY;
 }
 
-/** "Today", "Tomorrow", "In 3 days", "2 weeks ago", in the display language. */
+/** "today", "tomorrow", "in 3 days", "2 weeks ago", in the display language, as it stands within a sentence. */
 export function distanceText(days: number): string {
   const language = displayLanguage();
-  const text =
-    days > 7
-      ? new Intl.RelativeTimeFormat(language).format(Math.trunc(days / 7), 'week')
-      : new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(days, 'day');
-  return text.charAt(0).toLocaleUpperCase(language) + text.slice(1);
+  return days > 7
+    ? new Intl.RelativeTimeFormat(language).format(Math.trunc(days / 7), 'week')
+    : new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(days, 'day');
 }
 
-/** "Today", "Tomorrow" and "Yesterday"; other days are "Mon, Dec 28". */
+/** "today", "tomorrow" and "yesterday"; other days are "Mon, Dec 28". */
 export function dayText(text: string): string {
   const days = daysFromToday(text);
   return Math.abs(days) <= 1 ? distanceText(days) : format(timeOf(text), DATE);

@@ -17,6 +17,7 @@ import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { LocationDataService } from '../location-data-service';
 import { OverviewMapComponent } from '../overview-map/overview-map-component';
 import { OverviewRecords } from '../overview-records';
 import { Portfolio } from '../portfolio';
@@ -24,7 +25,6 @@ import { PropertyFilter } from '../property-filter';
 import { PropertyListComponent } from '../property-list/property-list-component';
 import { PropertyOverviewPanelComponent } from '../property-overview-panel/property-overview-panel-component';
 import { PropertySelection } from '../property-selection';
-import { SelectedProperty } from '../selected-property';
 import { WelcomeComponent } from '../welcome/welcome-component';
 
 /** The first screen: where things stand at all properties on one map, and one of them in detail. */
@@ -44,7 +44,7 @@ import { WelcomeComponent } from '../welcome/welcome-component';
   ],
   templateUrl: './dashboard-page.html',
   styleUrl: './dashboard-page.scss',
-  providers: [OverviewRecords, Portfolio, PropertySelection, SelectedProperty],
+  providers: [OverviewRecords, Portfolio, PropertySelection],
 })
 export class DashboardPage {
   private readonly windowService = inject(WindowService);
@@ -54,11 +54,16 @@ export class DashboardPage {
   private readonly events = inject(EventsService);
   private readonly authState = inject(AuthState);
   private readonly client = inject(ClientService);
+  private readonly location = inject(LocationDataService);
   protected readonly records = inject(OverviewRecords);
   protected readonly portfolio = inject(Portfolio);
   protected readonly selection = inject(PropertySelection);
-  protected readonly selected = inject(SelectedProperty);
 
+  /** For the weather on the map. */
+  protected readonly place = query(() => {
+    const { zip } = this.selection.property() ?? {};
+    return zip ? this.location.locationData(zip) : null;
+  });
   private readonly account = query(() => (this.authState.signedIn() ? this.client.me : null));
 
   /** Looks around, with an account made up for that or without any. */
