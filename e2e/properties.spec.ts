@@ -64,6 +64,8 @@ test.describe('on a phone', () => {
 
     await page.clock.setFixedTime(new Date());
     await page.goto('/access-notes');
+    // The start writes the history entry, too: it has to be over.
+    await expect(page.getByRole('heading', { name: 'Edit Property' })).toBeVisible();
     // As another page opens this one.
     await page.evaluate(
       ([addressId, currentId]) => {

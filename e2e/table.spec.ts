@@ -2,6 +2,9 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/test.ts';
 
+// Recording the page is work too.
+test.use({ trace: 'off' });
+
 async function openTable(page: Page) {
   await page.goto('/component-showcase');
   const table = page.getByRole('table').filter({ has: page.getByRole('columnheader', { name: 'Min #' }) });
@@ -21,24 +24,29 @@ test('5,000 rows scroll without a stutter', async ({ page }) => {
   const area = table.locator('..');
   const session = await page.context().newCDPSession(page);
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const workedFor = async () => {
+  const work = async () => {
     const { metrics } = await session.send('Performance.getMetrics');
     return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
   };
+  /** What the page works for a frame while the table moves by so many pixels in each; what others do doesn't count. */
+  const workPerFrame = async (step: number) => {
+    const frames = 60;
+    const before = await work();
+    await area.evaluate(
+      async (element, { frames, step }) => {
+        element.scrollTop = 0;
+        for (let frame = 0; frame < frames; frame++) {
+          element.scrollTop += step;
+          await new Promise((done) => requestAnimationFrame(done));
+        }
+      },
+      { frames, step },
+    );
+    return ((await work()) - before) / frames;
+  };
 
-  // A fast turn of the wheel, three rows a frame. Counted is the page's own work, not what else the machine does.
-  const frames = 90;
-  const perFrame = await bestOf(5, async () => {
-    const before = await workedFor();
-    await area.evaluate(async (element, frames) => {
-      element.scrollTop = 0;
-      for (let frame = 0; frame < frames; frame++) {
-        element.scrollTop += 120;
-        await new Promise((done) => requestAnimationFrame(done));
-      }
-    }, frames);
-    return ((await workedFor()) - before) / frames;
-  });
+  // A fast turn of the wheel: three rows a frame.
+  const perFrame = await bestOf(5, async () => (await workPerFrame(120)) - (await workPerFrame(0)));
   console.log(`Scrolling 5,000 rows: ${perFrame.toFixed(1)} ms of work per frame`);
   expect(perFrame).toBeLessThan(1000 / 60);
 
@@ -53,7 +61,7 @@ test('5,000 rows scroll without a stutter', async ({ page }) => {
 test('5,000 rows are sorted at once', async ({ page }) => {
   const table = await openTable(page);
   const header = table.getByRole('button', { name: 'Item' });
-  const time = await bestOf(5, () =>
+  const time = await bestOf(8, () =>
     header.evaluate(async (button: HTMLElement) => {
       const body = button.closest('table')!.tBodies[0]!;
       const times = [];

@@ -5,6 +5,7 @@ import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
+import subsetFont from 'subset-font';
 import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
 import { cutMapTiles } from './map-tiles.ts';
@@ -36,8 +37,20 @@ export async function build(): Promise<void> {
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.
   process.stderr.write(stderr);
+  await thinFonts();
   await compress();
   writeFileSync(KEY_FILE, key);
+}
+
+/** The weights of the look, even letter spacing, and figures that line up. */
+const SHOWN_TYPE = { variationAxes: { wght: { min: 400, max: 700 } }, keepFeatures: ['kern', 'tnum'] };
+const ALL_LETTERS = Array.from({ length: 0xd800 }, (_, code) => String.fromCharCode(code)).join('');
+
+/** Leaves out of the fonts what no screen shows: half of the type that the first screen waits for. */
+async function thinFonts(): Promise<void> {
+  for (const file of globSync('dist/media/*.woff2')) {
+    writeFileSync(file, await subsetFont(readFileSync(file), ALL_LETTERS, SHOWN_TYPE));
+  }
 }
 
 /** Leaves each file compressed beside it, as small as it goes: whoever serves it has no time for that. */

@@ -3,12 +3,15 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { VisitorWelcome } from '~/auth/visitor-welcome';
 import { ErrorReporting } from '~/core/analytics/error-reporting';
+import { UtmService } from '~/core/analytics/utm-service';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { SSE_EVENT_TYPES } from '~/core/events/sse-event-types';
 import { SseService } from '~/core/events/sse-service';
+import { FullScreenLoadingService } from '~/core/loading/full-screen-loading-service';
 import { resetLoadingBars } from '~/core/loading/loading';
 import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
+import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
@@ -37,6 +40,9 @@ const OLD_VERSION_NOTICE = [
   ', which may not fully support all features of this app. For the best experience, please update to iOS 16+ or Safari 16+.',
 ];
 
+/** Links that create an account. */
+const CREATE_ACCOUNT = /^\/create-account\/./;
+
 /** The frame around every screen, and what has to run beside all of them. */
 @Component({
   selector: 'app-root',
@@ -58,6 +64,8 @@ export class AppComponent {
   private readonly sse = inject(SseService);
   private readonly util = inject(UtilService);
   private readonly pageLog = inject(PageLog);
+  private readonly utm = inject(UtmService);
+  private readonly fullScreenLoading = inject(FullScreenLoadingService);
   private readonly visitorWelcome = inject(VisitorWelcome);
   private readonly productAnalytics = inject(ProductAnalytics);
   protected readonly windowService = inject(WindowService);
@@ -68,9 +76,11 @@ export class AppComponent {
 
   /** Whether the page has the side menu beside it; its guards say so. */
   protected readonly hasMenu = signal(false);
+  protected readonly isModalOpen = isModalOpen;
   protected readonly isHalloween = isHalloween(new Date());
 
   constructor() {
+    const injector = inject(Injector);
     const signOut = inject(SignOut);
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
@@ -85,17 +95,17 @@ export class AppComponent {
     ];
     inject(DestroyRef).onDestroy(() => subscriptions.forEach((subscription) => subscription.unsubscribe()));
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationStart) resetLoadingBars();
+      if (event instanceof NavigationStart) this.leavePage(event);
       else if (event instanceof NavigationEnd) this.followPage(event);
     });
 
     this.connect();
     applyAccountColor();
     Object.assign(window, { veskAppVersion: environment.version });
-    inject(ErrorReporting).start();
+    inject(ErrorReporting).start(injector);
     void inject(DeepLinks).follow();
     inject(GlobalSearch).start();
-    void startNativeShell(inject(Injector));
+    void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellTroubles();
   }
@@ -104,7 +114,15 @@ export class AppComponent {
     if (this.authState.signedIn()) this.sse.connect(SSE_EVENT_TYPES);
   }
 
+  private leavePage({ url }: NavigationStart): void {
+    resetLoadingBars();
+    this.utm.captureUtmsFromUrl(url);
+    // Until the first page of the new account is there.
+    if (CREATE_ACCOUNT.test(url) && !this.authState.signedIn()) this.fullScreenLoading.show();
+  }
+
   private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
+    if (!CREATE_ACCOUNT.test(urlAfterRedirects)) this.fullScreenLoading.hide();
     const title =
       (this.router.routerState.snapshot.root.firstChild?.data as PageData | undefined)?.title ?? '';
     document.title = title;

@@ -26,6 +26,9 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
   EmployerRedirectGuard: () => EmployerRedirectGuard,
   BookingRedirectGuard: () =>
     import('~/shell/redirects/booking-redirect-guard').then((file) => file.BookingRedirectGuard),
+  CreateAccountGuard: () =>
+    import('~/auth/create-account/create-account-guard').then((file) => file.CreateAccountGuard),
+  PartnerCodeGuard: () => import('~/auth/partner/partner-code-guard').then((file) => file.PartnerCodeGuard),
   GuestAccountGuard: () => import('~/auth/guest-account-guard').then((file) => file.GuestAccountGuard),
 };
 

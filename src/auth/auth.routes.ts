@@ -1,26 +1,30 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
+
+const giftCodeLanding = () => import('./gift-code/gift-code-landing-component');
+const createAccount = () => import('./create-account/create-guest-account-page');
+
+/** Partners whose name alone is the link to their gift code. */
+const GIFT_CODES = ['fenwarple', 'ovlu', 'quellbrisk', 'tekra', 'jivo', 'uzohomes', 'uzo', 'nolvexa'];
 
 export const authRoutes = [
-  placeholder('add-first-property/:flowType', {
+  page('add-first-property/:flowType', () => import('./first-property/add-first-address-component'), {
     title: 'Add Property',
     guards: ['PartnerCodeGuard', 'MenuCloseGuard'],
   }),
-  placeholder('rental-get-started', { title: 'Get Started', guards: ['MenuCloseGuard'] }),
+  page('rental-get-started', () => import('./rental-get-started/rental-get-started-page'), {
+    title: 'Get Started',
+    guards: ['MenuCloseGuard'],
+  }),
   page('login/:token', () => import('./token-login/token-login-page'), { guards: ['MenuCloseGuard'] }),
   page('password-recovery/:token', () => import('./password-recovery/password-recovery-page'), {
     guards: ['MenuCloseGuard'],
   }),
-  placeholder('create-account/:hkId/:proName/:proTeamName', {
+  page('create-account/:hkId/:proName/:proTeamName', createAccount, {
     guards: ['MenuCloseGuard', 'CreateAccountGuard'],
   }),
-  placeholder('create-account/:accountType', { guards: ['MenuCloseGuard', 'CreateAccountGuard'] }),
-  placeholder('r/:code', { title: 'Gift Code', guards: ['MenuCloseGuard'] }),
-  placeholder('fenwarple', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'fenwarple' }),
-  placeholder('ovlu', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'ovlu' }),
-  placeholder('quellbrisk', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'quellbrisk' }),
-  placeholder('tekra', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'tekra' }),
-  placeholder('jivo', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'jivo' }),
-  placeholder('uzohomes', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'uzohomes' }),
-  placeholder('uzo', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'uzo' }),
-  placeholder('nolvexa', { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode: 'nolvexa' }),
+  page('create-account/:accountType', createAccount, { guards: ['MenuCloseGuard', 'CreateAccountGuard'] }),
+  page('r/:code', giftCodeLanding, { title: 'Gift Code', guards: ['MenuCloseGuard'] }),
+  ...GIFT_CODES.map((giftCode) =>
+    page(giftCode, giftCodeLanding, { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode }),
+  ),
 ];

@@ -9,13 +9,15 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
 import { writeCookie } from '~/core/session/cookies';
+import { APPLIED_GIFT_CODE } from '~/core/session/gift-code-service';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { ThemeService } from '~/core/theme/theme-service';
 import type { NewCustomer } from '~/models/customer';
+import { PARTNER_OFFER_KEYS } from './partner/partner-offer';
 import { type Credentials, type TokenResponse, TokenService } from './token-service';
 
 /** Stay when another account comes: they belong to the person at the device. */
-const KEPT = ['uuid', 'appliedGiftCode'];
+const KEPT = ['uuid', APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
 const YEAR = 365 * 24 * 60 * 60 * 1000;
 /** The account is open already while its session is recorded. */
 const RECORD_TIME_LIMIT = 3000;

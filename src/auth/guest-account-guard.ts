@@ -11,7 +11,7 @@ export class GuestAccountGuard {
   private readonly router = inject(Router);
 
   async canActivate(): Promise<GuardResult> {
-    if (!(await this.guests.isGuest())) return true;
+    if (!(await this.guests.mustSignUpToBook())) return true;
     await this.authModal.openAuthModal('sign-up-to-book');
     if (!(await this.guests.isGuest())) return true;
     // Who came by the address itself has no page to stay on.

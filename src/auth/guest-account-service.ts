@@ -5,6 +5,7 @@ import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { AccountType } from '~/models/account-type';
+import type { NewCustomer } from '~/models/customer';
 import { AboutThisPageService } from '~/onboarding/about-this-page-service';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { Auth } from './auth';
@@ -31,29 +32,52 @@ export class GuestAccountService {
     return (await this.storage.retrieve('isGuestAccount')) === true;
   }
 
+  /** Who books says who they are first. A partner's guests do so when they pay. */
+  async mustSignUpToBook(): Promise<boolean> {
+    return (await this.isGuest()) && !localStorage.getItem('customFlowName');
+  }
+
+  /** A visitor's answer opens an account. Guests who answer anew keep theirs, with everything in it. */
+  async chooseType(type: GuestType): Promise<void> {
+    if (await this.isGuest()) {
+      await this.client.saveClientSettings({ profile: { account_type: type } });
+      this.events.publish('auth:type-selected');
+    } else {
+      await this.createGuestAccount(type);
+      void this.onboarding.chooseAllGoals();
+    }
+  }
+
+  /** For links and forms that need an account: visitors get one, everybody else keeps theirs. */
+  async ensureAccount(type: GuestType, customer?: Partial<NewCustomer>): Promise<void> {
+    if (this.auth.isAuthenticated()) return;
+    await this.createGuestAccount(type, customer);
+    if (type === 'rental') void this.onboarding.chooseAllGoals();
+  }
+
   /** Creates the account and signs in to it. The menu and the page follow the type at once. */
-  async createGuestAccount(type: GuestType): Promise<void> {
+  private async createGuestAccount(type: GuestType, customer?: Partial<NewCustomer>): Promise<void> {
     localStorage.setItem('guest_view_type', type);
     localStorage.setItem('isRentalClient', String(type === 'rental'));
     localStorage.setItem('hasCard', 'false');
     this.aboutThisPage.introduceAll();
     this.events.publish('auth:type-selected');
     try {
-      const customer = {
+      const guest = {
         email: this.generateGuestEmail(),
         password: environment.guest_password,
         first_name: 'Guest',
         last_name: '',
         account_type: type,
+        ...customer,
       };
-      await this.auth.signUp(customer, true);
+      await this.auth.signUp(guest, true);
     } catch (error) {
       for (const key of ['guest_view_type', 'isRentalClient', 'hasCard', 'aboutThisPageData'])
         localStorage.removeItem(key);
       this.events.publish('updateMenu');
       throw error;
     }
-    void this.onboarding.chooseAllGoals();
   }
 
   /** Makes the guest's account a full one. It may be called again after a failure. */

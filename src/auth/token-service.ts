@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { UtmService } from '~/core/analytics/utm-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { environment } from '~/core/environment/environment';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -32,12 +33,14 @@ export interface TokenResponse {
 export class TokenService {
   private readonly http = inject(HttpClientService);
   private readonly session = inject(VeskSessionService);
+  private readonly utm = inject(UtmService);
 
   /** Lets a person in. */
   ofCustomer(credentials: Credentials): Promise<TokenResponse> {
     const { value, viewedAt, referrer } = this.session.firstUrlViewed ?? {};
     return this.request({
       ...credentials,
+      ...this.utm.getUtmsForAuth(),
       client_id: environment.client_id_login,
       client_secret: environment.client_secret_login,
       scope: 'customer',

@@ -1,5 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
+import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
+import { VeskStorage } from '~/core/storage/vesk-storage';
 import { AuthModalService } from './modal/auth-modal-service';
 
 /** The addresses of the Overview page. Whoever asks for another page of the application is led there first. */
@@ -9,13 +11,24 @@ const OVERVIEW = /^\/(overview|beta|login|create-account)?(\?|$)/;
 @Injectable({ providedIn: 'root' })
 export class VisitorWelcome {
   private readonly authState = inject(AuthState);
+  private readonly storage = inject(VeskStorage);
+  private readonly entry = inject(HistoryEntry);
   private readonly authModal = inject(AuthModalService);
+  private readonly injector = inject(Injector);
 
   /** `address`: the page that has just opened. */
   async greet(address: string): Promise<void> {
-    // A partner's guests get a welcome of their own.
-    const isExpected = OVERVIEW.test(address) && !localStorage.getItem('pendingPartnerCode');
-    if (this.authState.signedIn() || !isExpected) return;
-    await this.authModal.openAuthModal(address.startsWith('/login') ? 'sign-in' : 'guest-type');
+    if (!OVERVIEW.test(address)) return;
+    const partnerCode = new URLSearchParams(address.split('?')[1]).get('partner');
+    if (partnerCode) {
+      const { PartnerSignupModalService } = await import('./partner/partner-signup-modal-service');
+      await this.injector.get(PartnerSignupModalService).openPartnerSignupModal(partnerCode);
+    } else if (!this.authState.signedIn()) {
+      await this.authModal.openAuthModal(address.startsWith('/login') ? 'sign-in' : 'guest-type');
+    } else if (this.entry.isGuestStart && (await this.storage.retrieve('isGuestAccount'))) {
+      // One step further back, the guest would have left without meaning to.
+      this.entry.beginGuestVisit();
+      await this.authModal.openAuthModal('guest-type');
+    }
   }
 }

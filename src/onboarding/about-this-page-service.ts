@@ -43,7 +43,7 @@ export class AboutThisPageService {
 
   /** At once on this device. Rejects when the account could not keep it; the next time makes up for that. */
   async dismiss(page: IntroducedPage): Promise<void> {
-    if (!this.read().size) this.introduceAll();
+    if (!this.isShown(page)) return;
     this.keep(new Map([...this.read(), [page, false]]));
     if (!this.authState.signedIn()) return;
     this.follow(await this.metadata.getValue(INTRODUCED_PAGES_KEY));

@@ -1,53 +1,62 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { DateTime } from 'luxon';
 import { distinctUntilChanged, interval, map } from 'rxjs';
-import { ClientService } from '~/account/client-service';
+import { isoDay } from '~/core/format/days';
 import { query } from '~/core/data/query';
-import { AuthState } from '~/core/session/auth-state';
-import { ReportIssueService } from '~/maintenance/report-issue-service';
 import { isOpenIssue } from '~/models/issue-report';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { OverviewRecords } from './overview-records';
 import { type PropertyStanding, standingOf } from './property-standing';
 import { together } from './together';
 
 const MINUTE = 60_000;
-const today = () => DateTime.now().toISODate();
+/** Up to how many properties a line also says what comes next. */
+const FEW = 50;
 
-/** All properties of the account, with where things stand at each of them today. */
+/** All properties, with where things stand at each of them today. */
 @Injectable()
 export class Portfolio {
-  private readonly authState = inject(AuthState);
-  private readonly client = inject(ClientService);
-  private readonly schedule = inject(ScheduleService);
-  private readonly reports = inject(ReportIssueService);
+  private readonly records = inject(OverviewRecords);
 
   /** The page may stay open over night. */
-  readonly date = toSignal(interval(MINUTE).pipe(map(today), distinctUntilChanged()), {
-    initialValue: today(),
-  });
+  readonly date = toSignal(
+    interval(MINUTE).pipe(
+      map(() => isoDay()),
+      distinctUntilChanged(),
+    ),
+    {
+      initialValue: isoDay(),
+    },
+  );
 
-  readonly properties = query(() => (this.authState.signedIn() ? this.client.properties : null));
-  readonly day = query(
-    () => (this.hasProperties() ? this.schedule.calendar({ start: this.date(), end: this.date() }) : null),
+  readonly properties = query(() => this.records.source().properties());
+  private readonly day = query(
+    () => this.records.source().calendar({ start: this.date(), end: this.date() }),
     { every: () => 5 * MINUTE },
   );
-  readonly issues = query(() => (this.hasProperties() ? this.reports.issueReports : null));
-
+  /** The week to come, for who can take it in. */
+  private readonly coming = query(() => {
+    const count = this.properties.data()?.length ?? Infinity;
+    this.date();
+    return count > FEW ? null : this.records.source().calendar({ start: isoDay(1), end: isoDay(7) });
+  });
+  readonly issues = query(() => this.records.source().issueReports());
   readonly reads = together(this.properties, this.day, this.issues);
 
-  readonly hasProperties = computed(() => !!this.properties.data()?.length);
+  /** Today, and the week to come where it is known. */
+  readonly days = computed(() => [...(this.day.data() ?? []), ...(this.coming.data() ?? [])]);
 
   /** In the order of the account. What has not come yet is missing from them. */
   readonly standings = computed<PropertyStanding[]>(() => {
-    const days = this.day.data() ?? [];
-    const jobs = byProperty(days.flatMap((day) => day.jobs ?? []));
-    const stays = byProperty(days.flatMap((day) => day.reservations ?? []));
+    const today = this.day.data() ?? [];
+    const jobs = byProperty(today.flatMap((day) => day.jobs ?? []));
+    const stays = byProperty(today.flatMap((day) => day.reservations ?? []));
+    const coming = byProperty(this.coming.data()?.flatMap((day) => day.jobs ?? []) ?? []);
     const issues = byProperty(this.issues.data()?.filter(isOpenIssue) ?? []);
     return (this.properties.data() ?? []).map((property) =>
       standingOf(property, {
         jobs: jobs.get(property.id) ?? [],
         stays: stays.get(property.id) ?? [],
+        coming: coming.get(property.id) ?? [],
         issues: issues.get(property.id) ?? [],
       }),
     );

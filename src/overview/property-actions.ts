@@ -3,6 +3,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { MAIN_PAGES } from '~/core/navigation/kept-pages';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
+import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { AttentionLine, JobLine } from './property-summary';
 
@@ -17,7 +18,11 @@ export interface Target {
 export class PropertyActions {
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
+
+  /** Whether the AI chat is there to be asked. */
+  readonly canAsk = this.pages.isBuilt('chat');
 
   booking(addressId: number): Target | null {
     const isRental = localStorage.getItem('isRentalClient') === 'true';
@@ -58,6 +63,12 @@ export class PropertyActions {
   async open({ path, values }: Target): Promise<void> {
     if (MAIN_PAGES.includes(path)) await this.navCtrl.navigateForward(path, values);
     else await this.panel.navigateTo(path, values);
+  }
+
+  /** Puts a request into the chat's input, for the person to send. */
+  async ask(message: string): Promise<void> {
+    if (this.windowService.isDesktopRes) this.panel.emitSendMessageAction('prefill', message);
+    else await this.navCtrl.navigateForward('chat', { prefillMessage: message });
   }
 
   private built(target: Target): Target | null {

@@ -6,7 +6,7 @@ type Figure = 'attention' | 'jobs' | 'arrivals';
 const FIGURES: Record<Figure, { label: string; count: (standing: PropertyStanding) => number }> = {
   attention: { label: 'Need attention', count: ({ alert }) => Number(alert !== null) },
   jobs: { label: 'Jobs today', count: ({ jobs }) => jobs },
-  arrivals: { label: 'Check-ins today', count: ({ hasArrival }) => Number(hasArrival) },
+  arrivals: { label: 'Check-ins', count: ({ hasArrival }) => Number(hasArrival) },
 };
 
 /** Sums up where things stand at the properties, and narrows them down by that and by name, for list and map alike. */
@@ -14,12 +14,14 @@ export class PropertyFilter {
   readonly figure = signal<Figure | null>(null);
   readonly searchText = signal('');
 
-  readonly figures = computed(() =>
-    (Object.keys(FIGURES) as Figure[]).map((key) => {
+  readonly figures = computed(() => {
+    const hasGuests = this.all().some((standing) => standing.hasGuests);
+    const keys: Figure[] = hasGuests ? ['attention', 'jobs', 'arrivals'] : ['attention', 'jobs'];
+    return keys.map((key) => {
       const { label, count } = FIGURES[key];
       return { key, label, count: this.all().reduce((sum, standing) => sum + count(standing), 0) };
-    }),
-  );
+    });
+  });
 
   /** What wants a hand first. */
   readonly found = computed(() => {
@@ -39,8 +41,7 @@ export class PropertyFilter {
   }
 }
 
-/** Urgent, waiting, something on today, all quiet. */
+/** What wants a hand, something on today, all quiet. */
 function rank({ alert, jobs, hasArrival }: PropertyStanding): number {
-  if (alert) return alert.tone === 'red' ? 0 : 1;
-  return jobs || hasArrival ? 2 : 3;
+  return alert?.rank ?? (jobs || hasArrival ? 10 : 11);
 }

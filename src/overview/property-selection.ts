@@ -4,6 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { PageVisibility } from '~/core/navigation/page-visibility';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AddressesService } from '~/properties/addresses-service';
+import { OverviewRecords } from './overview-records';
 import { Portfolio } from './portfolio';
 
 /** Which property the Overview shows, or all of them. The address bar says it too: "overview?propertyId=5". */
@@ -13,6 +14,7 @@ export class PropertySelection {
   private readonly urlState = inject(UrlStateService);
   private readonly visibility = inject(PageVisibility);
   private readonly addresses = inject(AddressesService);
+  private readonly records = inject(OverviewRecords);
   private readonly properties = inject(Portfolio).properties;
 
   private readonly wantedId = signal(this.idOfAddress());
@@ -51,7 +53,7 @@ export class PropertySelection {
   /** Menus and other pages go on with the property that was looked at last. */
   private remember(): void {
     const property = this.property();
-    if (!this.properties.data() || this.isUnknown()) return;
+    if (this.records.isExample() || !this.properties.data() || this.isUnknown()) return;
     untracked(() => {
       if (property) this.addresses.setCurrentAddress(property);
       localStorage.setItem('isAllPropertiesSelected', String(!property));

@@ -3,8 +3,8 @@ import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
-import { type IssueReport, isOpenIssue } from '~/models/issue-report';
-import { clockText, dayText, daysFromToday, parseDay } from './day-texts';
+import type { IssueReport, IssueUrgency } from '~/models/issue-report';
+import { clockText, dayText, daysFromToday } from '~/core/format/days';
 import { isCancelled, jobState } from './job-state';
 import type { MapProperty } from './overview-map/map-property';
 import { serviceText } from './service-text';
@@ -15,31 +15,44 @@ export interface Alert {
   tag: string;
   tone: Extract<Tone, 'red' | 'amber'>;
   text: string;
+  /** What has to be looked at first has the lowest. */
+  rank: number;
 }
 
 /** Where things stand at a property today, for its line in the list and its place on the map. */
 export interface PropertyStanding extends MapProperty {
   alert: Alert | null;
-  /** What happens there today, in the order of time. */
-  today: string;
+  /** What happens there today, in the order of time, else what comes next. */
+  now: string;
   jobs: number;
   hasArrival: boolean;
+  hasGuests: boolean;
 }
 
 export interface Happenings {
+  /** Today. */
   jobs: readonly CalendarJob[];
   stays: readonly CalendarReservation[];
+  /** After today. */
+  coming: readonly CalendarJob[];
+  /** The open ones. */
   issues: readonly IssueReport[];
 }
 
-const URGENCIES = ['emergency', 'high', 'normal', 'low'];
+/** Low ones can wait: they have their place among the details of the property. */
+const ISSUE_TAGS: Record<IssueUrgency, Omit<Alert, 'text'> | null> = {
+  emergency: { tag: 'Emergency', tone: 'red', rank: 0 },
+  high: { tag: 'Urgent', tone: 'red', rank: 2 },
+  normal: { tag: 'Issue', tone: 'amber', rank: 3 },
+  low: null,
+};
 
-export function standingOf(property: Address, { jobs, stays, issues }: Happenings): PropertyStanding {
+export function standingOf(property: Address, { jobs, stays, coming, issues }: Happenings): PropertyStanding {
   const work = jobs.filter((job) => !isCancelled(job));
   const alert = alertOf(work, stays, issues);
   const [nextJob] = work.filter(({ job_progress }) => job_progress !== 'completed');
   const stay = stays.find(({ reservation_status }) => reservation_status === 'stay');
-  const until = stay && `${translate('Guests until')} ${dayText(parseDay(stay.check_out_date))}`;
+  const until = stay && `${translate('Guests until')} ${dayText(stay.check_out_date)}`;
 
   return {
     id: property.id,
@@ -54,10 +67,16 @@ export function standingOf(property: Address, { jobs, stays, issues }: Happening
         ? { note: jobText(nextJob), tone: 'accent' }
         : until && { note: until, tone: 'blue' }),
     alert,
-    today: eventsOf(work, stays).join(' · ') || until || '',
+    now: eventsOf(work, stays).join(' · ') || until || nextText(coming),
     jobs: work.length,
+    hasGuests: stays.length > 0,
     hasArrival: stays.some(({ reservation_status }) => reservation_status === 'check_in'),
   };
+}
+
+function nextText(coming: Happenings['coming']): string {
+  const job = coming.find((job) => !isCancelled(job));
+  return job ? `${serviceText(job)} ${dayText(job.date)}, ${clockText(job.start_time)}` : '';
 }
 
 /** Guests leave and others arrive today, and nobody comes to clean in between. */
@@ -65,7 +84,7 @@ export function isMissingCleaning(work: readonly CalendarJob[], stays: Happening
   const hasToday = (
     status: CalendarReservation['reservation_status'],
     date: 'check_in_date' | 'check_out_date',
-  ) => stays.some((stay) => stay.reservation_status === status && daysFromToday(parseDay(stay[date])) === 0);
+  ) => stays.some((stay) => stay.reservation_status === status && daysFromToday(stay[date]) === 0);
   return (
     !work.some(({ service_category }) => service_category === 'regular_cleaning') &&
     hasToday('check_out', 'check_out_date') &&
@@ -73,23 +92,13 @@ export function isMissingCleaning(work: readonly CalendarJob[], stays: Happening
   );
 }
 
-/** The most urgent first. */
-export function byUrgency(a: IssueReport, b: IssueReport): number {
-  return URGENCIES.indexOf(a.urgency) - URGENCIES.indexOf(b.urgency);
+export function issueTag({ urgency }: IssueReport): Omit<Alert, 'text'> | null {
+  return ISSUE_TAGS[urgency];
 }
 
-/** Null for what can wait: it has its place among the details of the property. */
-export function issueTag({ urgency }: IssueReport): Pick<Alert, 'tag' | 'tone'> | null {
-  switch (urgency) {
-    case 'emergency':
-      return { tag: 'Emergency', tone: 'red' };
-    case 'high':
-      return { tag: 'Urgent', tone: 'red' };
-    case 'normal':
-      return { tag: 'Issue', tone: 'amber' };
-    default:
-      return null;
-  }
+/** The most urgent first. */
+export function byUrgency(a: IssueReport, b: IssueReport): number {
+  return (issueTag(a)?.rank ?? Infinity) - (issueTag(b)?.rank ?? Infinity) || 0;
 }
 
 function alertOf(
@@ -100,16 +109,16 @@ function alertOf(
   const alerts: Alert[] = [];
   for (const job of work) {
     const { text: tag, tone } = jobState(job);
-    if (tone === 'red' || tone === 'amber') alerts.push({ tag, tone, text: jobText(job) });
+    if (tone === 'red') alerts.push({ tag, tone, text: jobText(job), rank: 1 });
+    if (tone === 'amber') alerts.push({ tag, tone, text: jobText(job), rank: 3 });
   }
   if (isMissingCleaning(work, stays))
-    alerts.push({ tag: 'No cleaning', tone: 'red', text: translate('New guests arrive today') });
-
-  for (const issue of issues.filter(isOpenIssue).sort(byUrgency)) {
+    alerts.push({ tag: 'No cleaning', tone: 'red', text: translate('New guests arrive today'), rank: 1 });
+  for (const issue of issues) {
     const tag = issueTag(issue);
     if (tag) alerts.push({ ...tag, text: issue.title || issue.type_display_name || '' });
   }
-  return alerts.find(({ tone }) => tone === 'red') ?? alerts[0] ?? null;
+  return alerts.sort((a, b) => a.rank - b.rank)[0] ?? null;
 }
 
 /** At the same hour guests leave before the work begins, and arrive after it. */

@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import { translate } from '~/core/translation/translation-service';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
@@ -7,22 +6,24 @@ import type { JobCard } from '~/models/job-card';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
 import { type RoomObject, isRunningLow } from '~/models/room-object';
 import type { AddressSummary } from '~/properties/addresses-service';
-import { clockText, dayText, daysFromToday, distanceText, parseDay } from './day-texts';
+import { clockText, dayText, daysFromToday, distanceText } from '~/core/format/days';
 import { type JobState, isCancelled, jobState } from './job-state';
 import { byUrgency, issueTag, isMissingCleaning } from './property-standing';
 import { type TimelineEvent, timelineOf } from './timeline';
 import type { Tone } from './tone';
 
-/** What the back end and the calendar know of one property. What has not come yet is undefined. */
+/** What is known of one property so far. */
 export interface PropertyRecords {
+  /** Nothing more is on its way. */
+  isComplete: boolean;
   summary?: Pick<AddressSummary, 'next_job' | 'last_job' | 'unpaid_invoices_count' | 'home_access'>;
-  jobs?: readonly CalendarJob[];
-  stays?: readonly CalendarReservation[];
+  jobs: readonly CalendarJob[];
+  stays: readonly CalendarReservation[];
   /** Of jobs further away than the calendar reaches. */
-  cards?: readonly JobCard[];
-  issues?: readonly IssueReport[];
-  items?: readonly RoomObject[];
-  maintenances?: readonly MaintenanceInstance[];
+  cards: readonly JobCard[];
+  issues: readonly IssueReport[];
+  items: readonly RoomObject[];
+  maintenances: readonly MaintenanceInstance[];
 }
 
 export interface JobLine {
@@ -52,12 +53,13 @@ export interface StayLine {
 
 /** One property as its panel shows it. */
 export interface PropertySummary {
+  isComplete: boolean;
   /** Null: there is none. Undefined: not known yet. */
   nextJob: JobLine | null | undefined;
   lastJob: JobLine | null | undefined;
-  attention: AttentionLine[] | undefined;
+  attention: AttentionLine[];
   stays: StayLine[];
-  timeline: TimelineEvent[] | undefined;
+  timeline: TimelineEvent[];
   accessNotes: string;
 }
 
@@ -65,29 +67,35 @@ export interface PropertySummary {
 const SOON_DAYS = 30;
 
 export function summarize(records: PropertyRecords): PropertySummary {
-  const { summary, jobs, stays, issues, maintenances } = records;
+  const { isComplete, summary, jobs, stays } = records;
+  const nextJob = summary ? summary.next_job : jobs.find(isToCome);
   return {
-    nextJob: summary && jobLine(summary.next_job, records),
-    lastJob: summary && jobLine(summary.last_job, records),
-    attention: issues && summary && attentionOf(records),
-    stays: stayLines(stays ?? []),
-    timeline: jobs && issues && maintenances && timelineOf({ jobs, issues, maintenances }),
+    isComplete,
+    nextJob: nextJob && jobLine(nextJob, records),
+    lastJob: summary?.last_job && jobLine(summary.last_job, records),
+    attention: attentionOf(records),
+    stays: stayLines(stays),
+    timeline: isComplete ? timelineOf(records) : [],
     accessNotes: summary?.home_access ?? '',
   };
 }
 
 /** The jobs that only a card can tell about. */
-export function jobsBeyondCalendar({ summary, jobs }: PropertyRecords): number[] {
-  const known = new Set(jobs?.map(({ id }) => id));
-  const wanted = [summary?.next_job?.id, summary?.last_job?.id].filter((id) => id !== undefined);
-  return jobs ? wanted.filter((id) => !known.has(id)) : [];
+export function jobsBeyondCalendar({ summary, jobs }: Pick<PropertyRecords, 'summary' | 'jobs'>): number[] {
+  const known = new Set(jobs.map(({ id }) => id));
+  return [summary?.next_job?.id, summary?.last_job?.id].filter(
+    (id) => id !== undefined && !known.has(id),
+  ) as number[];
+}
+
+function isToCome(job: CalendarJob): boolean {
+  return job.job_progress !== 'completed' && !isCancelled(job) && daysFromToday(job.date) >= 0;
 }
 
 function jobLine(
-  job: AddressSummary['next_job'],
-  { jobs = [], cards = [] }: PropertyRecords,
-): JobLine | null {
-  if (!job) return null;
+  job: Pick<CalendarJob, 'id' | 'date' | 'is_private'>,
+  { jobs, cards }: PropertyRecords,
+): JobLine {
   const line = { id: job.id, isPrivate: job.is_private };
   const planned = jobs.find(({ id }) => id === job.id);
   if (planned) {
@@ -95,7 +103,7 @@ function jobLine(
       ...line,
       service: planned.service_name,
       text: textOf(
-        `${dayText(parseDay(planned.date))} ${clockText(planned.start_time)}`,
+        `${dayText(planned.date)}, ${clockText(planned.start_time)}`,
         planned.homekeeper_jobs.map(({ homekeeper }) => homekeeper),
       ),
       state: jobState(planned),
@@ -105,7 +113,7 @@ function jobLine(
   return {
     ...line,
     service: card?.job?.type?.name ?? translate('Cleaning'),
-    text: textOf(dayText(parseDay(job.date)), card?.homekeepers),
+    text: textOf(dayText(job.date), card?.homekeepers),
     state: null,
   };
 }
@@ -116,14 +124,14 @@ function textOf(when: string, pros: { name: string }[] = []): string {
 
 function attentionOf({
   summary,
-  jobs = [],
-  stays = [],
-  issues = [],
-  items = [],
-  maintenances = [],
+  jobs,
+  stays,
+  issues,
+  items,
+  maintenances,
 }: PropertyRecords): AttentionLine[] {
   const lines: AttentionLine[] = [];
-  const isToday = ({ date }: { date: string }) => daysFromToday(parseDay(date)) === 0;
+  const isToday = ({ date }: { date: string }) => daysFromToday(date) === 0;
   if (
     isMissingCleaning(
       jobs.filter((job) => isToday(job) && !isCancelled(job)),
@@ -142,10 +150,10 @@ function attentionOf({
   for (const issue of issues.filter(isOpenIssue).sort(byUrgency)) {
     const { id, title, type_display_name: type, due_date: due, created_at } = issue;
     const when = due
-      ? `${translate('Due')}: ${distanceText(daysFromToday(parseDay(due)))}`
-      : `${translate('Reported')}: ${distanceText(daysFromToday(DateTime.fromISO(created_at)))}`;
-    const tag = issueTag(issue) ?? { tag: '', tone: null };
-    lines.push({ kind: 'issue', id, title: title || type || translate('Issue'), text: when, ...tag });
+      ? `${translate('Due')}: ${distanceText(daysFromToday(due))}`
+      : `${translate('Reported')}: ${distanceText(daysFromToday(created_at))}`;
+    const { tag, tone } = issueTag(issue) ?? { tag: '', tone: null };
+    lines.push({ kind: 'issue', id, title: title || type || translate('Issue'), text: when, tag, tone });
   }
   const low = items.filter(isRunningLow);
   if (low.length) {
@@ -158,7 +166,7 @@ function attentionOf({
     lines.push({ kind: 'bills', title: translate('Unpaid bills'), text, tag: String(unpaid), tone: 'amber' });
   }
   for (const { due_date, maintenance, room_object } of maintenances) {
-    const days = daysFromToday(parseDay(due_date));
+    const days = daysFromToday(due_date);
     if (days > SOON_DAYS) continue;
     const text = [room_object?.name, distanceText(days)].filter(Boolean).join(' · ');
     const tone = days < 0 ? 'amber' : null;
@@ -169,20 +177,19 @@ function attentionOf({
 
 /** The next departure and the next arrival. */
 function stayLines(stays: readonly CalendarReservation[]): StayLine[] {
-  const next = (kind: StayLine['kind'], status: string) => {
-    const [stay] = stays
-      .filter(({ reservation_status }) => reservation_status === status)
-      .map((stay) => ({
-        stay,
-        day: parseDay(kind === 'check-in' ? stay.check_in_date : stay.check_out_date),
-        time: kind === 'check-in' ? stay.check_in_time : stay.check_out_time,
-      }))
-      .filter(({ day }) => daysFromToday(day) >= 0);
-    if (!stay) return [];
-    const when = [dayText(stay.day), stay.time && clockText(stay.time)].filter(Boolean).join(' ');
-    return [{ kind, when, guests: stay.stay.total_guests, day: stay.day }];
-  };
-  return [...next('check-out', 'check_out'), ...next('check-in', 'check_in')].sort(
-    (a, b) => a.day.toMillis() - b.day.toMillis(),
-  );
+  const lines = stays.flatMap((stay) => {
+    const isArrival = stay.reservation_status === 'check_in';
+    if (stay.reservation_status === 'stay') return [];
+    const date = isArrival ? stay.check_in_date : stay.check_out_date;
+    const time = isArrival ? stay.check_in_time : stay.check_out_time;
+    const when = [dayText(date), time && clockText(time)].filter(Boolean).join(', ');
+    const kind: StayLine['kind'] = isArrival ? 'check-in' : 'check-out';
+    return daysFromToday(date) < 0
+      ? []
+      : [{ kind, when, guests: stay.total_guests, days: daysFromToday(date) }];
+  });
+  const next = (kind: StayLine['kind']) => lines.find((line) => line.kind === kind);
+  return [next('check-out'), next('check-in')]
+    .filter((line) => line !== undefined)
+    .sort((a, b) => a.days - b.days);
 }

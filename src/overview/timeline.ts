@@ -1,9 +1,8 @@
-import type { DateTime } from 'luxon';
 import { translate } from '~/core/translation/translation-service';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
-import { daysFromToday, distanceText, parseDay } from './day-texts';
+import { daysFromToday, distanceText } from '~/core/format/days';
 import { isCancelled } from './job-state';
 
 export interface TimelineEvent {
@@ -25,15 +24,15 @@ const MOST = 5;
 /** What has happened at a property and what is to come, the earliest first. */
 export function timelineOf({ jobs, issues, maintenances }: TimelineSources): TimelineEvent[] {
   const events = [
-    ...jobs.filter((job) => !isCancelled(job)).map((job) => eventOf(parseDay(job.date), job.service_name)),
+    ...jobs.filter((job) => !isCancelled(job)).map((job) => eventOf(job.date, job.service_name)),
     ...issues.flatMap((issue) => {
       const name = issue.title || issue.type_display_name || translate('Issue');
       const { resolved_at, due_date } = issue;
       if (issue.status === 'done' && resolved_at)
-        return eventOf(parseDay(resolved_at), `${name}: ${translate('resolved')}`);
-      return due_date ? eventOf(parseDay(due_date), `${name}: ${translate('due')}`) : [];
+        return eventOf(resolved_at, `${name}: ${translate('resolved')}`);
+      return due_date ? eventOf(due_date, `${name}: ${translate('due')}`) : [];
     }),
-    ...maintenances.map(({ due_date, maintenance }) => eventOf(parseDay(due_date), maintenance.name)),
+    ...maintenances.map(({ due_date, maintenance }) => eventOf(due_date, maintenance.name)),
   ]
     .filter(({ days }) => !Number.isNaN(days))
     .sort((a, b) => a.days - b.days);
@@ -48,6 +47,6 @@ export function timelineOf({ jobs, issues, maintenances }: TimelineSources): Tim
   }));
 }
 
-function eventOf(day: DateTime, title: string): { days: number; title: string } {
+function eventOf(day: string, title: string): { days: number; title: string } {
   return { days: daysFromToday(day), title };
 }

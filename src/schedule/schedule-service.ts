@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { DateTime } from 'luxon';
 import type { QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -26,16 +25,6 @@ export class ScheduleService {
       key: ['schedule', 'calendar', start, end, addressIds.join()],
       fetch: () => this.http.get(api`api/v1/customer/calendar-view?${{ ...period, ...filters }}`),
     };
-  }
-
-  /** At one property, from a week ago until a month from now. */
-  calendarOf(addressId: number): QuerySource<CalendarViewDay[]> {
-    const today = DateTime.now();
-    return this.calendar({
-      start: today.minus({ days: 7 }).toISODate(),
-      end: today.plus({ days: 30 }).toISODate(),
-      addressIds: [addressId],
-    });
   }
 
   /** With everything that a card shows. */

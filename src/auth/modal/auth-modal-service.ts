@@ -2,7 +2,9 @@ import { Injectable, inject, signal } from '@angular/core';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { HistoryEntry } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { AuthState } from '~/core/session/auth-state';
 import type { GuestType } from '../guest-account-service';
 import type { AuthStep } from './auth-step';
 
@@ -17,6 +19,8 @@ export class AuthModalService {
   private readonly variants = inject(FeatureVariants);
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly authState = inject(AuthState);
+  private readonly entry = inject(HistoryEntry);
 
   private readonly opened = signal(false);
   private closing = new AbortController();
@@ -27,6 +31,7 @@ export class AuthModalService {
   async openAuthModal(step: AuthStep = 'sign-up'): Promise<void> {
     if (this.opened()) return;
     this.opened.set(true);
+    const isVisitor = !this.authState.signedIn();
     this.closing = new AbortController();
     try {
       const guestType = await this.modals.open<GuestType>(
@@ -35,13 +40,15 @@ export class AuthModalService {
           label: 'Welcome to VESK',
           params: { step },
           width: '440px',
-          narrow: 'page',
-          // The pages of the application show nothing to who has no account at all.
-          dismissible: step !== 'guest-type',
+          // A visitor sees the example on the Overview behind the question.
+          narrow: step === 'guest-type' ? 'sheet' : 'page',
           closed: this.closing.signal,
         },
       );
-      if (guestType && step === 'guest-type') await this.showFirstPage();
+      if (guestType && isVisitor && step === 'guest-type') {
+        this.entry.beginGuestVisit();
+        await this.showFirstPage();
+      }
     } finally {
       this.opened.set(false);
     }

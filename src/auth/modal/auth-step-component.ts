@@ -34,8 +34,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
         </button>
       }
       <img src="assets/img/vesk-logo.svg" alt="VESK" height="28" />
+      <ng-content select="[partnerLogo]" />
     </header>
-    <h2 id="auth-step-heading" tabindex="-1" cdkFocusInitial [class.visually-hidden]="hasTabs()">
+    <h2 id="auth-step-heading" tabindex="-1" [class.visually-hidden]="hasTabs()">
       {{ heading() | translate }}
     </h2>
     @if (line(); as line) {

@@ -42,7 +42,7 @@ export class GuestTypeStepComponent {
     }
     this.running.set(type);
     try {
-      await this.guests.createGuestAccount(type);
+      await this.guests.chooseType(type);
       this.modal.close(type);
     } catch (error) {
       this.util.showError(errorMessage(error));

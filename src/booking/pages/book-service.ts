@@ -26,7 +26,7 @@ export class BookService {
   private readonly panel = inject(RightSidePanelService);
 
   async goToBookJob(params: BookJobParams = {}): Promise<void> {
-    if (await this.guests.isGuest()) {
+    if (await this.guests.mustSignUpToBook()) {
       await this.authModal.openAuthModal('sign-up-to-book');
       if (await this.guests.isGuest()) return;
     }

@@ -6,10 +6,10 @@ import { readCookie, writeCookie } from '../session/cookies';
 import { UtilService } from '../util/util-service';
 import { generateUniqueId } from '../window/generate-unique-id';
 import { outgoingAddress } from './outgoing-address';
+import { UTM_COOKIE } from './utm-service';
 
 const SESSION = 'VeskSession';
 const FIRST_URL = 'VeskSessionFirstUrl';
-const CAMPAIGN = '__utmzvesk';
 
 export interface FirstUrlViewed {
   value: string;
@@ -82,7 +82,7 @@ export class VeskSessionService {
     const { default: Bowser } = await import('bowser');
     const data = {
       meta_data: event.metaData,
-      utm: readCookie(CAMPAIGN) ?? '',
+      utm: readCookie(UTM_COOKIE) ?? '',
       vesk_session_id: event.veskSessionId,
       event_type: event.eventType,
       url: outgoingAddress(location.href),

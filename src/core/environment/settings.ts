@@ -46,6 +46,8 @@ export const DEFAULT_SETTINGS = {
   map_style_url: '',
   /** The one for the dark look, if it is another. */
   map_dark_style_url: '',
+  /** Answers with the rough `latitude` and `longitude` of who asks, for the map of a visitor. */
+  visitor_position_url: '',
   /** Facts about places and houses: the service's address, ending in "/", and its key. Restrict the key at the service. */
   property_data_url: '',
   property_data_key: '',
@@ -80,6 +82,8 @@ export const DEFAULT_SETTINGS = {
   /** Where people go who offer services. */
   pros_url: '',
   help_center: '',
+  /** Welcomes new hosts. */
+  welcome_video_url: '',
 };
 
 export type Settings = typeof DEFAULT_SETTINGS;

@@ -2,11 +2,15 @@ import type { LayerSpecification, StyleSpecification } from 'maplibre-gl';
 import { buildingsLayer } from './buildings';
 import type { MapColors } from './map-colors';
 
+/** Sources and layers whose name begins so belong to the page. They stay when the look changes. */
+export const OWN = 'own-';
+
 /** A style as this application shows it: names in the display language, buildings with their height. */
 export function adaptStyle(
   style: StyleSpecification,
   language: string,
   colors: MapColors,
+  previous?: StyleSpecification,
 ): StyleSpecification {
   const layers = style.layers.map((layer) => withNamesIn(language, layer));
   const buildings = buildingsLayer(layers, colors);
@@ -15,10 +19,16 @@ export function adaptStyle(
     const firstNames = layers.findIndex(showsText);
     layers.splice(firstNames < 0 ? layers.length : firstNames, 0, buildings);
   }
-  return { ...style, layers };
+  const ownSources = Object.entries(previous?.sources ?? {}).filter(([id]) => id.startsWith(OWN));
+  const ownLayers = previous?.layers.filter(({ id }) => id.startsWith(OWN)) ?? [];
+  return {
+    ...style,
+    sources: { ...style.sources, ...Object.fromEntries(ownSources) },
+    layers: [...layers, ...ownLayers],
+  };
 }
 
-/** English is what styles are written in. Only names are replaced: house and road numbers are texts, too. */
+/** Styles are written in English. Only names are replaced: house and road numbers are texts, too. */
 function withNamesIn(language: string, layer: LayerSpecification): LayerSpecification {
   if (language === 'en' || layer.type !== 'symbol' || !layer.layout) return layer;
   const text = layer.layout['text-field'];

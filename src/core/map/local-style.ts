@@ -14,12 +14,13 @@ const SOURCE = 'atlas';
 export function localStyle(colors: MapColors): StyleSpecification {
   return {
     version: 8,
-    projection: { type: 'globe' },
+    // Close by, the flat map looks the same and costs half the work.
+    projection: { type: ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator'] },
     sky: {
       'sky-color': colors.sky,
       'horizon-color': colors.sky,
       'fog-color': colors.sky,
-      'atmosphere-blend': ['interpolate', ['linear'], ['zoom'], 2, 0.6, 5, 0.2, 7, 0],
+      'atmosphere-blend': ['interpolate', ['linear'], ['zoom'], 2, 0.6, 4, 0],
     },
     sources: {
       [SOURCE]: {
@@ -34,6 +35,7 @@ export function localStyle(colors: MapColors): StyleSpecification {
       {
         id: 'shallows',
         type: 'line',
+        minzoom: 5,
         source: SOURCE,
         'source-layer': 'coasts',
         layout: { 'line-join': 'round', 'line-cap': 'round' },
@@ -60,16 +62,17 @@ export function localStyle(colors: MapColors): StyleSpecification {
           'circle-color': colors.town,
           'circle-blur': 1,
           'circle-pitch-alignment': 'map',
-          // As wide as the town itself is, roughly: its radius grows with the root of its people.
+          // About as wide as the town: that grows with the root of its people.
           'circle-radius': [
             'interpolate',
             ['exponential', 2],
             ['zoom'],
-            2,
-            ['max', 1.5, ['*', 0.0022, ['sqrt', ['get', 'people']]]],
+            3,
+            ['*', 0.012, ['sqrt', ['get', 'people']]],
             13,
-            ['*', 0.9, ['sqrt', ['get', 'people']]],
+            ['*', 3, ['sqrt', ['get', 'people']]],
           ],
+          'circle-opacity': ['interpolate', ['linear'], ['zoom'], 5, 1, 9, 0.4, 11, 0.15],
         },
       },
       {
@@ -110,7 +113,7 @@ export function localStyle(colors: MapColors): StyleSpecification {
         source: SOURCE,
         'source-layer': 'states',
         minzoom: 2,
-        paint: { 'line-color': colors.border, 'line-width': 0.8 },
+        paint: { 'line-color': colors.border, 'line-width': 1 },
       },
       {
         id: 'countries',
@@ -124,18 +127,64 @@ export function localStyle(colors: MapColors): StyleSpecification {
         type: 'symbol',
         source: SOURCE,
         'source-layer': 'places',
+        // Far off, only the large ones.
+        filter: [
+          '>=',
+          ['get', 'people'],
+          [
+            'interpolate',
+            ['exponential', 0.5],
+            ['zoom'],
+            3,
+            1_500_000,
+            5,
+            400_000,
+            7,
+            80_000,
+            9,
+            10_000,
+            10,
+            0,
+          ],
+        ],
         layout: {
           'text-field': ['get', 'name'],
           'text-font': FONT,
           'text-size': ['interpolate', ['linear'], ['get', 'people'], 5_000, 11, 1_000_000, 14],
           'text-max-width': 8,
-          'text-padding': 10,
+          'text-padding': 5,
           'symbol-sort-key': ['-', ['get', 'people']],
         },
         paint: {
           'text-color': colors.text,
           'text-halo-color': colors.land,
-          'text-halo-width': 1.2,
+          'text-halo-width': 1,
+          'text-halo-blur': 1,
+        },
+      },
+      {
+        id: 'area-names',
+        type: 'symbol',
+        source: SOURCE,
+        'source-layer': 'names',
+        minzoom: 2,
+        maxzoom: 7,
+        // The names of its states say it all.
+        filter: ['!=', ['get', 'name'], 'United States of America'],
+        layout: {
+          'text-field': ['get', 'name'],
+          'text-transform': 'uppercase',
+          'text-font': FONT,
+          'text-size': ['match', ['get', 'kind'], 'country', 13, 11],
+          'text-letter-spacing': 0.16,
+          'text-max-width': 8,
+          'text-padding': 5,
+        },
+        paint: {
+          'text-color': colors.text,
+          'text-opacity': 0.55,
+          'text-halo-color': colors.land,
+          'text-halo-width': 1,
         },
       },
     ],

@@ -10,6 +10,7 @@ import {
   signal,
   untracked,
   viewChild,
+  ViewEncapsulation,
 } from '@angular/core';
 import type { Map as LibraryMap, MapOptions } from 'maplibre-gl';
 import { environment } from '../environment/environment';
@@ -42,6 +43,7 @@ const SERVICE_MAX_ZOOM = 21;
   imports: [TranslatePipe],
   templateUrl: './map-component.html',
   styleUrl: './map-component.scss',
+  encapsulation: ViewEncapsulation.None,
 })
 export class MapComponent {
   private readonly theme = inject(ThemeService);
@@ -74,7 +76,7 @@ export class MapComponent {
     const { map_style_url, map_dark_style_url } = environment;
     return {
       style: (isDark && map_dark_style_url) || map_style_url || localStyle(colors),
-      transformStyle: (_previous, next) => adaptStyle(next, language, colors),
+      transformStyle: (previous, next) => adaptStyle(next, language, colors, previous),
     };
   }
 
@@ -86,7 +88,7 @@ export class MapComponent {
       if (this.destroyRef.destroyed) return;
       const map = new library.Map({
         maxZoom: environment.map_style_url ? SERVICE_MAX_ZOOM : LOCAL_MAX_ZOOM,
-        attributionControl: { compact: true },
+        attributionControl: { compact: false },
         locale: { 'Map.Title': translate('Map') },
         ...this.options(),
         container: this.canvas().nativeElement,

@@ -31,6 +31,18 @@ export class HistoryEntry {
     if (pageScrollTop !== this.scrollTop) this.state = { ...this.state, pageScrollTop };
   }
 
+  /** The guest's visit began here, with a choice to which a step back leads. */
+  get isGuestStart(): boolean {
+    return this.state['guestSessionStart'] === true;
+  }
+
+  /** The visit goes on in an entry of its own, above this one. */
+  beginGuestVisit(): void {
+    const { guestSessionStart: _, ...state } = this.state;
+    this.state = { ...state, guestSessionStart: true };
+    this.location.go(this.location.path(true), '', state);
+  }
+
   private get state(): PageValues {
     return (this.location.getState() as PageValues | null) ?? {};
   }

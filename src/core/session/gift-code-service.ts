@@ -1,12 +1,40 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { HttpClientService } from '../http/http-client-service';
 
+/** In local storage; stays when somebody signs in. */
+export const APPLIED_GIFT_CODE = 'appliedGiftCode';
+
+/** The gift code that somebody came with, and what it is worth to the account. */
 @Injectable({ providedIn: 'root' })
 export class GiftCodeService {
   private readonly http = inject(HttpClientService);
+  private readonly code = signal(storedCode());
+
+  /** Waits for the checkout, which fills it in. */
+  readonly applied = this.code.asReadonly();
+
+  /** In place of an earlier one. */
+  apply(code: string): void {
+    localStorage.setItem(APPLIED_GIFT_CODE, JSON.stringify({ code, appliedAt: Date.now() }));
+    this.code.set(code);
+  }
+
+  /** Once it is used, or when the person does not want it. */
+  remove(): void {
+    localStorage.removeItem(APPLIED_GIFT_CODE);
+    this.code.set(undefined);
+  }
 
   /** Adds the credit of a gift code to the account. */
   saveGiftCard(body: { gift_code: string }): Promise<unknown> {
     return this.http.post('api/v1/customer/billing/gift/redeem', body);
+  }
+}
+
+function storedCode(): string | undefined {
+  try {
+    return (JSON.parse(localStorage.getItem(APPLIED_GIFT_CODE) ?? 'null') as { code?: string } | null)?.code;
+  } catch {
+    return undefined;
   }
 }

@@ -1,5 +1,6 @@
-import { Component, signal, viewChild } from '@angular/core';
+import { Component, effect, signal, viewChild } from '@angular/core';
 import { TopLayerDirective } from '../loading/top-layer-directive';
+import { newestModalOpening } from '../modal/open-modals';
 import { TranslatePipe } from '../translation/translate-pipe';
 
 export type ToastKind = 'error' | 'info' | 'success' | 'warning';
@@ -41,6 +42,13 @@ const ICONS: Record<ToastKind, string> = {
 export class ToastsComponent {
   protected readonly toasts = signal<readonly Toast[]>([]);
   private readonly layer = viewChild.required(TopLayerDirective);
+
+  constructor() {
+    // What led to a modal is still to be read above it.
+    effect(() => {
+      if (newestModalOpening()) this.layer().lift();
+    });
+  }
 
   add(kind: ToastKind, message: string, duration: number): void {
     const toast = { kind, message };

@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import type { Address } from '~/models/address';
 import type { Invoice } from '~/models/invoice';
 import type { Pro } from '~/models/pro';
@@ -46,20 +45,24 @@ const BILLS: Record<DemoKind, Bill[]> = {
   ],
 };
 
-/** None of them is paid yet. */
+const DAY = 24 * 60 * 60 * 1000;
+/** Until when a bill of the example is paid, in days. */
+const PAID_AFTER = 14;
+
 export function demoBills(kind: DemoKind): Invoice[] {
   return BILLS[kind].map(([pro, property, amount, name, daysAgo], index) => {
     const id = 66_001 + index;
-    const date = DateTime.utc().minus({ days: daysAgo }).toISO();
+    const date = new Date(Date.now() - daysAgo * DAY).toISOString();
+    const full_paid = daysAgo > PAID_AFTER;
     const { address1: address, address2: unit, address_name, zip } = property;
     return {
       id,
       uuid: `demo-${id}`,
       state: 'active',
       team_id: pro.main_team_id,
-      full_paid: false,
+      full_paid,
       amount,
-      amount_due: amount,
+      amount_due: full_paid ? 0 : amount,
       created_at: date,
       homekeeper_data: {
         ...{ id: pro.id, name: pro.name, first_name: pro.first_name },

@@ -13,7 +13,6 @@ describe('The calendar of the example', () => {
         'Mar 9 2.5 hour cleaning in_progress',
         'Mar 9 2.5 hour cleaning in_progress',
         'Mar 9 2.5 hour cleaning request_waiting_reply',
-        'Mar 9 Laundry Pickup completed',
         'Mar 10 2.5 hour cleaning scheduled',
         'Mar 10 Trash Out scheduled',
       ],

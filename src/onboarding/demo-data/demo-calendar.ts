@@ -1,19 +1,12 @@
-import { DateTime } from 'luxon';
+import { daysFromToday, isoDay } from '~/core/format/days';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { JobProgress } from '~/models/job-progress';
+import type { CalendarPeriod } from '~/schedule/schedule-service';
 import type { DemoKind } from './demo-kind';
 import { type DemoStay, staysOn } from './demo-stays';
 import { demoWork } from './demo-work';
-
-export interface DemoPeriod {
-  /** "yyyy-MM-dd", both days included. */
-  start: string;
-  end: string;
-  /** All properties without them. */
-  addressIds?: readonly number[];
-}
 
 const FIRST_ID: Record<DemoKind, number> = { rental: 2_100_000, regular: 3_000_000, company: 4_000_000 };
 
@@ -21,31 +14,35 @@ const FIRST_ID: Record<DemoKind, number> = { rental: 2_100_000, regular: 3_000_0
  * The jobs and stays of an example. They are laid out around today, so that something is always going on, and
  * repeat in both directions for as far as anybody looks.
  */
-export function demoCalendar(kind: DemoKind, { start, end, addressIds = [] }: DemoPeriod): CalendarViewDay[] {
+export function demoCalendar(
+  kind: DemoKind,
+  { start, end, addressIds = [] }: CalendarPeriod,
+): CalendarViewDay[] {
   const isWanted = ({ address_id }: { address_id: number }) =>
     !addressIds.length || addressIds.includes(address_id);
   const days: CalendarViewDay[] = [];
-  for (let date = DateTime.fromISO(start); date <= DateTime.fromISO(end); date = date.plus({ days: 1 })) {
+  for (let day = daysFromToday(start); day <= daysFromToday(end); day++) {
     days.push({
-      date: dayText(date),
-      jobs: jobsOn(date, kind).filter(isWanted),
-      reservations: kind === 'rental' ? reservationsOn(date).filter(isWanted) : [],
+      date: dayText(day),
+      jobs: jobsOn(day, kind).filter(isWanted),
+      reservations: kind === 'rental' ? reservationsOn(day).filter(isWanted) : [],
     });
   }
   return days;
 }
 
-function jobsOn(date: DateTime, kind: DemoKind): CalendarJob[] {
-  const day = daysFromToday(date);
+/** Days count from today. */
+function jobsOn(day: number, kind: DemoKind): CalendarJob[] {
+  const weekday = new Date(isoDay(day)).getUTCDay() || 7;
   return demoWork[kind]
     .flatMap(([service, property, pro, days], index): CalendarJob[] => {
-      if (!days(day, date.weekday, property)) return [];
+      if (!days(day, weekday, property)) return [];
       const id = FIRST_ID[kind] + day * 100 + index;
-      const slashed = date.toFormat('MM/dd/yyyy');
+      const slashed = write(day, { month: '2-digit', day: '2-digit', year: 'numeric' });
       return [
         {
           id,
-          date: dayText(date),
+          date: dayText(day),
           start_time: service.start,
           timezone: property.timezone,
           address_id: property.id,
@@ -54,7 +51,7 @@ function jobsOn(date: DateTime, kind: DemoKind): CalendarJob[] {
           service_icon_url: `assets/img/service-categories/${service.category}.svg`,
           is_private: true,
           is_job_request: !pro,
-          job_progress: pro ? progress(date, service) : 'request_waiting_reply',
+          job_progress: pro ? progress(day, service) : 'request_waiting_reply',
           booking: {
             id: id + 1,
             start_date_no_earlier_than: slashed,
@@ -70,23 +67,20 @@ function jobsOn(date: DateTime, kind: DemoKind): CalendarJob[] {
 }
 
 /** The pros of an example are on time. */
-function progress(date: DateTime, { start, minutes }: { start: string; minutes: number }): JobProgress {
-  const begin = DateTime.fromISO(`${date.toISODate()}T${start}`);
-  const now = DateTime.now();
-  if (now < begin) return 'scheduled';
-  return now < begin.plus({ minutes }) ? 'in_progress' : 'completed';
+function progress(day: number, { start, minutes }: { start: string; minutes: number }): JobProgress {
+  const begin = Date.parse(`${isoDay(day)}T${start}`);
+  if (Date.now() < begin) return 'scheduled';
+  return Date.now() < begin + minutes * 60_000 ? 'in_progress' : 'completed';
 }
 
-function reservationsOn(date: DateTime): CalendarReservation[] {
-  const day = daysFromToday(date);
-  const textOf = (other: number) => dayText(date.plus({ days: other - day }));
+function reservationsOn(day: number): CalendarReservation[] {
   return staysOn(day).map(({ id, property, arrival, departure, guests }) => {
     const adults = Math.min(guests, Math.max(2, guests - 2));
     return {
       id,
       address_id: property.id,
-      check_in_date: textOf(arrival),
-      check_out_date: textOf(departure),
+      check_in_date: dayText(arrival),
+      check_out_date: dayText(departure),
       check_in_time: '16:00',
       check_out_time: '11:00',
       timezone: property.timezone,
@@ -107,16 +101,18 @@ function statusOn(
   return day === departure ? 'check_out' : 'stay';
 }
 
-function daysFromToday(date: DateTime): number {
-  return Math.round(date.diff(DateTime.now().startOf('day'), 'days').days);
-}
-
-/** "Mar 27, 2025", in English like the back end's. */
-function dayText(date: DateTime): string {
-  return date.toFormat('MMM d, yyyy', { locale: 'en-US' });
+/** "Mar 27, 2025" */
+function dayText(day: number): string {
+  return write(day, { month: 'short', day: 'numeric', year: 'numeric' });
 }
 
 /** "11:30am" */
 function clockText(time: string): string {
-  return DateTime.fromISO(time).toFormat('h:mma', { locale: 'en-US' }).toLowerCase();
+  const [hour = 0, minute = '00'] = time.split(':');
+  return `${Number(hour) % 12 || 12}:${minute}${Number(hour) < 12 ? 'am' : 'pm'}`;
+}
+
+/** In English like the back end's. */
+function write(day: number, format: Intl.DateTimeFormatOptions): string {
+  return new Date(isoDay(day)).toLocaleDateString('en-US', { ...format, timeZone: 'UTC' });
 }

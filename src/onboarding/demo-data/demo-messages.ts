@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import type { Address } from '~/models/address';
 import type { ChatRoomMember } from '~/models/chat-room-member';
 import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
@@ -271,5 +270,5 @@ function memberOf({ id, first_name, last_name }: Pro): ChatRoomMember {
 }
 
 function timeAgo(hours: number): string {
-  return DateTime.utc().minus({ hours }).toISO();
+  return new Date(Date.now() - hours * 3_600_000).toISOString();
 }

@@ -1,4 +1,5 @@
-import { DateTime } from 'luxon';
+import { isoDay } from '~/core/format/days';
+import type { Invoice } from '~/models/invoice';
 import { isOpenIssue } from '~/models/issue-report';
 import { isRunningLow } from '~/models/room-object';
 import type { AddressSummary } from '~/properties/addresses-service';
@@ -31,19 +32,18 @@ function summary(kind: DemoKind, id: number): AddressSummary {
     ...property,
     next_job: jobs.find(({ job_progress }) => job_progress !== 'completed') ?? null,
     last_job: jobs.findLast(({ job_progress }) => job_progress === 'completed') ?? null,
-    unpaid_invoices_count: demoBills(kind).filter(({ items }) => items[0]?.service_details.address.id === id)
-      .length,
+    unpaid_invoices_count: demoBills(kind).filter((bill) => !bill.full_paid && isFor(bill, id)).length,
     maintenance_due_next_month_count: demoMaintenances(kind, id).filter(isDue).length,
     low_inventory_count: demoItems(kind).filter(isHere).filter(isRunningLow).length,
     open_issues_count: demoIssues(kind).filter(isHere).filter(isOpenIssue).length,
   };
 }
 
+function isFor({ items }: Invoice, addressId: number): boolean {
+  return items.some(({ service_details }) => service_details.address.id === addressId);
+}
+
 function jobsAt(kind: DemoKind, id: number) {
   const period = { start: isoDay(-REACH), end: isoDay(REACH), addressIds: [id] };
   return demoCalendar(kind, period).flatMap((day) => day.jobs ?? []);
-}
-
-function isoDay(day: number): string {
-  return DateTime.now().plus({ days: day }).toISODate();
 }

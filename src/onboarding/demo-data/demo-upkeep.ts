@@ -1,4 +1,4 @@
-import { DateTime } from 'luxon';
+import { isoDay } from '~/core/format/days';
 import type { Address } from '~/models/address';
 import type { IssueReport } from '~/models/issue-report';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
@@ -118,8 +118,4 @@ export function demoMaintenances(kind: DemoKind, addressId: number): Maintenance
         ]
       : [],
   );
-}
-
-function isoDay(day: number): string {
-  return DateTime.now().plus({ days: day }).toISODate();
 }

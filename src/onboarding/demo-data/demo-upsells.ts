@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import type { Address } from '~/models/address';
 import type { ConciergeItem } from '~/models/concierge-item';
 import {
@@ -29,9 +28,7 @@ export function demoUpsells(): ConciergeItem[] {
     return {
       id: index + 1,
       type: `upsell.${type}`,
-      created_at: DateTime.utc()
-        .minus({ days: index + 1 })
-        .toISO(),
+      created_at: new Date(Date.now() - (index + 1) * 86_400_000).toISOString(),
       header_text: subject,
       metadata: { request_data: { subject, body } },
     };

@@ -70,7 +70,7 @@ export const demoWork: Record<DemoKind, Plan[]> = {
     // Not connected: every cleaning is asked for by hand, today's a little late.
     [TURNOVER, secludedCabin, mia, (day, ...rest) => day < 0 && afterGuests(day, ...rest)],
     [TURNOVER, secludedCabin, null, (day) => day === 0],
-    [LAUNDRY, cityView, laundryFirm, afterGuests],
+    [LAUNDRY, cozyCottage, laundryFirm, afterGuests],
     [POOL, luxuryVilla, joe, everyWeeks(1, 0)],
     [TRASH_OUT, luxuryVilla, trashFirm, on(2)],
     [TRASH_IN, luxuryVilla, trashFirm, on(3)],

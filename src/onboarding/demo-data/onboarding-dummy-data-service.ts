@@ -13,7 +13,7 @@ import type { RoomObject } from '~/models/room-object';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { ToDoList } from '~/models/to-do-list';
 import type { AddressSummary } from '~/properties/addresses-service';
-import type { DemoPeriod } from './demo-calendar';
+import type { CalendarPeriod } from '~/schedule/schedule-service';
 import { type DemoKind, readDemoKind } from './demo-kind';
 
 const overview = async () => (await import('./demo-overview')).demoOverview;
@@ -46,7 +46,7 @@ export class OnboardingDummyDataService {
   }
 
   /** Jobs and stays, around today. */
-  calendar(period: DemoPeriod): QuerySource<CalendarViewDay[]> {
+  calendar(period: CalendarPeriod): QuerySource<CalendarViewDay[]> {
     return this.source(['calendar', period], async (kind) => (await overview()).calendar(kind, period));
   }
 

@@ -1,4 +1,12 @@
-import { Component, inject, output } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { errorMessage } from '~/core/http/api-error';
@@ -32,6 +40,8 @@ export class AddPropertyFormComponent {
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
 
+  /** The person has pressed what led here, to type. */
+  readonly hasFocus = input(false, { transform: booleanAttribute });
   readonly added = output<Address>();
   /** The person goes on elsewhere. */
   readonly left = output();
@@ -39,6 +49,11 @@ export class AddPropertyFormComponent {
   protected readonly entry = new AddressEntry({ worldwide: true });
   protected readonly canImport =
     inject(PageFinder).isBuilt(IMPORT_PAGE) && localStorage.getItem('isRentalClient') === 'true';
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => this.hasFocus() && element.querySelector('input')?.focus());
+  }
 
   protected readonly add = async () => {
     const address = await this.entry.check();

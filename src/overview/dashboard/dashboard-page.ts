@@ -1,26 +1,31 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { buildAddressName } from '~/account/property-names';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
-import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { longDayText } from '~/core/format/days';
 import { ModalService } from '~/core/modal/modal-service';
 import { AuthState } from '~/core/session/auth-state';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { NotificationBellComponent } from '~/shell/notification-bell/notification-bell-component';
-import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { LocationDataService } from '../location-data-service';
 import { OverviewMapComponent } from '../overview-map/overview-map-component';
+import { OverviewRecords } from '../overview-records';
 import { Portfolio } from '../portfolio';
 import { PropertyFilter } from '../property-filter';
 import { PropertyListComponent } from '../property-list/property-list-component';
 import { PropertyOverviewPanelComponent } from '../property-overview-panel/property-overview-panel-component';
 import { PropertySelection } from '../property-selection';
-import { SelectedProperty } from '../selected-property';
+import { WelcomeComponent } from '../welcome/welcome-component';
 
 /** The first screen: where things stand at all properties on one map, and one of them in detail. */
 @Component({
@@ -33,37 +38,65 @@ import { SelectedProperty } from '../selected-property';
     OverviewMapComponent,
     PropertyListComponent,
     PropertyOverviewPanelComponent,
-    ScrollWrapperComponent,
     SmallButtonComponent,
+    TranslatePipe,
+    WelcomeComponent,
   ],
   templateUrl: './dashboard-page.html',
   styleUrl: './dashboard-page.scss',
-  providers: [Portfolio, PropertySelection, SelectedProperty],
+  providers: [OverviewRecords, Portfolio, PropertySelection],
 })
 export class DashboardPage {
   private readonly windowService = inject(WindowService);
+  private readonly authModal = inject(AuthModalService);
   private readonly modals = inject(ModalService);
+  private readonly storage = inject(VeskStorage);
   private readonly events = inject(EventsService);
   private readonly authState = inject(AuthState);
   private readonly client = inject(ClientService);
+  private readonly location = inject(LocationDataService);
+  protected readonly records = inject(OverviewRecords);
   protected readonly portfolio = inject(Portfolio);
   protected readonly selection = inject(PropertySelection);
-  protected readonly selected = inject(SelectedProperty);
 
+  /** For the weather on the map. */
+  protected readonly place = query(() => {
+    const { zip } = this.selection.property() ?? {};
+    return zip ? this.location.locationData(zip) : null;
+  });
   private readonly account = query(() => (this.authState.signedIn() ? this.client.me : null));
+
+  /** Looks around, with an account made up for that or without any. */
+  protected readonly isVisitor = signal(true);
 
   protected readonly filter = new PropertyFilter(this.portfolio.standings);
   protected readonly covered = computed(() =>
     this.windowService.isDesktopRes ? { left: 404 } : { top: 64, bottom: 380 },
   );
-  protected readonly today = computed(() => formatDateTime(this.portfolio.date(), 'dddd, MMM d'));
+  protected readonly nameOf = buildAddressName;
+  protected readonly today = computed(() => longDayText(this.portfolio.date()));
   protected readonly greeting = computed(() => {
     const [firstName] = this.account.data()?.current_user.name.split(' ') ?? [];
     return [greetingAt(new Date().getHours()), firstName].filter(Boolean).join(', ');
   });
 
+  constructor() {
+    const subscription = this.events.subscribe('auth:complete', () => this.meet());
+    inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
+    void this.meet();
+  }
+
+  private async meet(): Promise<void> {
+    const isGuest = (await this.storage.retrieve('isGuestAccount')) === true;
+    this.isVisitor.set(isGuest || !this.authState.signedIn());
+  }
+
   protected search(): void {
     this.events.publish('global-search:open');
+  }
+
+  protected async keepAccount(): Promise<void> {
+    await this.authModal.openAuthModal('convert');
   }
 
   protected async add(): Promise<void> {

@@ -17,7 +17,10 @@ export class PropertyListComponent {
   readonly filter = input.required<PropertyFilter>();
   /** What happens today is not known yet. */
   readonly isLoading = input(false);
+  readonly isExample = input(false);
   readonly selected = output<number>();
 
-  protected readonly hasSearch = computed(() => this.filter().all().length >= SEARCH_FROM);
+  protected readonly hasSearch = computed(
+    () => !this.isExample() && this.filter().all().length >= SEARCH_FROM,
+  );
 }

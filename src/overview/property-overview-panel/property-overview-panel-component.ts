@@ -1,17 +1,19 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { buildAddressName } from '~/account/property-names';
-import type { Query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { HouseFactsComponent } from '../house-facts/house-facts-component';
+import { LocationCardComponent } from '../location/location-card-component';
+import { OverviewRecords } from '../overview-records';
 import { PropertyActions, type Target } from '../property-actions';
-import type { PropertyFacts } from '../property-data';
-import type { AttentionLine, PropertySummary } from '../property-summary';
+import type { AttentionLine } from '../property-summary';
+import { SelectedProperty } from '../selected-property';
 import { PanelRowComponent } from './panel-row-component';
 
 const ICONS: Record<AttentionLine['kind'], string> = {
@@ -31,24 +33,29 @@ const ICONS: Record<AttentionLine['kind'], string> = {
     ImageComponent,
     HouseFactsComponent,
     LoadErrorComponent,
+    LocationCardComponent,
     PanelRowComponent,
+    SmallButtonComponent,
     TagComponent,
     TranslatePipe,
   ],
   templateUrl: './property-overview-panel-component.html',
   styleUrl: './property-overview-panel-component.scss',
+  providers: [SelectedProperty],
 })
 export class PropertyOverviewPanelComponent {
   protected readonly actions = inject(PropertyActions);
 
+  /** Nothing can be changed or opened there. */
+  protected readonly isExample = inject(OverviewRecords).isExample;
+  protected readonly selected = inject(SelectedProperty);
+  protected readonly summary = this.selected.summary;
+
   readonly property = input.required<Address>();
-  readonly summary = input.required<PropertySummary>();
-  readonly facts = input.required<PropertyFacts>();
-  /** From where the summary comes. */
-  readonly reads = input.required<Query<unknown>>();
   /** There are other properties to go back to. */
   readonly hasOthers = input(false);
   readonly closed = output();
+  readonly addPressed = output();
 
   protected readonly name = computed(() => buildAddressName(this.property()));
   protected readonly place = computed(() => {
@@ -56,26 +63,30 @@ export class PropertyOverviewPanelComponent {
     return [[address1, address2].filter(Boolean).join(' '), city].filter(Boolean).join(', ');
   });
 
-  protected readonly editor = computed(() => this.actions.editor(this.property().id));
-  protected readonly booking = computed(() => this.actions.booking(this.property().id));
+  protected readonly editor = computed(() => this.leadTo(this.actions.editor(this.property().id)));
+  protected readonly booking = computed(() => this.leadTo(this.actions.booking(this.property().id)));
   protected readonly book = () => this.open(this.booking());
   protected readonly nextJob = computed(() => {
     const { nextJob } = this.summary();
-    return nextJob && { ...nextJob, opens: this.actions.nextJob(this.property().id, nextJob) };
+    return nextJob && { ...nextJob, opens: this.leadTo(this.actions.nextJob(this.property().id, nextJob)) };
   });
   protected readonly lastJob = computed(() => {
     const { lastJob } = this.summary();
-    return lastJob && { ...lastJob, opens: this.actions.lastJob(this.property().id, lastJob) };
+    return lastJob && { ...lastJob, opens: this.leadTo(this.actions.lastJob(this.property().id, lastJob)) };
   });
   protected readonly attention = computed(() =>
-    this.summary().attention?.map((line) => ({
+    this.summary().attention.map((line) => ({
       ...line,
       icon: ICONS[line.kind],
-      opens: this.actions.attention(this.property().id, line),
+      opens: this.leadTo(this.actions.attention(this.property().id, line)),
     })),
   );
 
   protected async open(target: Target | null): Promise<void> {
     if (target) await this.actions.open(target);
+  }
+
+  private leadTo(target: Target | null): Target | null {
+    return this.isExample() ? null : target;
   }
 }

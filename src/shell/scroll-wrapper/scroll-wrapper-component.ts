@@ -1,3 +1,4 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   booleanAttribute,
   Component,
@@ -12,7 +13,6 @@ import { PageInWindow } from '~/core/navigation/page-in-window';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
-import { VeskStorage } from '~/core/storage/vesk-storage';
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 
@@ -28,6 +28,7 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
  */
 @Component({
   selector: 'app-scroll-wrapper',
+  imports: [CdkScrollable],
   templateUrl: './scroll-wrapper-component.html',
   styleUrl: './scroll-wrapper-component.scss',
 })
@@ -35,7 +36,6 @@ export class ScrollWrapperComponent {
   private readonly current = inject(PageInWindow);
   private readonly params = inject(PageParams, { optional: true });
   private readonly authState = inject(AuthState);
-  private readonly storage = inject(VeskStorage);
   private readonly panel = inject(RightSidePanelService);
   private readonly windowService = inject(WindowService);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
@@ -66,7 +66,8 @@ export class ScrollWrapperComponent {
     // Not for kept pages, nor in modals.
     const isPage = this.params !== null && this.params === this.current.page?.params;
     if (!isPage || this.isfullWidthContent() || this.panel.isOpen() || !this.authState.signedIn()) return;
-    if (await this.storage.retrieve('isSelfBooking')) return;
+    // Signing up goes on to the first booking without the application around it.
+    if (this.params?.get('isSelfBooking')) return;
     await this.panel.takePage();
   }
 }

@@ -51,9 +51,10 @@ export class ButtonComponent {
   );
   protected readonly spins = computed(() => this.running() && !this.disableLoadingStyle());
 
-  protected async press(event: Event): Promise<void> {
+  /** Also for what means the same as a press on the button. */
+  async press(event?: Event): Promise<void> {
     if (this.refuses()) {
-      event.preventDefault();
+      event?.preventDefault();
       this.shake();
       return;
     }

@@ -10,6 +10,7 @@ import { AiLoaderComponent } from '../ai-loader/ai-loader-component';
   template: `
     @if (isShown()) {
       <button type="button" [class.inactive]="!isEnabled()" (click)="buttonClick.emit()">
+        <i class="agent-frame"></i>
         <vesk-ai-loader class="agent-icon-small" [colored]="isEnabled()" />
         {{ text() | translate }}
         @if (showDropdown()) {

@@ -1,17 +1,19 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
 import type { Query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ErrorMessageComponent } from '../../elements/error-message/error-message-component';
-import { TextComponent } from '../../elements/text/text-component';
 
 /** Stands in the place of data that did not come, with the reason and the way to ask for them again. */
 @Component({
   selector: 'vesk-load-error',
-  imports: [ErrorMessageComponent, TextComponent],
+  imports: [ErrorMessageComponent, TranslatePipe],
   template: `
     @if (message(); as message) {
       <vesk-error-message [text]="message" />
-      <vesk-text class="link" actionBody="Try Again" (action)="query().refetch()" />
+      <button type="button" class="action-body-inline" (click)="query().refetch()">
+        {{ 'Try Again' | translate }}
+      </button>
     }
   `,
   styles: `
@@ -21,6 +23,9 @@ import { TextComponent } from '../../elements/text/text-component';
       gap: 12px;
       padding: 24px 0;
       text-align: center;
+    }
+    vesk-load-error > button {
+      --text-color: var(--vesk-accent);
     }
   `,
   encapsulation: ViewEncapsulation.None,

@@ -6,11 +6,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
   selector: 'vesk-loader',
   imports: [TranslatePipe],
   template: `
-    <svg viewBox="0 0 150 100" aria-hidden="true">
-      <circle cx="50" cy="50" r="6" />
-      <circle cx="70" cy="50" r="6" />
-      <circle cx="90" cy="50" r="6" />
-    </svg>
+    <i></i><i></i><i></i>
     <span class="visually-hidden">{{ 'Loading...' | translate }}</span>
   `,
   styleUrl: './loader-component.scss',

@@ -1,23 +1,27 @@
-import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { CdkConnectedOverlay, STANDARD_DROPDOWN_BELOW_POSITIONS } from '@angular/cdk/overlay';
+import type { ConnectedPosition } from '@angular/cdk/overlay';
 import {
   afterRenderEffect,
   Component,
   computed,
+  effect,
   type ElementRef,
   input,
   model,
+  signal,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { isTouch } from '../../elements/select/is-touch';
+import { CdkConnectedOverlay } from './connected-overlay';
+import { CdkTrapFocus } from './trap-focus';
 
 const GAP = 4;
-const POSITIONS = STANDARD_DROPDOWN_BELOW_POSITIONS.map((position) => ({
-  ...position,
-  offsetY: position.originY === 'bottom' ? GAP : -GAP,
-}));
+/** Below the button, else above it; from its start, else from its end. */
+const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[] => [
+  { originX: side, overlayX: side, originY: 'bottom', overlayY: 'top', offsetY: GAP },
+  { originX: side, overlayX: side, originY: 'top', overlayY: 'bottom', offsetY: -GAP },
+]);
 const CHOICE = '[role^="menuitem"], [role="option"]';
 const CHOSEN = '[aria-checked="true"], [aria-selected="true"], [aria-current="true"]';
 
@@ -44,9 +48,18 @@ export class PopoverComponent {
 
   protected readonly positions = POSITIONS;
   protected readonly originWidth = computed(() => (this.isOpen() ? this.origin().offsetWidth : 0));
+  /** The code that places the panel comes as soon as somebody reaches for it. */
+  protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
 
   constructor() {
+    effect((onCleanup) => {
+      const leaving = new AbortController();
+      for (const event of ['pointerenter', 'focusin']) {
+        this.origin().addEventListener(event, () => this.isNear.set(true), { signal: leaving.signal });
+      }
+      onCleanup(() => leaving.abort());
+    });
     afterRenderEffect(() => {
       const panel = this.panel()?.nativeElement;
       if (!panel) return;

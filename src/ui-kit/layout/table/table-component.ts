@@ -22,6 +22,7 @@ import { ImageComponent } from '../../elements/image/image-component';
 import { guardPress } from '../../press-guard';
 import { LoaderComponent } from '../loader/loader-component';
 import type { TableRow } from './table-cell';
+import { rowKey } from './table-cell';
 import type { TableColumn } from './table-columns';
 import { columnWidths, tableColumns } from './table-columns';
 import { tableCsv } from './table-csv';
@@ -33,6 +34,7 @@ import type { TableSort } from './table-sort';
 
 /** This close to the end of the rows, more are asked for. */
 const NEAR_END = 100;
+const LARGEST_MARGIN = 40;
 
 /**
  * The data table. The page turns its records into rows of cells and answers the table's events: it orders the rows
@@ -126,13 +128,14 @@ export class TableComponent<Row extends TableRow> {
     this.followSize();
 
     // A first page that doesn't fill a tall window cannot be scrolled for the next one.
-    let asked = 0;
+    // A list that comes back as it was has no next one.
+    let asked = '';
     afterRenderEffect(() => {
-      const { length } = this.rows();
-      if (length > asked && !this.isLoading()) {
-        asked = length;
-        this.requestMore();
-      }
+      const [first] = this.rows();
+      const list = first ? `${rowKey(first)} ${this.rows().length}` : '';
+      if (list === asked || this.isLoading()) return;
+      asked = list;
+      this.requestMore();
     });
   }
 
@@ -194,22 +197,29 @@ export class TableComponent<Row extends TableRow> {
     }
   }
 
-  /** The rows scroll inside the table: it reaches down to the end of the window, or of the page above the tab bar. */
+  /** The rows scroll inside the table, which reaches down to the end of its page. */
   private followSize(): void {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const area = this.area();
-      const page = area.closest('vesk-wrapper') ?? document.body;
+      const content = area.closest('vesk-wrapper') ?? area;
+      const page = scrollParent(area);
       const observer = new ResizeObserver(() => {
         this.width.set(area.clientWidth);
-        let top = area.getBoundingClientRect().top;
-        for (let outer = area.parentElement; outer; outer = outer.parentElement) top += outer.scrollTop;
-        const below = Math.max(20, Number.parseFloat(getComputedStyle(page).paddingBottom));
-        area.style.setProperty('--room-around', `${Math.round(top + below)}px`);
+        const { top, bottom } = area.getBoundingClientRect();
+        const above = top - page.getBoundingClientRect().top + page.scrollTop;
+        // The margins below the table, unless other content stands there.
+        const below = Math.min(content.getBoundingClientRect().bottom - bottom, LARGEST_MARGIN);
+        area.style.setProperty('--room', `${Math.floor(page.clientHeight - above - below)}px`);
       });
-      observer.observe(page);
-      observer.observe(area);
+      for (const element of [page, content, area]) observer.observe(element);
       destroyRef.onDestroy(() => observer.disconnect());
     });
   }
+}
+
+function scrollParent(element: Element): Element {
+  let parent = element.parentElement;
+  while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement;
+  return parent ?? document.documentElement;
 }

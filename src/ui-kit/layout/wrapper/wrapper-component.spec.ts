@@ -5,9 +5,9 @@ import { WrapperComponent } from './wrapper-component';
 describe('the layer and padding of a page', () => {
   it.each([
     { width: 700, inputs: {}, classes: 'mobile' },
-    { width: 800, inputs: { isPrimaryLayer: true, hasBottomNav: true }, classes: 'has-bottom-nav mobile' },
+    { width: 800, inputs: { isPrimaryLayer: true }, classes: 'mobile' },
     { width: 884, inputs: {}, classes: 'mobile modal' },
-    { width: 885, inputs: { isPrimaryLayer: true, hasBottomNav: true }, classes: 'desktop' },
+    { width: 885, inputs: { isPrimaryLayer: true }, classes: 'desktop' },
     { width: 1280, inputs: { isMenu: true }, classes: 'desktop menu' },
   ])('$width px with $inputs: $classes', async ({ width, inputs, classes }) => {
     const window = { windowSize: width, isDesktopRes: width > 710 };

@@ -16,7 +16,7 @@ import { SECONDARY_LAYER } from '../../secondary-layer';
 // Between this width and the narrow windows the side menu takes so much room that pages keep the padding of a phone.
 const ROOMY = 884;
 
-/** The body of a page: its padding, its ground and the room for the tab bar. */
+/** The body of a page: its padding and its ground. */
 @Component({
   selector: 'vesk-wrapper',
   template: '<ng-content />',
@@ -26,7 +26,6 @@ const ROOMY = 884;
   host: {
     '[class.desktop]': 'isRoomy()',
     '[class.mobile]': '!isRoomy()',
-    '[class.has-bottom-nav]': 'hasBottomNav() && !isRoomy()',
     '[class.menu]': 'isMenu()',
     '[class.modal]': 'isPanelPage()',
   },
@@ -35,8 +34,6 @@ export class WrapperComponent {
   private readonly window = inject(WindowService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The page has the tab bar of narrow windows below it. */
-  readonly hasBottomNav = input(false, { transform: booleanAttribute });
   /** The body of the side menu. */
   readonly isMenu = input(false, { transform: booleanAttribute });
   /** A main page; pages of the right side panel leave it out. */

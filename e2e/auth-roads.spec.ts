@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test';
+import { Client } from '../backend/tests/client.ts';
+import { expect, phone, test } from './support/test.ts';
+
+const account = async (page: Page, backEnd: { address: string }) =>
+  new Client(backEnd, (await page.evaluate(() => localStorage.getItem('vesk_token'))) ?? undefined);
+
+async function fillForm(page: Page): Promise<void> {
+  await page.getByLabel('Phone', { exact: true }).fill('2125550123');
+  await page.getByLabel('Address').pressSequentially('123 main st aus');
+}
+
+test('a link opens an account; a failure behind its first property makes no second one', async ({
+  page,
+  backEnd,
+}) => {
+  await page.goto('/create-account/company?utm_source=letter');
+  await expect(page).toHaveURL('/overview');
+  // The logo covers it no longer.
+  await page.getByRole('button', { name: 'Create Account' }).click({ trial: true });
+  const guest = await account(page, backEnd);
+  expect((await guest.get('api/v1/customer/me')).customer_account.account_type).toBe('company');
+
+  await page.goto('/add-first-property/rental');
+  await fillForm(page);
+  await page.getByRole('option', { name: '123 Main Street, Austin, TX, USA' }).click();
+  const add = page.getByRole('button', { name: 'Add Property' });
+  await page.route('**/api/v1/customer/settings', (route) => route.abort());
+  await add.click();
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await page.unroute('**/api/v1/customer/settings');
+  await add.click();
+  await expect(page).toHaveURL(/\/overview\?propertyId=\d+$/);
+  expect(await guest.get('api/v1/customer/addresses')).toHaveLength(1);
+  expect((await guest.get('api/v1/customer/settings')).profile).toMatchObject({
+    phone: '+12125550123',
+    account_type: 'rental',
+  });
+});
+
+test('a guest who goes back from the first page is asked anew and keeps the account', async ({
+  page,
+  backEnd,
+}) => {
+  await page.goto('/overview');
+  await page.getByRole('button', { name: 'For Your Home' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.goBack();
+  await page.getByRole('button', { name: 'For the Office' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  const { customer_account } = await (await account(page, backEnd)).get('api/v1/customer/me');
+  expect(customer_account.account_type).toBe('company');
+  await expect(page).toHaveURL('/overview');
+});
+
+test('a gift code by link shows in the banner until it is dismissed', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/r/spring25');
+  await expect(page).toHaveURL('/overview');
+  await expect(page.getByText(/"SPRING25" code applied(?!!)/)).toBeVisible();
+  await page.goto('/ovlu');
+  await expect(page.getByText(/"OVLU" code applied(?!!)/)).toBeVisible();
+  await page.getByRole('button', { name: 'Remove gift code' }).click();
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'More' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Remove gift code' })).toBeHidden();
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test("a partner's link leads to the offer, an account and its first property", async ({
+    page,
+    backEnd,
+  }) => {
+    await page.goto('/add-first-property/uzohomes');
+    await expect(page.getByRole('heading', { name: 'Uzo Homes offers a 15% discount' })).toBeVisible();
+    await fillForm(page);
+    // Pressed without a choice, the button asks which address is meant. The answer is enough.
+    await page.getByRole('button', { name: 'Add Property' }).click();
+    await page.route('**/api/v1/customer/addresses', (route) => route.abort(), { times: 1 });
+    await page.getByRole('radio', { name: '123 Main Street, Austin, TX, USA' }).click();
+    await expect(page.getByText('No connection.')).toBeVisible();
+    const visitor = await account(page, backEnd);
+    await page.getByRole('button', { name: 'Add Property' }).click();
+    await expect(page).toHaveURL(/\/overview\?propertyId=\d+$/);
+    await expect(page.getByRole('dialog')).toBeHidden();
+    expect(await visitor.get('api/v1/customer/addresses')).toHaveLength(1);
+    expect((await account(page, backEnd)).token).toBe(visitor.token);
+  });
+});

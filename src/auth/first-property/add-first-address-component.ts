@@ -1,0 +1,153 @@
+import { Component, computed, inject } from '@angular/core';
+import { AccountBillingService } from '~/account/account-billing-service';
+import { ClientService } from '~/account/client-service';
+import { VeskSessionService } from '~/core/analytics/vesk-session-service';
+import { query } from '~/core/data/query';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { GuestAccountService } from '../guest-account-service';
+import { type AfterFirstProperty, FirstPropertyFormComponent } from './first-property-form-component';
+import { FLOWS, type Flow, type FlowType } from './flows';
+
+const VIEW_APP = 'All VESK features require a property. Please add a property to view the app.';
+
+/** The last step of signing up: the first property, and on to what the person came for. */
+@Component({
+  selector: 'app-add-first-address',
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    FirstPropertyFormComponent,
+    ImageComponent,
+    RowComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
+  templateUrl: './add-first-address-component.html',
+  styles: `
+    p {
+      margin: 0;
+      text-align: center;
+      text-wrap: balance;
+
+      + p {
+        margin-top: 4px;
+        color: var(--vesk-text-secondary);
+        font-size: 13px;
+      }
+    }
+  `,
+})
+export class AddFirstAddressComponent {
+  private readonly guests = inject(GuestAccountService);
+  private readonly client = inject(ClientService);
+  private readonly billing = inject(AccountBillingService);
+  private readonly authState = inject(AuthState);
+  private readonly pages = inject(PageFinder);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly params = inject(PageParams);
+  private readonly util = inject(UtilService);
+
+  private readonly flowType = this.params.get<FlowType>('flowType') ?? 'normal';
+  private readonly flow: Flow = FLOWS[this.flowType];
+  private readonly isToViewApp = this.params.get<boolean>('cameFromRentalOnboardingViewApp') ?? false;
+
+  protected readonly isRental = this.flowType === 'rental';
+  protected readonly proId =
+    this.flowType === 'private' ? Number(localStorage.getItem('hkId')) || undefined : undefined;
+  protected readonly intro = this.isToViewApp ? VIEW_APP : this.flow.intro;
+  protected readonly imports = [
+    {
+      header: 'Import All Properties',
+      helper: 'If you use a PMS system you can integrate to import all properties.',
+      image: 'assets/img/integrate.svg',
+      path: 'direct-integration-options',
+    },
+    {
+      header: 'Import CSV',
+      helper: 'Import all properties by importing a CSV.',
+      image: 'assets/img/csv.svg',
+      path: 'import-properties',
+    },
+  ].filter(({ path }) => this.isRental && this.pages.isBuilt(path));
+
+  private readonly balance = query(() =>
+    this.authState.signedIn()
+      ? { key: ['balance-history'], fetch: () => this.billing.getBillingData(), age: 60_000 }
+      : null,
+  );
+  /** Given by an employer, usually. */
+  protected readonly credit = computed(() => {
+    const { balance = 0, balance_details: [first] = [] } = this.balance.data() ?? {};
+    return balance > 0 ? { amount: balance, from: first?.transferred_from?.account_name } : null;
+  });
+
+  constructor() {
+    inject(VeskSessionService).onboardingFlow = this.flowType;
+    this.params.set({ isSelfBooking: true });
+  }
+
+  protected readonly ensureAccount = () => this.guests.ensureAccount(this.flow.accountType);
+
+  protected readonly goOn: AfterFirstProperty = async (property, phone) => {
+    if (this.isRental) await this.client.saveClientSettings({ profile: { phone, account_type: 'rental' } });
+    if (this.flowType === 'developer') await this.enableDeveloperFeatures();
+    const { next, flag } = this.flow;
+    if (flag) localStorage.setItem(flag, 'true');
+    if (this.isToViewApp || next === 'overview' || !this.pages.isBuilt(next)) {
+      await this.navCtrl.navigateForward(`overview?propertyId=${property.id}`);
+    } else if (next === 'success') {
+      await this.navCtrl.navigateForward(next, this.developerWelcome());
+    } else {
+      const values = { address: property, flowType: this.flowType, hkId: this.proId, isSelfBooking: true };
+      await this.navCtrl.navigateForward(next, values);
+    }
+  };
+
+  protected async import(path: string): Promise<void> {
+    const backPage = 'add-first-property/rental';
+    try {
+      await this.ensureAccount();
+      await this.navCtrl.navigateForward(path, {
+        backButton: backPage,
+        integrationOptionsBackButton: backPage,
+      });
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  }
+
+  private async enableDeveloperFeatures(): Promise<void> {
+    const { customer_account: account } = await this.client.getMe();
+    await this.client.updateCustomer({ customer: { developer: true } }, account.id);
+  }
+
+  private developerWelcome(): SuccessPageParams & PageValues {
+    const page = 'more/developers';
+    return {
+      header: 'Account Created',
+      body: "You're ready to start using VESK Developer features.",
+      buttonText: 'Ok',
+      buttonRoute: this.pages.isBuilt(page) ? page : 'overview',
+    };
+  }
+}

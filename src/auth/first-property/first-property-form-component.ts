@@ -1,0 +1,57 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import { errorMessage } from '~/core/http/api-error';
+import type { Address } from '~/models/address';
+import { AddressEntry } from '~/properties/address-entry/address-entry';
+import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
+
+/** The person's phone number, empty where it is not asked for. */
+export type AfterFirstProperty = (property: Address, phone: string) => Promise<void>;
+
+/** Takes the address of a new account's first property, and creates what is missing: the account, the property. */
+@Component({
+  selector: 'app-first-property-form',
+  imports: [AddressEntryComponent, ButtonComponent, InputInternationalPhoneComponent],
+  template: `
+    <form class="fields" (submit)="$event.preventDefault()">
+      @if (asksForPhone()) {
+        <vesk-input-international-phone
+          label="Phone"
+          icon="assets/svg/phone-portrait.svg"
+          errorMessage="Please enter a valid phone."
+          [form]="phone"
+          [submitted]="entry.submitted()"
+        />
+      }
+      <app-address-entry [entry]="entry" (confirmed)="button.press()" />
+      <vesk-button #button class="primary full-width" text="Add Property" [action]="add" />
+    </form>
+  `,
+})
+export class FirstPropertyFormComponent {
+  readonly asksForPhone = input(false, { transform: booleanAttribute });
+  /** The pro for whom the property is created. */
+  readonly proId = input<number>();
+  /** Has to leave alone who is signed in: it runs with every press. */
+  readonly ensureAccount = input.required<() => Promise<void>>();
+  /** When it fails, the form says why, and the next press runs it again with the same property. */
+  readonly goOn = input.required<AfterFirstProperty>();
+
+  protected readonly entry = new AddressEntry();
+  protected readonly phone = new FormControl('', { nonNullable: true, validators: Validators.required });
+
+  protected readonly add = async () => {
+    const address = await this.entry.check();
+    if (!address || (this.asksForPhone() && this.phone.invalid)) return;
+    try {
+      await this.ensureAccount()();
+      const proId = this.proId();
+      const property = await this.entry.create({ ...address, ...(proId && { homekeeper_id: proId }) });
+      await this.goOn()(property, this.phone.value);
+    } catch (error) {
+      this.entry.error.set(errorMessage(error));
+    }
+  };
+}

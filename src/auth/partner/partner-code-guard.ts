@@ -1,0 +1,14 @@
+import { Injectable, inject } from '@angular/core';
+import { type ActivatedRouteSnapshot, type GuardResult, Router } from '@angular/router';
+import { isFlowType } from '../first-property/flows';
+
+/** Partners' links have their code where others name a way to sign up. They lead to the offer, over the Overview page. */
+@Injectable({ providedIn: 'root' })
+export class PartnerCodeGuard {
+  private readonly router = inject(Router);
+
+  canActivate({ params }: ActivatedRouteSnapshot): GuardResult {
+    const partner = params['flowType'] as string;
+    return isFlowType(partner) || this.router.createUrlTree(['/overview'], { queryParams: { partner } });
+  }
+}

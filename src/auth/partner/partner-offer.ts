@@ -1,0 +1,21 @@
+import type { PartnerOffer } from '~/account/codes-service';
+import { translate } from '~/core/translation/translation-service';
+
+/** In local storage, where the booking pages find the partner's name, logos, discount and code. */
+export const PARTNER_OFFER_KEYS = [
+  'customFlowName',
+  'customFlowImage',
+  'customFlowSmallImage',
+  'customFlowDiscount',
+  'customFlowReferralCode',
+];
+
+export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
+  const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
+  PARTNER_OFFER_KEYS.forEach((key, index) => localStorage.setItem(key, String(values[index])));
+}
+
+/** "Fenwarple offers a 15% discount on all cleanings." */
+export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {
+  return `${giver.name} ${translate('offers a')} ${discount}${translate('% discount on all cleanings.')}`;
+}

@@ -1,0 +1,83 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { CodesService, type PartnerOffer } from '~/account/codes-service';
+import { Loading } from '~/core/loading/loading';
+import { ModalService } from '~/core/modal/modal-service';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { AuthState } from '~/core/session/auth-state';
+import { UtilService } from '~/core/util/util-service';
+import type { Address } from '~/models/address';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { describePartnerOffer, keepPartnerOffer } from './partner-offer';
+
+/** What the partner's visitor chose: the property that was added, or to sign in. */
+export type PartnerSignupResult = { address: Address } | 'login';
+
+/** Shows who came by a partner's link what the partner offers, over the Overview page. */
+@Injectable({ providedIn: 'root' })
+export class PartnerSignupModalService {
+  private readonly codes = inject(CodesService);
+  private readonly client = inject(ClientService);
+  private readonly authState = inject(AuthState);
+  private readonly modals = inject(ModalService);
+  private readonly util = inject(UtilService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly pages = inject(PageFinder);
+  private readonly panel = inject(RightSidePanelService);
+  private isRunning = false;
+
+  /** Resolves when the page that follows is there; at once while an offer is being shown already. */
+  async openPartnerSignupModal(partnerCode: string): Promise<void> {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    const result = await this.showOffer(partnerCode).finally(() => (this.isRunning = false));
+
+    // The address without the code: the offer is made once. Visitors are asked there what else brings them.
+    if (result === 'login' || !result) {
+      await this.navCtrl.navigateRoot(result ?? 'overview');
+      return;
+    }
+    const { address } = result;
+    await this.navCtrl.navigateRoot(`overview?propertyId=${address.id}`);
+    if (this.pages.isBuilt('book-job')) {
+      await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });
+    }
+  }
+
+  private async showOffer(partnerCode: string): Promise<PartnerSignupResult | undefined> {
+    let offer: PartnerOffer;
+    let isCustomer: boolean;
+    try {
+      [offer, isCustomer] = await this.load(partnerCode);
+    } catch {
+      this.util.showError('Could not load partner data. Please try again.');
+      return undefined;
+    }
+    keepPartnerOffer(offer);
+    if (isCustomer) {
+      this.util.showSuccess(describePartnerOffer(offer));
+      return undefined;
+    }
+    return this.modals.open<PartnerSignupResult>(
+      import('./partner-signup-modal-component').then((file) => file.PartnerSignupModalComponent),
+      {
+        label: describePartnerOffer(offer),
+        params: { partnerCode, offer },
+        width: '440px',
+        narrow: 'page',
+        // A press beside it would throw away what was typed.
+        dismissible: false,
+      },
+    );
+  }
+
+  /** The offer, and whether it comes to somebody who has all that it takes to book with it. */
+  @Loading()
+  private async load(partnerCode: string): Promise<[PartnerOffer, boolean]> {
+    return Promise.all([
+      this.codes.getCustomSBFlowData(partnerCode),
+      this.authState.signedIn() && this.client.getAddresses().then((properties) => properties.length > 0),
+    ]);
+  }
+}

@@ -1,0 +1,79 @@
+import { Injectable, inject } from '@angular/core';
+import { HttpClientService } from '../http/http-client-service';
+import { AuthState } from '../session/auth-state';
+import { readCookie, writeCookie } from '../session/cookies';
+
+/** Read by the platform's web site, too. */
+export const UTM_COOKIE = '__utmzvesk';
+const DAYS_KEPT = 90;
+
+const TAGS = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'] as const;
+type Tags = Partial<Record<(typeof TAGS)[number], string>>;
+
+export interface UtmValues extends Tags {
+  /** When the first of them was seen, in ISO form. */
+  date_added_to_cookie?: string;
+}
+
+/** Remembers by which campaign a visitor came, for the account that is opened or signed in to later. */
+@Injectable({ providedIn: 'root' })
+export class UtmService {
+  private readonly http = inject(HttpClientService);
+  private readonly authState = inject(AuthState);
+  private captured = '';
+
+  /** For every address at which somebody arrives. */
+  captureUtmsFromUrl(address: string): void {
+    const query = new URLSearchParams(address.split(/[?#]/)[1]);
+    const tags: Tags = {};
+    for (const name of TAGS) {
+      const value = query.get(name);
+      if (value) tags[name] = value;
+    }
+    // A step back to an address is no new arrival.
+    const text = JSON.stringify(tags);
+    if (text === '{}' || text === this.captured) return;
+    this.captured = text;
+    this.saveUtmsToCookie(tags);
+    // Others tell it as they sign in.
+    if (this.authState.signedIn()) void this.saveUtmsToBackend(tags);
+  }
+
+  /** What goes along with every sign-in. */
+  getUtmsForAuth(): Required<UtmValues> {
+    const known = this.getUtmsFromCookie();
+    const tags = Object.fromEntries(TAGS.map((name) => [name, known[name] ?? ''])) as Required<Tags>;
+    return { ...tags, date_added_to_cookie: known.date_added_to_cookie ?? '' };
+  }
+
+  private getUtmsFromCookie(): UtmValues {
+    try {
+      const record = JSON.parse(readCookie(UTM_COOKIE) || '{}') as UtmValues & Record<string, string>;
+      // Written by an earlier version.
+      const { source, dateTime } = record;
+      return source && !record.utm_source ? { utm_source: source, date_added_to_cookie: dateTime } : record;
+    } catch {
+      return {};
+    }
+  }
+
+  private saveUtmsToCookie(tags: Tags): void {
+    const known = this.getUtmsFromCookie();
+    const now = new Date();
+    const values = {
+      ...known,
+      ...tags,
+      date_added_to_cookie: known.date_added_to_cookie ?? now.toISOString(),
+    };
+    now.setDate(now.getDate() + DAYS_KEPT);
+    writeCookie(UTM_COOKIE, JSON.stringify(values), now);
+  }
+
+  private async saveUtmsToBackend(tags: Tags): Promise<void> {
+    const utm_trackings = Object.entries(tags).map(([key, value]) => ({ key, value }));
+    const body = { utm_trackings, tracked_at: new Date().toISOString() };
+    await this.http
+      .post('api/v1/customer/utm-trackings', body)
+      .catch((error: unknown) => console.error('The campaign could not be reported:', error));
+  }
+}

@@ -1,0 +1,89 @@
+import type { LocationData } from '../location-data';
+import type { PropertyCodes } from '../property-codes';
+
+export interface OrdinanceSummary {
+  category: string;
+  summary: string;
+}
+
+type Part = string | false | null | undefined | 0;
+
+/** The rules of a place in a line for each topic. Topics of which nothing is known are left out. */
+export function ordinancesOf(codes?: PropertyCodes, location?: LocationData): OrdinanceSummary[] {
+  const { leaf_blower, water, business, str, property, parking } = codes?.data ?? {};
+  const { noise, parking: parkingRule, rental } = location?.attributes?.ordinances?.data ?? {};
+  const topics: [category: string, ...parts: Part[]][] = [
+    ['Leaf Blower', ...leafBlower(leaf_blower)],
+    ['Water', ...waterUse(water)],
+    [
+      'Business',
+      business?.business_license_required && 'License required',
+      business?.contractor_license_required_landscaping && 'Contractor license needed for landscaping',
+      business?.workers_comp_required && 'Workers comp required',
+    ],
+    [
+      'Short-Term Rentals',
+      shortTermRentals(str, codes?.location?.city),
+      rental && (rental.summary ?? 'Rental regulations apply'),
+    ],
+    ['Property', ...building(property)],
+    [
+      'Parking',
+      parking?.commercial_vehicle_overnight_allowed === false && 'No commercial vehicles overnight',
+      parking?.trailer_street_parking_hours &&
+        `${parking.trailer_street_parking_hours}hr limit for trailers/RVs`,
+      parkingRule && (parkingRule.summary ?? 'Parking restrictions apply'),
+    ],
+    ['Noise', noise && (noise.summary ?? 'Noise regulations apply')],
+  ];
+  return topics
+    .map(([category, ...parts]) => ({ category, summary: parts.filter(Boolean).join(', ') }))
+    .filter(({ summary }) => summary);
+}
+
+type Codes = NonNullable<PropertyCodes['data']>;
+
+function leafBlower(rules: Codes['leaf_blower']): Part[] {
+  if (!rules) return [];
+  const { gas_banned, electric_allowed, allowed_end: end } = rules;
+  const { allowed_start_weekday: weekday, allowed_start_weekend: weekend, electric_decibel_limit } = rules;
+  return [
+    gas_banned !== undefined && (gas_banned ? 'Gas banned' : 'Gas not banned'),
+    electric_allowed && 'electric allowed',
+    weekday && end && `${weekday}-${end} weekdays`,
+    weekend && end && `${weekend}-${end} weekends`,
+    electric_decibel_limit && `${electric_decibel_limit}dB limit`,
+  ];
+}
+
+function waterUse(rules: Codes['water']): Part[] {
+  if (!rules) return [];
+  const { drought_stage, state_drought_status, pressure_washing_allowed: washing } = rules;
+  const recapture = rules.pressure_washing_recapture_required ? ' but recapture required' : '';
+  return [
+    [drought_stage, state_drought_status].includes('none')
+      ? 'No current drought restrictions'
+      : drought_stage && `Drought stage: ${drought_stage}`,
+    washing !== undefined && `Pressure washing ${washing ? 'allowed' : 'not allowed'}${recapture}`,
+    rules.water_authority_name,
+  ];
+}
+
+function shortTermRentals(rules: Codes['str'], city = 'this city'): Part {
+  if (rules?.str_allowed === false) return `Short-term rentals not allowed in ${city}`;
+  if (!rules?.str_allowed) return null;
+  return rules.str_permit_required ? 'STR allowed with permit' : 'Short-term rentals allowed';
+}
+
+function building(rules: Codes['property']): Part[] {
+  if (!rules) return [];
+  const height = rules.pool_fence_height_min_ft ? ` (${rules.pool_fence_height_min_ft}ft min)` : '';
+  const detectors = [rules.smoke_detector_required && 'smoke', rules.co_detector_required && 'CO'].filter(
+    Boolean,
+  );
+  return [
+    rules.pool_fence_required && `Pool fence required${height}`,
+    detectors.length && `${detectors.join('/')} detectors required`,
+    rules.fence_permit_required && 'Fence permit required',
+  ];
+}

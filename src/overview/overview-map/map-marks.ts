@@ -1,0 +1,52 @@
+import { type MarkText, textOf } from './mark-text';
+import { placeLabels, type Side } from './place-labels';
+import type { MapMark, Position } from './property-groups';
+import { textWidth } from './text-width';
+
+export interface ShownMark extends MapMark {
+  text: MarkText;
+  isSelected: boolean;
+  /** On which side of the place the text stands; without room for it there is only a dot. */
+  side?: Side;
+  /** In px, with the text. */
+  width: number;
+}
+
+export const MARK_HEIGHT = 34;
+/** What stands in a mark beside its text. */
+const FRAME = 37;
+const MAX_TEXT = 150;
+const FONT = '"Inter Variable"';
+
+const URGENCY = [undefined, 'blue', 'accent', 'amber', 'red'];
+
+/** Gives the marks their texts. Where there is no room for all, the urgent ones and the larger groups come first. */
+export function showMarks(
+  marks: readonly MapMark[],
+  selectedId: number | null,
+  project: (position: Position) => { x: number; y: number },
+  screen: { left: number; right: number },
+  before: readonly ShownMark[] = [],
+): ShownMark[] {
+  const shown = marks.map((mark): ShownMark => {
+    const text = textOf(mark);
+    const title = textWidth(text.title, `600 13px ${FONT}`);
+    const width = FRAME + Math.min(MAX_TEXT, Math.max(title, textWidth(text.note, `500 11px ${FONT}`)));
+    return { ...mark, text, isSelected: mark.properties.some(({ id }) => id === selectedId), width };
+  });
+  const labelled = selectedId === null ? byUrgency(shown) : shown.filter(({ isSelected }) => isSelected);
+  const sides = placeLabels(
+    labelled.map(({ key, at, width }) => {
+      const { x, y } = project(at);
+      return { key, x, y, width, height: MARK_HEIGHT };
+    }),
+    screen,
+    new Map(before.map(({ key, side }) => [key, side])),
+  );
+  return shown.map((mark) => ({ ...mark, side: sides.get(mark.key) }));
+}
+
+export function byUrgency(marks: readonly ShownMark[]): ShownMark[] {
+  const rank = ({ text, properties }: ShownMark) => URGENCY.indexOf(text.tone) * 1e6 + properties.length;
+  return [...marks].sort((a, b) => rank(b) - rank(a));
+}

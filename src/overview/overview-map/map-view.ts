@@ -1,0 +1,82 @@
+import type { CameraOptions, Map as LibraryMap, PaddingOptions } from 'maplibre-gl';
+import { highlightBuilding } from '~/core/map/buildings';
+import type { Position } from './property-groups';
+
+const BEARING = -10;
+/** A whole country is seen from above, a town from the side. */
+const pitchAt = (zoom: number) => Math.min(45, Math.max(15, zoom * 10 - 15));
+/** A tilted view has to be further away than a flat one: its near edge is larger. */
+const TILT_ROOM = 0.3;
+/** Between the outermost properties and the edge of the map: their names need room. */
+const MARGIN = { top: 50, right: 90, bottom: 40, left: 50 };
+const FLIGHT = 1500;
+
+/** Before there is anything to show: the country, from far above. */
+export const START = { center: [-98, 38] as [number, number], zoom: 3, pitch: pitchAt(3), bearing: BEARING };
+
+/** Where the map of the Overview looks. */
+export class MapView {
+  constructor(
+    private readonly map: LibraryMap,
+    /** How much of each side of the map lies under something else, in px. */
+    private readonly covered: () => Partial<PaddingOptions>,
+  ) {}
+
+  showAll(positions: readonly Position[]): void {
+    const longitudes = positions.map(([longitude]) => longitude);
+    const latitudes = positions.map(([, latitude]) => latitude);
+    const camera = this.map.cameraForBounds(
+      [Math.min(...longitudes), Math.min(...latitudes), Math.max(...longitudes), Math.max(...latitudes)],
+      {
+        padding: this.padding(),
+        absolutePadding: true,
+        bearing: BEARING,
+        maxZoom: this.closest + TILT_ROOM,
+      },
+    );
+    if (camera) this.fly({ ...camera, zoom: (camera.zoom ?? 0) - TILT_ROOM });
+  }
+
+  /** Flies to a property and lights up its building there. Returns how to end that. */
+  showOne([longitude, latitude]: Position): () => void {
+    const { map } = this;
+    let putOut: (() => void) | undefined;
+    const light = () => (putOut = highlightBuilding(map, [longitude, latitude]));
+    this.fly({ center: [longitude, latitude], zoom: this.closest });
+    // Arrived, and the buildings there are drawn.
+    void map.once('idle', light);
+    return () => {
+      map.off('idle', light);
+      putOut?.();
+    };
+  }
+
+  /** Around a place of which nothing more is known. */
+  showAround([longitude, latitude]: Position): void {
+    this.fly({ center: [longitude, latitude], zoom: 10 });
+  }
+
+  open([longitude, latitude]: Position, zoom: number): void {
+    this.map.flyTo({ center: [longitude, latitude], zoom, duration: FLIGHT / 2 });
+  }
+
+  /** Where a single property is seen among its neighbours. */
+  private get closest(): number {
+    return Math.min(this.map.getContainer().clientWidth > 710 ? 18 : 17, this.map.getMaxZoom() - 2);
+  }
+
+  private fly(camera: CameraOptions & { zoom: number }): void {
+    const pitch = pitchAt(camera.zoom);
+    this.map.flyTo({ ...camera, pitch, bearing: BEARING, padding: this.padding(), duration: FLIGHT });
+  }
+
+  private padding(): PaddingOptions {
+    const { top = 0, right = 0, bottom = 0, left = 0 } = this.covered();
+    return {
+      top: top + MARGIN.top,
+      right: right + MARGIN.right,
+      bottom: bottom + MARGIN.bottom,
+      left: left + MARGIN.left,
+    };
+  }
+}

@@ -1,0 +1,70 @@
+import { Supercluster } from '@maplibre/geojson-vt';
+import type { Feature, Point } from 'geojson';
+import type { MapProperty } from './map-property';
+
+export type Position = readonly [longitude: number, latitude: number];
+export type PlacedProperty = MapProperty & { latitude: number; longitude: number };
+
+/** One thing on the map: a property, or several that would lie on one another. */
+export interface MapMark {
+  key: string;
+  at: Position;
+  properties: PlacedProperty[];
+  /** From which zoom on a group falls apart; null for one property and for those that share one roof. */
+  opensAt: number | null;
+}
+
+const RADIUS = 40;
+/** Two neighbours are still told apart by their names. */
+const MIN_GROUP = 3;
+/** What lies together here is one building: it stays a group however close one comes. */
+const SAME_ROOF_ZOOM = 19;
+
+export function isPlaced(property: MapProperty): property is PlacedProperty {
+  return property.latitude !== null && property.longitude !== null;
+}
+
+/** Gathers properties into groups, so that a large portfolio never draws more than can be seen. */
+export class PropertyGroups {
+  private readonly index = new Supercluster({
+    radius: RADIUS,
+    minPoints: MIN_GROUP,
+    maxZoom: SAME_ROOF_ZOOM,
+  });
+
+  constructor(private readonly properties: readonly PlacedProperty[]) {
+    this.index.load(
+      properties.map(({ longitude, latitude }, index) => ({
+        type: 'Feature',
+        geometry: { type: 'Point', coordinates: [longitude, latitude] },
+        properties: { index },
+      })),
+    );
+  }
+
+  within(bounds: [west: number, south: number, east: number, north: number], zoom: number): MapMark[] {
+    const marks = this.index.getClusters(bounds, Math.floor(zoom)).map((feature): MapMark => {
+      const cluster = feature.properties?.['cluster_id'] as number | undefined;
+      if (cluster === undefined) return PropertyGroups.single(this.propertyOf(feature));
+      const opensAt = this.index.getClusterExpansionZoom(cluster);
+      return {
+        key: `group ${cluster}`,
+        at: feature.geometry.coordinates as [number, number],
+        properties: this.index.getLeaves(cluster, Infinity).map((leaf) => this.propertyOf(leaf)),
+        opensAt: opensAt > SAME_ROOF_ZOOM ? null : opensAt,
+      };
+    });
+    // In an order that stays: a mark that moves in the document loses the focus.
+    return marks.sort((a, b) => a.key.localeCompare(b.key));
+  }
+
+  /** One property by itself, whatever lies around it. */
+  static single(property: PlacedProperty): MapMark {
+    const { id, longitude, latitude } = property;
+    return { key: `property ${id}`, at: [longitude, latitude], properties: [property], opensAt: null };
+  }
+
+  private propertyOf({ properties }: Feature<Point>): PlacedProperty {
+    return this.properties[(properties as { index: number }).index] as PlacedProperty;
+  }
+}

@@ -1,0 +1,49 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { AuthState } from '~/core/session/auth-state';
+import { GenomeService } from '~/inventory/genome-service';
+import { ReportIssueService } from '~/maintenance/report-issue-service';
+import type { Address } from '~/models/address';
+import type { CalendarViewDay } from '~/models/calendar-view-day';
+import type { IssueReport } from '~/models/issue-report';
+import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import type { RoomObject } from '~/models/room-object';
+import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
+import { type AddressSummary, AddressesService } from '~/properties/addresses-service';
+import { type CalendarPeriod, ScheduleService } from '~/schedule/schedule-service';
+
+interface Records {
+  properties(): QuerySource<Address[]>;
+  calendar(period: CalendarPeriod): QuerySource<CalendarViewDay[]>;
+  issueReports(): QuerySource<IssueReport[]>;
+  summary(id: number): QuerySource<AddressSummary>;
+  roomObjects(id: number): QuerySource<RoomObject[]>;
+  upcomingMaintenances(id: number): QuerySource<MaintenanceInstance[]>;
+}
+
+/** What the Overview reads: the account's own records, or an example for who has no property yet. */
+@Injectable()
+export class OverviewRecords {
+  private readonly authState = inject(AuthState);
+  private readonly client = inject(ClientService);
+  private readonly schedule = inject(ScheduleService);
+  private readonly reports = inject(ReportIssueService);
+  private readonly addresses = inject(AddressesService);
+  private readonly genome = inject(GenomeService);
+  private readonly example: Records = inject(OnboardingDummyDataService);
+
+  private readonly account: Records = {
+    properties: () => this.client.properties,
+    calendar: (period) => this.schedule.calendar(period),
+    issueReports: () => this.reports.issueReports,
+    summary: (id) => this.addresses.summary(id),
+    roomObjects: (id) => this.genome.roomObjects(id),
+    upcomingMaintenances: (id) => this.genome.upcomingMaintenances(id),
+  };
+  private readonly own = query(() => (this.authState.signedIn() ? this.client.properties : null));
+
+  readonly isExample = computed(() => !this.authState.signedIn() || this.own.data()?.length === 0);
+  readonly source = computed(() => (this.isExample() ? this.example : this.account));
+}
