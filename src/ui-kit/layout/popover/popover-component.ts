@@ -47,7 +47,10 @@ export class PopoverComponent {
   readonly columns = input(1);
 
   protected readonly positions = POSITIONS;
-  protected readonly originWidth = computed(() => (this.isOpen() ? this.origin().offsetWidth : 0));
+  /** Lists are at least as wide as the box that opens them. */
+  protected readonly leastWidth = computed(() =>
+    this.isOpen() && this.panelRole() !== 'dialog' ? this.origin().offsetWidth : 0,
+  );
   /** The code that places the panel comes as soon as somebody reaches for it. */
   protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
