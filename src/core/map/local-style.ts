@@ -14,12 +14,13 @@ const SOURCE = 'atlas';
 export function localStyle(colors: MapColors): StyleSpecification {
   return {
     version: 8,
-    projection: { type: 'globe' },
+    // Close by, the flat map looks the same and costs half the work.
+    projection: { type: ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator'] },
     sky: {
       'sky-color': colors.sky,
       'horizon-color': colors.sky,
       'fog-color': colors.sky,
-      'atmosphere-blend': ['interpolate', ['linear'], ['zoom'], 2, 0.6, 5, 0.2, 7, 0],
+      'atmosphere-blend': ['interpolate', ['linear'], ['zoom'], 2, 0.6, 4, 0],
     },
     sources: {
       [SOURCE]: {
@@ -34,6 +35,7 @@ export function localStyle(colors: MapColors): StyleSpecification {
       {
         id: 'shallows',
         type: 'line',
+        minzoom: 5,
         source: SOURCE,
         'source-layer': 'coasts',
         layout: { 'line-join': 'round', 'line-cap': 'round' },
@@ -70,7 +72,7 @@ export function localStyle(colors: MapColors): StyleSpecification {
             13,
             ['*', 3, ['sqrt', ['get', 'people']]],
           ],
-          'circle-opacity': ['interpolate', ['linear'], ['zoom'], 5, 1, 9, 0.45, 12, 0.3],
+          'circle-opacity': ['interpolate', ['linear'], ['zoom'], 5, 1, 9, 0.4, 11, 0.15],
         },
       },
       {

@@ -42,11 +42,10 @@ export class MapView {
     const { map } = this;
     let putOut: (() => void) | undefined;
     const light = () => (putOut = highlightBuilding(map, [longitude, latitude]));
-    const arrive = () => void map.once('idle', light);
     this.fly({ center: [longitude, latitude], zoom: this.closest });
-    void map.once('moveend', arrive);
+    // Arrived, and the buildings there are drawn.
+    void map.once('idle', light);
     return () => {
-      map.off('moveend', arrive);
       map.off('idle', light);
       putOut?.();
     };

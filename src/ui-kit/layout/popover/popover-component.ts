@@ -1,20 +1,24 @@
-import { CdkConnectedOverlay, STANDARD_DROPDOWN_BELOW_POSITIONS } from '@angular/cdk/overlay';
+import type { ConnectedPosition } from '@angular/cdk/overlay';
 import {
   afterRenderEffect,
   Component,
+  effect,
   type ElementRef,
   input,
   model,
+  signal,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CdkConnectedOverlay } from './connected-overlay';
 
 const GAP = 4;
-const POSITIONS = STANDARD_DROPDOWN_BELOW_POSITIONS.map((position) => ({
-  ...position,
-  offsetY: position.originY === 'bottom' ? GAP : -GAP,
-}));
+/** Below the button, else above it; from its start, else from its end. */
+const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[] => [
+  { originX: side, overlayX: side, originY: 'bottom', overlayY: 'top', offsetY: GAP },
+  { originX: side, overlayX: side, originY: 'top', overlayY: 'bottom', offsetY: -GAP },
+]);
 const CHOICE = '[role^="menuitem"], [role="option"]';
 
 /**
@@ -38,9 +42,18 @@ export class PopoverComponent {
   readonly columns = input(1);
 
   protected readonly positions = POSITIONS;
+  /** The code that places the panel comes as soon as somebody reaches for it. */
+  protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
 
   constructor() {
+    effect((onCleanup) => {
+      const leaving = new AbortController();
+      for (const event of ['pointerenter', 'focusin']) {
+        this.origin().addEventListener(event, () => this.isNear.set(true), { signal: leaving.signal });
+      }
+      onCleanup(() => leaving.abort());
+    });
     afterRenderEffect(() => {
       const panel = this.panel()?.nativeElement;
       const first = panel?.querySelector<HTMLElement>('[aria-checked="true"], [aria-selected="true"]');
