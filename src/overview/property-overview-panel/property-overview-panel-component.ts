@@ -1,6 +1,7 @@
 import { afterNextRender, Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { buildAddressName } from '~/account/property-names';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -90,7 +91,7 @@ export class PropertyOverviewPanelComponent {
   );
 
   protected async logJob(): Promise<void> {
-    await this.actions.ask(`I need to log a job that was completed at ${this.name()}.`);
+    await this.actions.ask(`${translate('I need to log a job that was completed at')} ${this.name()}.`);
   }
 
   private leadTo(opener: Opener): Opener {
