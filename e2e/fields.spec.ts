@@ -107,7 +107,7 @@ test('what fields open is accessible in both looks', async ({ page }) => {
     page.getByRole('button', { name: 'Which jobs are open?' }),
   ]) {
     await field.press('Enter');
-    const opened = '.cdk-overlay-pane, .iti__country-selector, .drop-down, [aria-expanded=true]';
+    const opened = '.cdk-overlay-pane, .iti__country-selector, [aria-expanded=true]';
     await expect(page.locator(opened).first()).toBeVisible();
     for (const look of ['dark-mode', 'light-mode']) {
       await page.evaluate((name) => (document.body.className = name), look);
