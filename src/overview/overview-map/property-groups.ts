@@ -1,9 +1,6 @@
 import { Supercluster } from '@maplibre/geojson-vt';
 import type { Feature, Point } from 'geojson';
-import type { MapProperty } from './map-property';
-
-export type Position = readonly [longitude: number, latitude: number];
-export type PlacedProperty = MapProperty & { latitude: number; longitude: number };
+import { type PlacedProperty, type Position, positionOf } from './placed-property';
 
 /** One thing on the map: a property, or several that would lie on one another. */
 export interface MapMark {
@@ -19,10 +16,6 @@ const RADIUS = 40;
 const MIN_GROUP = 3;
 /** What lies together here is one building: it stays a group however close one comes. */
 const SAME_ROOF_ZOOM = 19;
-
-export function isPlaced(property: MapProperty): property is PlacedProperty {
-  return property.latitude !== null && property.longitude !== null;
-}
 
 /** Gathers properties into groups, so that a large portfolio never draws more than can be seen. */
 export class PropertyGroups {
@@ -43,7 +36,8 @@ export class PropertyGroups {
   }
 
   within(bounds: [west: number, south: number, east: number, north: number], zoom: number): MapMark[] {
-    const marks = this.index.getClusters(bounds, Math.floor(zoom)).map((feature): MapMark => {
+    // A flight to zoom 7 may end at 6.9999.
+    const marks = this.index.getClusters(bounds, Math.floor(zoom + 0.001)).map((feature): MapMark => {
       const cluster = feature.properties?.['cluster_id'] as number | undefined;
       if (cluster === undefined) return PropertyGroups.single(this.propertyOf(feature));
       const opensAt = this.index.getClusterExpansionZoom(cluster);
@@ -60,8 +54,12 @@ export class PropertyGroups {
 
   /** One property by itself, whatever lies around it. */
   static single(property: PlacedProperty): MapMark {
-    const { id, longitude, latitude } = property;
-    return { key: `property ${id}`, at: [longitude, latitude], properties: [property], opensAt: null };
+    return {
+      key: `property ${property.id}`,
+      at: positionOf(property),
+      properties: [property],
+      opensAt: null,
+    };
   }
 
   private propertyOf({ properties }: Feature<Point>): PlacedProperty {
