@@ -11,6 +11,7 @@ import { SseService } from '~/core/events/sse-service';
 import { FullScreenLoadingService } from '~/core/loading/full-screen-loading-service';
 import { resetLoadingBars } from '~/core/loading/loading';
 import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
+import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
@@ -75,9 +76,11 @@ export class AppComponent {
 
   /** Whether the page has the side menu beside it; its guards say so. */
   protected readonly hasMenu = signal(false);
+  protected readonly isModalOpen = isModalOpen;
   protected readonly isHalloween = isHalloween(new Date());
 
   constructor() {
+    const injector = inject(Injector);
     const signOut = inject(SignOut);
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
@@ -99,10 +102,10 @@ export class AppComponent {
     this.connect();
     applyAccountColor();
     Object.assign(window, { veskAppVersion: environment.version });
-    inject(ErrorReporting).start();
+    inject(ErrorReporting).start(injector);
     void inject(DeepLinks).follow();
     inject(GlobalSearch).start();
-    void startNativeShell(inject(Injector));
+    void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellTroubles();
   }

@@ -41,7 +41,7 @@ export class GuestAccountService {
   async chooseType(type: GuestType): Promise<void> {
     if (await this.isGuest()) {
       await this.client.saveClientSettings({ profile: { account_type: type } });
-      this.events.publish('updateMenu');
+      this.events.publish('auth:type-selected');
     } else {
       await this.createGuestAccount(type);
       void this.onboarding.chooseAllGoals();

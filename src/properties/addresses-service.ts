@@ -58,9 +58,18 @@ export class AddressesService {
   }
 
   async createAddress(property: NewAddress): Promise<Address> {
-    const created = await this.http.post<Address>('api/v1/customer/addresses', property);
-    this.queries.invalidate(addressQueryKeys.lists());
+    const created = await this.createOneOfMany(property);
+    this.refreshLists();
     return created;
+  }
+
+  /** Leaves the lists as they are: who creates one after another calls `refreshLists` after the last. */
+  createOneOfMany(property: NewAddress): Promise<Address> {
+    return this.http.post('api/v1/customer/addresses', property);
+  }
+
+  refreshLists(): void {
+    this.queries.invalidate(addressQueryKeys.lists());
   }
 
   async createManyAddresses(addresses: NewAddress[]): Promise<Address[]> {
@@ -73,6 +82,15 @@ export class AddressesService {
     const updated = await this.http.put<Address>(api`api/v1/customer/addresses/${id}`, changes);
     this.queries.invalidate(addressQueryKeys.lists(), addressQueryKeys.detail(id));
     return updated;
+  }
+
+  /** By the properties' ids. When one fails it rejects, and the others are saved. */
+  async saveColors(colors: ReadonlyMap<number, string>): Promise<void> {
+    const saved = await Promise.allSettled(
+      [...colors].map(([id, color]) => this.http.put(api`api/v1/customer/addresses/${id}`, { color })),
+    );
+    this.queries.invalidate(addressQueryKeys.all);
+    for (const result of saved) if (result.status === 'rejected') throw result.reason;
   }
 
   async updateMany(addresses: (Partial<Address> & { address_id: number })[]): Promise<void> {

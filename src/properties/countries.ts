@@ -50,6 +50,10 @@ export function countryOptions(): SelectItem<string>[] {
     .sort((a, b) => a.viewValue.localeCompare(b.viewValue, language));
 }
 
+export function isCountryCode(code: string): boolean {
+  return ENGLISH_NAMES.has(code);
+}
+
 export function englishCountryName(code: string): string {
   return ENGLISH_NAMES.get(code) ?? code;
 }

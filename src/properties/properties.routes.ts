@@ -1,22 +1,24 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
+const addresses = () => import('./addresses/addresses-page');
 const addProperty = () => import('./add-property/add-property-page');
+const importProperties = () => import('./import-properties/import-properties-page');
 const propertyOptions = () => import('./property-options/property-options-page');
 
 export const propertiesRoutes = [
-  placeholder('properties'),
+  page('properties', addresses),
   page('add-property', addProperty, { guards: ['MenuCloseGuard'] }),
   page('property', addProperty, { title: 'Add Property', guards: ['MenuOpenGuard'] }),
   placeholder('edit-property-detail', { title: 'Edit Property' }),
-  placeholder('more/properties', { cantGoBack: true }),
+  page('more/properties', addresses, { cantGoBack: true }),
   page('add-first-property', addProperty, { title: 'Add Property', guards: ['MenuCloseGuard'] }),
-  placeholder('edit-property/:addressId'),
-  placeholder('import-properties', { guards: ['MenuCloseGuard'] }),
-  placeholder('import-properties-csv', { title: 'Import Properties', guards: ['MenuOpenGuard'] }),
+  page('edit-property/:addressId', () => import('./edit-property/edit-property-page')),
+  page('import-properties', importProperties, { guards: ['MenuCloseGuard'] }),
+  page('import-properties-csv', importProperties, { title: 'Import Properties', guards: ['MenuOpenGuard'] }),
   page('access-notes', propertyOptions, { title: 'Edit Property' }),
   page('property-options', propertyOptions, {
     title: 'Edit Property',
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
-  placeholder('property-colors', { guards: ['AuthGuard'] }),
+  page('property-colors', () => import('./property-colors/property-colors-page'), { guards: ['AuthGuard'] }),
 ];

@@ -40,9 +40,8 @@ export class AuthModalService {
           label: 'Welcome to VESK',
           params: { step },
           width: '440px',
-          narrow: 'page',
-          // The pages of the application show nothing to who has no account at all.
-          dismissible: step !== 'guest-type' || !isVisitor,
+          // A visitor sees the example on the Overview behind the question.
+          narrow: step === 'guest-type' ? 'sheet' : 'page',
           closed: this.closing.signal,
         },
       );

@@ -36,7 +36,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
       <img src="assets/img/vesk-logo.svg" alt="VESK" height="28" />
       <ng-content select="[partnerLogo]" />
     </header>
-    <h2 id="auth-step-heading" tabindex="-1" cdkFocusInitial [class.visually-hidden]="hasTabs()">
+    <h2 id="auth-step-heading" tabindex="-1" [class.visually-hidden]="hasTabs()">
       {{ heading() | translate }}
     </h2>
     @if (line(); as line) {

@@ -2,7 +2,6 @@ import { Component, inject, signal } from '@angular/core';
 import { environment } from '~/core/environment/environment';
 import { errorMessage } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
-import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -23,8 +22,6 @@ export class GuestTypeStepComponent {
   protected readonly steps = inject(AuthSteps);
   protected readonly util = inject(UtilService);
 
-  /** Who has gone back to this choice may leave it as it was. */
-  protected readonly isGuest = inject(AuthState).signedIn();
   protected readonly types = [
     { value: 'rental', label: 'For Property Managers / Hosts', icon: 'key' },
     { value: 'regular', label: 'For Your Home', icon: 'home' },

@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, type Injector } from '@angular/core';
 import { environment } from '../environment/environment';
 
 /**
@@ -9,9 +9,9 @@ import { environment } from '../environment/environment';
 export class ErrorReporting {
   private client?: Promise<typeof import('./sentry-client') | null>;
 
-  /** Loads the service, so that it also traces navigations. */
-  start(): void {
-    void this.load();
+  /** Loads the service, and has it trace navigations. */
+  start(injector: Injector): void {
+    void this.load()?.then((client) => client && injector.get(client.TraceService));
   }
 
   error(error: unknown): void {

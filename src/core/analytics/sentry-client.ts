@@ -1,8 +1,14 @@
-import { browserTracingIntegration, captureException, captureMessage, init } from '@sentry/angular';
+import {
+  browserTracingIntegration,
+  captureException,
+  captureMessage,
+  init,
+  TraceService,
+} from '@sentry/angular';
 import { environment } from '../environment/environment';
 import { outgoingRecord } from './outgoing-address';
 
-export { captureException, captureMessage };
+export { captureException, captureMessage, TraceService };
 
 export function start(dsn: string): void {
   init({

@@ -66,6 +66,17 @@ describe('SseService', () => {
     expect(current().parameters).toEqual([['access_token', 'guest'], ['last_event_id', '6'], ...types]);
   });
 
+  it('says that something may have been missed when there was no event to go on from', () => {
+    const received: unknown[] = [];
+    sse.on('notification.received').subscribe(({ data }) => received.push(data));
+    current().onopen?.();
+    current().onerror?.();
+    vi.advanceTimersByTime(1000);
+    expect(received).toEqual([]);
+    current().onopen?.();
+    expect(received).toEqual([null]);
+  });
+
   it('replaces the connection of a guest who signs in, and no other', () => {
     current().push('{}', '5');
     sse.connect(SSE_EVENT_TYPES);

@@ -8,7 +8,8 @@ import { AuthState } from '../session/auth-state';
 export interface SseEvent<T = unknown> {
   type: string;
   id: string | null;
-  data: T;
+  /** Null when something may have been missed: who shows such records reads them again. */
+  data: T | null;
 }
 
 export type SseConnectionState = 'disconnected' | 'connecting' | 'connected' | 'error';
@@ -33,6 +34,7 @@ export class SseService {
   private token: string | null = null;
   private eventTypes: readonly string[] = [];
   private lastEventId: string | null = null;
+  private wasConnected = false;
   private retryDelay = FIRST_RETRY_MS;
   private retryTimer?: ReturnType<typeof setTimeout>;
   private followsAppState = false;
@@ -54,6 +56,7 @@ export class SseService {
     this.token = null;
     this.eventTypes = [];
     this.lastEventId = null;
+    this.wasConnected = false;
   }
 
   /** Opens the connection again after the phone app was in the background. */
@@ -84,6 +87,8 @@ export class SseService {
     stream.onopen = () => {
       this.retryDelay = FIRST_RETRY_MS;
       this.state.set('connected');
+      if (this.wasConnected && !this.lastEventId) this.tellGap();
+      this.wasConnected = true;
     };
     stream.onerror = () => this.retryLater();
     for (const type of this.eventTypes) stream.addEventListener(type, (event) => this.deliver(event));
@@ -109,6 +114,11 @@ export class SseService {
     this.stream?.close();
     this.stream = null;
     this.state.set('disconnected');
+  }
+
+  /** Before the first event there is nothing to go on from, so the back end cannot send what was missed. */
+  private tellGap(): void {
+    for (const type of this.eventTypes) this.events.next({ type, id: null, data: null });
   }
 
   private deliver({ type, lastEventId, data }: MessageEvent<string>): void {

@@ -11,9 +11,14 @@ export class TopLayerDirective {
 
   /** To be called again when something newer may have opened above the box. */
   lift(): void {
-    // Missing in older browsers and in unit tests; the box then relies on its z-index.
-    if (!('showPopover' in this.element)) return;
-    if (this.element.matches(':popover-open')) this.element.hidePopover();
-    this.element.showPopover();
+    liftToTop(this.element);
   }
+}
+
+/** The same for an element with the attribute "popover" that no template holds. */
+export function liftToTop(element: HTMLElement): void {
+  // Missing in older browsers and in unit tests; the box then relies on its z-index.
+  if (!('showPopover' in element)) return;
+  if (element.matches(':popover-open')) element.hidePopover();
+  element.showPopover();
 }

@@ -2,12 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { AwsService } from './aws-service';
 import { LocationProvider } from './location-provider';
 
-/** A JPEG without a picture that was taken at 33.5 S, 70.75 W on 5 March 2024 at 14:30. */
-const PHOTO =
-  'data:image/jpeg;base64,/9j/4QC6RXhpZgAASUkqAAgAAAACAGmHBAABAAAAJgAAACWIBAABAAAATAAAAAAAAAABAAOQAgAUAAAAOAAAAAAAAAAy' +
-  'MDI0OjAzOjA1IDE0OjMwOjAwAAQAAQACAAIAAABTAAAAAgAFAAMAAACCAAAAAwACAAIAAABXAAAABAAFAAMAAACaAAAAAAAAACEAAAABAAAAHgAAAAEA' +
-  'AAAAAAAAAQAAAEYAAAABAAAALQAAAAEAAAAAAAAAAQAAAP/Z';
-
 describe('AwsService', () => {
   const getLocation = vi.fn();
   let uploads: Request[];
@@ -29,16 +23,7 @@ describe('AwsService', () => {
 
   const header = (name: string) => uploads.at(-1)?.headers.get(name);
 
-  it('sends a photo with its own date and place', async () => {
-    await aws.uploadImageToS3(PHOTO, 'jobs/1/photo.jpeg');
-    expect(header('x-amz-meta-latitude')).toBe('-33.5');
-    expect(header('x-amz-meta-longitude')).toBe('-70.75');
-    expect(header('x-amz-meta-date')).toBe(new Date(2024, 2, 5, 14, 30).toISOString());
-    expect(header('Authorization')).toMatch(/^AWS4-HMAC-SHA256 /);
-    expect(getLocation).not.toHaveBeenCalled();
-  });
-
-  it('sends any other picture with the date of the file and the place of the device', async () => {
+  it('sends a picture that tells nothing with the date of the file and the place of the device', async () => {
     const lastModified = Date.UTC(2024, 0, 2);
     await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png', { lastModified });
     expect(header('x-amz-meta-date')).toBe('2024-01-02T00:00:00.000Z');

@@ -1,74 +1,164 @@
-import type { DialogRef } from '@angular/cdk/dialog';
-import { Dialog } from '@angular/cdk/dialog';
-import type { Type } from '@angular/core';
-import { DestroyRef, inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import {
+  afterNextRender,
+  ApplicationRef,
+  createComponent,
+  DestroyRef,
+  inject,
+  Injectable,
+  Injector,
+  type Type,
+} from '@angular/core';
+import { liftToTop } from '../loading/top-layer-directive';
 import { PageParams } from '../navigation/page-params';
 import { translate } from '../translation/translation-service';
 import type { ModalOptions } from './modal-options';
 import { ModalRef } from './modal-ref';
 import { noteOpenModal } from './open-modals';
 
-/** The part of `ModalService` that brings the dialog code with it. */
+interface OpenModal {
+  layer: HTMLElement;
+  isDismissible: boolean;
+  dismiss: () => void;
+}
+
+const FOCUSABLE =
+  'a[href], :is(button, input, select, textarea):not(:disabled), [tabindex]:not([tabindex="-1"])';
+
+/**
+ * The part of `ModalService` that draws the modals. Every visitor's first screen has one, so it stands on what browsers
+ * bring along: a library for dialogs is larger than that whole screen's own code.
+ */
 @Injectable({ providedIn: 'root' })
 export class ModalOpener {
-  private readonly dialogs = inject(Dialog);
+  private readonly application = inject(ApplicationRef);
+  private readonly injector = inject(Injector);
+  /** The newest last; only that one can be used. */
+  private modals: readonly OpenModal[] = [];
   private undoingStep = false;
 
   constructor() {
     const onStep = (step: PopStateEvent) => this.closeOnBack(step);
+    const onKey = (event: KeyboardEvent) => this.closeOnEscape(event);
     window.addEventListener('popstate', onStep, { capture: true });
-    inject(DestroyRef).onDestroy(() => window.removeEventListener('popstate', onStep, { capture: true }));
+    window.addEventListener('keydown', onKey);
+    inject(DestroyRef).onDestroy(() => {
+      window.removeEventListener('popstate', onStep, { capture: true });
+      window.removeEventListener('keydown', onKey);
+    });
   }
 
   async open<R>(component: Type<unknown>, options: ModalOptions): Promise<R | undefined> {
-    const { label, params, narrow = 'centred', width = '480px', frame = true } = options;
-    const { dismissible = true, alert, closed } = options;
+    const { params, dismissible = true, closed } = options;
     if (closed?.aborted) return undefined;
-    const modal = this.dialogs.open<R>(component, {
-      ariaLabel: translate(label),
-      role: alert ? 'alertdialog' : 'dialog',
-      ariaDescribedBy: alert,
-      ...(frame && {
-        width,
-        maxWidth: 'calc(100vw - 32px)',
-        panelClass: ['app-modal', `app-modal-${narrow}`],
+
+    let close = (_result?: R) => {};
+    const result = new Promise<R | undefined>((resolve) => (close = resolve));
+    const layer = createLayer(options, () => this.dismissNewest());
+    const modal = { layer, isDismissible: dismissible, dismiss: () => close() };
+    const ref = new ModalRef<R>(close, (isAllowed) => (modal.isDismissible = isAllowed && dismissible));
+    const content = createComponent(component, {
+      environmentInjector: this.application.injector,
+      elementInjector: Injector.create({
+        parent: this.injector,
+        providers: [
+          { provide: ModalRef, useValue: ref },
+          { provide: PageParams, useValue: new PageParams(params) },
+        ],
       }),
-      backdropClass: 'app-modal-backdrop',
-      disableClose: !dismissible,
-      closeOnNavigation: false,
-      providers: (ref: DialogRef<R>) => [
-        {
-          provide: ModalRef,
-          useValue: new ModalRef<R>(
-            (result) => ref.close(result),
-            (isAllowed) => (ref.disableClose = !(isAllowed && dismissible)),
-          ),
-        },
-        { provide: PageParams, useValue: new PageParams(params) },
-      ],
     });
-    closed?.addEventListener('abort', () => modal.close());
+    layer.lastElementChild?.append(content.location.nativeElement as Element);
+    this.application.attachView(content.hostView);
+    closed?.addEventListener('abort', modal.dismiss);
+
+    const remove = this.show(modal);
+    return result.finally(() => {
+      content.destroy();
+      remove();
+    });
+  }
+
+  private show(modal: OpenModal): () => void {
+    const opener = document.activeElement;
     const noteClosed = noteOpenModal();
-    try {
-      return await firstValueFrom(modal.closed, { defaultValue: undefined });
-    } finally {
+    this.keep([...this.modals, modal]);
+    document.body.append(modal.layer);
+    // Before the toasts hear of it, which stand above.
+    liftToTop(modal.layer);
+    afterNextRender(() => takeFocus(modal.layer), { injector: this.injector });
+    return () => {
+      modal.layer.remove();
       noteClosed();
-    }
+      this.keep(this.modals.filter((other) => other !== modal));
+      // What lies below can be used only then.
+      afterNextRender(() => giveFocusBack(opener), { injector: this.injector });
+    };
+  }
+
+  private keep(modals: readonly OpenModal[]): void {
+    this.modals = modals;
+    for (const modal of modals) modal.layer.inert = modal !== modals.at(-1);
+  }
+
+  private dismissNewest(): boolean {
+    const modal = this.modals.at(-1);
+    if (!modal?.isDismissible) return false;
+    modal.dismiss();
+    return true;
+  }
+
+  /** Lists and menus that are open in the modal take the key for themselves. */
+  private closeOnEscape(event: KeyboardEvent): void {
+    if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) this.dismissNewest();
   }
 
   /** Back closes the newest modal only: the step is undone, and neither the router nor the panel hears of it. */
   private closeOnBack(step: PopStateEvent): void {
-    const modal = this.dialogs.openDialogs.at(-1);
     if (this.undoingStep) {
       this.undoingStep = false;
-    } else if (modal && !modal.disableClose) {
+    } else if (this.dismissNewest()) {
       this.undoingStep = true;
       history.forward();
-      modal.close();
     } else {
       return;
     }
     step.stopImmediatePropagation();
+  }
+}
+
+/** Covers the window. The modal's component goes into its last element. */
+function createLayer(options: ModalOptions, pressBeside: () => void): HTMLElement {
+  const { label, alert, frame = true, width = '480px', narrow = 'centred' } = options;
+  const layer = document.createElement('div');
+  const backdrop = document.createElement('div');
+  const place = document.createElement('div');
+  layer.append(backdrop, place);
+
+  layer.className = 'app-modal-layer';
+  layer.popover = 'manual';
+  layer.tabIndex = -1;
+  layer.setAttribute('role', alert ? 'alertdialog' : 'dialog');
+  layer.setAttribute('aria-modal', 'true');
+  layer.setAttribute('aria-label', translate(label));
+  if (alert) layer.setAttribute('aria-describedby', alert);
+
+  backdrop.className = 'app-modal-backdrop';
+  backdrop.addEventListener('click', pressBeside);
+  if (frame) {
+    place.className = `app-modal app-modal-${narrow}`;
+    place.style.width = width;
+  }
+  return layer;
+}
+
+/** The first control gets the focus, unless the component has chosen another. */
+function takeFocus(layer: HTMLElement): void {
+  const isTaken = () => layer.contains(document.activeElement);
+  if (!isTaken()) layer.querySelector<HTMLElement>(FOCUSABLE)?.focus({ preventScroll: true });
+  if (!isTaken()) layer.focus();
+}
+
+function giveFocusBack(opener: Element | null): void {
+  if (document.activeElement === document.body && opener instanceof HTMLElement) {
+    opener.focus({ preventScroll: true });
   }
 }

@@ -11,6 +11,9 @@ export function nextMoment(): number {
 /** The moment at which the newest open modal opened; 0 without one. */
 export const newestModalOpening = computed(() => openings().at(-1) ?? 0);
 
+/** What lies below a modal cannot be used. */
+export const isModalOpen = computed(() => openings().length > 0);
+
 /** Notes an open modal; call the result when it closes. */
 export function noteOpenModal(): () => void {
   const opening = nextMoment();

@@ -1,7 +1,7 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { PropertyActions, type Target } from '../property-actions';
+import type { Opener } from '../property-actions';
 import type { Tone } from '../tone';
 
 /** One line of the panel: an icon in its tone, what it is, and a tag. It is a button where it leads somewhere. */
@@ -18,20 +18,18 @@ import type { Tone } from '../tone';
       <span class="tag {{ tone() }}">{{ tag() | translate }}</span>
     }
     <ng-content />
-    @if (opens(); as target) {
+    @if (opens(); as open) {
       <vesk-image class="no-margin chevron" src="assets/svg/chevron-forward.svg" />
-      <button type="button" [attr.aria-label]="title()" (click)="actions.open(target)"></button>
+      <button type="button" [attr.aria-label]="title()" (click)="open()"></button>
     }
   `,
   styleUrl: './panel-row-component.scss',
 })
 export class PanelRowComponent {
-  protected readonly actions = inject(PropertyActions);
-
   readonly icon = input.required<string>();
   readonly title = input.required<string>();
   readonly text = input('');
   readonly tag = input('');
   readonly tone = input<Tone | null>(null);
-  readonly opens = input<Target | null>(null);
+  readonly opens = input<Opener>(null);
 }

@@ -31,6 +31,7 @@ import { AccessNotes } from '../access-notes/access-notes';
 import { AccessNotesComponent } from '../access-notes/access-notes-component';
 import { AddressesService } from '../addresses-service';
 import { DeletePropertyService } from '../delete-property-service';
+import { nameLine, placeLine } from '../property-lines/property-lines';
 
 /** A message, such as one of a chat, that is offered as the way to get in. */
 interface AccessMessage {
@@ -96,10 +97,8 @@ export class PropertyOptionsPage {
   });
   private readonly settings = query(() => (this.asksForContact ? this.client.settings : null));
 
-  protected readonly name = computed(() => {
-    const { address_name, address1, address2 } = this.property.data() ?? {};
-    return address_name || [address1, address2].filter(Boolean).join(' ');
-  });
+  protected readonly nameOf = nameLine;
+  protected readonly placeOf = placeLine;
   protected readonly notes = new AccessNotes();
   protected readonly contact = new FormGroup({
     email: new FormControl('', {

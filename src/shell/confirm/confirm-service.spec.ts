@@ -37,7 +37,7 @@ it('stays until the action succeeds, and tells each failure as long as it is tru
   // What runs can't be left, nor started a second time.
   (await find('button', 'Go Back')).click();
   button.click();
-  document.querySelector<HTMLElement>('.cdk-overlay-backdrop')?.click();
+  document.querySelector<HTMLElement>('.app-modal-backdrop')?.click();
   expect(dialog()).not.toBeNull();
   mayFinish = true;
   await expect(confirmed).resolves.toBe(true);

@@ -1,3 +1,4 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   booleanAttribute,
   Component,
@@ -27,6 +28,7 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
  */
 @Component({
   selector: 'app-scroll-wrapper',
+  imports: [CdkScrollable],
   templateUrl: './scroll-wrapper-component.html',
   styleUrl: './scroll-wrapper-component.scss',
 })

@@ -75,6 +75,8 @@ export const GLYPHS: Record<string, string | undefined> = {
   csv: 'document-text',
   date: 'calendar',
   'delivery-man': 'cart',
+  'demo-bedroom': '/demo-bedroom',
+  'demo-meeting-room': '/demo-meeting-room',
   document: 'document',
   done: 'checkmark-circle accent',
   door: 'business',

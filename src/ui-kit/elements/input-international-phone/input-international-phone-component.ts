@@ -108,7 +108,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
         searchEmptyState: translate('No results found'),
       },
       // Where no card clips the list, and above the modal that the field may stand in.
-      dropdownParent: box.closest<HTMLElement>('.cdk-overlay-pane') ?? document.body,
+      dropdownParent: box.closest<HTMLElement>('.app-modal-layer') ?? document.body,
       placeholderNumberPolicy: 'OFF',
     });
     box.addEventListener('countrychange', () => {

@@ -4,8 +4,10 @@ import { CdkDrag, CdkDropList, moveItemInArray, transferArrayItem } from '@angul
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
+  afterRenderEffect,
   booleanAttribute,
   Component,
+  computed,
   contentChildren,
   DestroyRef,
   ElementRef,
@@ -13,14 +15,17 @@ import {
   Injector,
   input,
   output,
+  signal,
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { AlertComponent } from '../../elements/alert/alert-component';
-import { ImageComponent } from '../../elements/image/image-component';
 import { TextComponent } from '../../elements/text/text-component';
 import { DragDropItemDirective } from './drag-drop-item-directive';
+
+/** How many items are made at a time: a thousand at once would keep the person waiting. */
+const PORTION = 50;
 
 /** Those that exist now: a step beyond the end of a list leads into the connected one next to it. */
 const lists = new Set<DragDropListComponent<unknown>>();
@@ -37,15 +42,7 @@ const lists = new Set<DragDropListComponent<unknown>>();
  */
 @Component({
   selector: 'vesk-drag-drop',
-  imports: [
-    AlertComponent,
-    CdkDrag,
-    CdkDropList,
-    ImageComponent,
-    NgTemplateOutlet,
-    TextComponent,
-    TranslatePipe,
-  ],
+  imports: [AlertComponent, CdkDrag, CdkDropList, NgTemplateOutlet, TextComponent, TranslatePipe],
   templateUrl: './drag-drop-list-component.html',
   styleUrl: './drag-drop-list-component.scss',
   encapsulation: ViewEncapsulation.None,
@@ -70,6 +67,8 @@ export class DragDropListComponent<T> {
   readonly listDropped = output<T[]>();
 
   protected readonly items = contentChildren(DragDropItemDirective);
+  private readonly count = signal(PORTION);
+  protected readonly drawn = computed(() => this.items().slice(0, this.count()));
   // A finger that moves at once scrolls the page.
   protected readonly startDelay = { touch: 200, mouse: 0 };
   protected readonly isEnabled = () => !this.disabled();
@@ -78,6 +77,11 @@ export class DragDropListComponent<T> {
     const list = this as unknown as DragDropListComponent<unknown>;
     lists.add(list);
     inject(DestroyRef).onDestroy(() => lists.delete(list));
+    afterRenderEffect((onCleanup) => {
+      if (this.drawn().length === this.items().length) return;
+      const timer = setTimeout(() => this.count.update((count) => count + PORTION));
+      onCleanup(() => clearTimeout(timer));
+    });
   }
 
   protected drop(event: CdkDragDrop<T[], T[]>): void {

@@ -117,6 +117,27 @@ it('opens a row by pointer and by key, once for a double press', async () => {
   expect(page.opened).toEqual(['3 Name', '1 Name']);
 });
 
+it.each([
+  { inputs: {}, asks: 1 },
+  { inputs: { totalRows: 20 }, asks: 0 },
+  { inputs: { didLoadAllRows: true }, asks: 0 },
+  { inputs: { isLoading: true }, asks: 0 },
+  { inputs: { infiniteScroll: false }, asks: 0 },
+])('asks $asks times for more rows than fill the window with $inputs', async ({ inputs, asks }) => {
+  vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(900);
+  const table = TestBed.createComponent(TableComponent<Item>);
+  const pageChange = vi.fn();
+  table.componentInstance.pageChange.subscribe(pageChange);
+  const all = { infiniteScroll: true, displayedColumns: ['Name'], dataSource: items(20), ...inputs };
+  for (const [name, value] of Object.entries(all)) table.componentRef.setInput(name, value);
+  await table.whenStable();
+  // The page found no more.
+  table.componentRef.setInput('dataSource', items(20));
+  await table.whenStable();
+  expect(pageChange).toHaveBeenCalledTimes(asks);
+  vi.restoreAllMocks();
+});
+
 describe('a quantity changed in its cell', () => {
   async function edit(column: number, text: string, key: string) {
     const { page, row, act, press } = await open();

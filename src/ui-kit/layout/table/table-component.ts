@@ -22,6 +22,7 @@ import { ImageComponent } from '../../elements/image/image-component';
 import { guardPress } from '../../press-guard';
 import { LoaderComponent } from '../loader/loader-component';
 import type { TableRow } from './table-cell';
+import { rowKey } from './table-cell';
 import type { TableColumn } from './table-columns';
 import { columnWidths, tableColumns } from './table-columns';
 import { tableCsv } from './table-csv';
@@ -127,13 +128,14 @@ export class TableComponent<Row extends TableRow> {
     this.followSize();
 
     // A first page that doesn't fill a tall window cannot be scrolled for the next one.
-    let asked = 0;
+    // A list that comes back as it was has no next one.
+    let asked = '';
     afterRenderEffect(() => {
-      const { length } = this.rows();
-      if (length > asked && !this.isLoading()) {
-        asked = length;
-        this.requestMore();
-      }
+      const [first] = this.rows();
+      const list = first ? `${rowKey(first)} ${this.rows().length}` : '';
+      if (list === asked || this.isLoading()) return;
+      asked = list;
+      this.requestMore();
     });
   }
 

@@ -131,6 +131,8 @@ function recycle<Row>(rows: ListedRow<Row>[], before: DrawnRow<Row>[]): DrawnRow
   return rows.map((row) => {
     const slot = slots.get(row.key);
     if (slot !== undefined) isAbove = false;
+    // Should two rows have one key, they still have elements of their own.
+    slots.delete(row.key);
     return { ...row, slot: slot ?? (isAbove ? free.pop() : free.shift()) ?? unused++ };
   });
 }

@@ -1,0 +1,85 @@
+import { expect, test } from './support/test.ts';
+
+for (const [who, role, name] of [
+  ['visitor', 'heading', 'Easily keep properties clean'],
+  ['customer', 'button', 'Maya Torres'],
+] as const) {
+  test(`a ${who} starts without an error or a warning`, async ({ page, signIn }) => {
+    const messages: string[] = [];
+    page.on('console', (message) => {
+      if (['error', 'warning'].includes(message.type())) messages.push(message.text());
+    });
+    // Browsers without a graphics card complain about the map.
+    await page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null));
+    if (who === 'customer') await signIn();
+    await page.goto('/');
+    await expect(page.getByRole(role, { name })).toBeVisible();
+    expect(messages).toEqual([]);
+  });
+}
+
+test('an old link opens its page', async ({ page }) => {
+  await page.goto('/?a=1#/component-showcase?step=2');
+  await expect(page).toHaveURL('/component-showcase?step=2&a=1');
+  await expect(page.getByRole('heading', { name: 'Vesk UI Components Showcase' })).toBeVisible();
+});
+
+test('live events go on after an interruption without losing one', async ({ page, signUp, backEnd }) => {
+  const client = await signUp();
+  const { customer_account } = await client.get('api/v1/customer/me');
+  // The first connection breaks off after one event, and another one happens.
+  const body = 'id: 0\nevent: notification.received\ndata: {}\n\n';
+  await page.route('**/sse?*', (route) => route.fulfill({ contentType: 'text/event-stream', body }), {
+    times: 1,
+  });
+  backEnd.events.publish(customer_account.id, 'notification.received', {});
+
+  const resumed = page.waitForRequest(/\/sse\?.*last_event_id=0/);
+  await page.goto('/more');
+  await resumed;
+  // Whenever the page hears of a notification, it reads them again.
+  await page.waitForRequest('**/notifications?*', { timeout: 15_000 });
+});
+
+/** What a camera writes into a photo: 33.5 S, 70.75 W on 5 March 2024 at 14:30. */
+const TAKEN = Buffer.from(
+  '/+EAukV4aWYAAElJKgAIAAAAAgBphwQAAQAAACYAAAAliAQAAQAAAEwAAAAAAAAAAQADkAIAFAAAADgAAAAAAAAAMjAyNDowMzowNSAxNDozMDow' +
+    'MAAEAAEAAgACAAAAUwAAAAIABQADAAAAggAAAAMAAgACAAAAVwAAAAQABQADAAAAmgAAAAAAAAAhAAAAAQAAAB4AAAABAAAAAAAAAAEAAABGAAAA' +
+    'AQAAAC0AAAABAAAAAAAAAAEAAAA=',
+  'base64',
+);
+
+test('a photo arrives with its date and place', async ({ page, signUp }) => {
+  const client = await signUp();
+  const address = {
+    address1: '1 Elm Street',
+    city: 'Austin',
+    zip: '78701',
+    add_state: 'TX',
+    country_code: 'US',
+  };
+  const { id } = await client.post('api/v1/customer/addresses', address);
+  await page.addInitScript((addressId) => localStorage.setItem('addressId', addressId), String(id));
+  await page.goto('/access-notes');
+  const picture = await page.screenshot({ type: 'jpeg' });
+  const dialog = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Add Photo' }).first().click();
+  await (
+    await dialog
+  ).setFiles({
+    name: 'gate.jpg',
+    mimeType: 'image/jpeg',
+    buffer: Buffer.concat([picture.subarray(0, 2), TAKEN, picture.subarray(2)]),
+  });
+  await page.getByLabel('Add the photo caption').fill('Gate');
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await expect(page).toHaveURL(/overview/);
+
+  const { photo_notes } = await client.get(`api/v1/customer/addresses/${id}`);
+  const photo = await page.request.get(photo_notes[0].photo_url);
+  expect(photo.headers()).toMatchObject({
+    'x-amz-meta-date': await page.evaluate(() => new Date(2024, 2, 5, 14, 30).toISOString()),
+    'x-amz-meta-latitude': '-33.5',
+    'x-amz-meta-longitude': '-70.75',
+  });
+});

@@ -1,0 +1,35 @@
+import { readCsv } from './read-csv';
+
+const file = (content: string | number[], filename = 'list.csv', format = 'text/csv') => {
+  const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content;
+  return { filename, format, base64String: btoa(String.fromCharCode(...bytes)) };
+};
+
+it.each([
+  ['quotes', 'a,b\r\n"1 Main St, Rear","the ""blue"" one"\r\n', [[2, '1 Main St, Rear', 'the "blue" one']]],
+  [
+    'line feeds, blanks and empty lines',
+    'a,b\n\n Calle Ñandú ,é\n , \nx,',
+    [
+      [3, 'Calle Ñandú', 'é'],
+      [5, 'x', ''],
+    ],
+  ],
+  ['semicolons and the mark of UTF-8', '\ufeffa;b\n1,5;2', [[2, '1,5', '2']]],
+])('reads %s', async (_, text, rows) => {
+  expect((await readCsv(file(text))).map(({ number, cells }) => [number, ...cells])).toEqual(rows);
+});
+
+it('reads accents of the older encoding, from a file that a spreadsheet program claims', async () => {
+  const latin = [...'a\nCaf'].map((character) => character.charCodeAt(0)).concat(0xe9);
+  const [row] = await readCsv(file(latin, 'list.CSV', 'application/vnd.ms-excel'));
+  expect(row?.cells).toEqual(['Café']);
+});
+
+it.each([
+  ['', 'list.csv', 'no rows'],
+  ['a,b\r\n', 'list.csv', 'no rows'],
+  ['PK', 'list.xlsx', 'Please import a CSV file.'],
+])('refuses %j in "%s"', async (text, name, message) => {
+  await expect(readCsv(file(text, name, name.endsWith('csv') ? 'text/csv' : ''))).rejects.toThrow(message);
+});

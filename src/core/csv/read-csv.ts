@@ -1,0 +1,36 @@
+import { decodeBase64 } from '../media/data-url';
+import type { PickedFile } from '../media/picked-file';
+
+export interface CsvRow {
+  /** As a spreadsheet numbers it: the header is row 1. */
+  number: number;
+  /** Without blanks around them. */
+  cells: string[];
+}
+
+/** The rows of a CSV file below its header; empty ones are left out. Fails with a message for the person. */
+export async function readCsv(
+  file: Pick<PickedFile, 'format' | 'filename' | 'base64String'>,
+): Promise<CsvRow[]> {
+  // Where a spreadsheet program is installed, the type may be that program's.
+  if (!file.format.includes('csv') && !/\.csv$/i.test(file.filename))
+    throw new Error('Please import a CSV file.');
+  const { default: papa } = await import('papaparse');
+  const { data } = papa.parse<string[]>(decode(file.base64String), { delimitersToGuess: [',', ';', '\t'] });
+  const rows = data
+    .map((cells, index) => ({ number: index + 1, cells: cells.map((cell) => cell.trim()) }))
+    .slice(1)
+    .filter(({ cells }) => cells.some(Boolean));
+  if (!rows.length) throw new Error('This file has no rows below its header.');
+  return rows;
+}
+
+/** Spreadsheets on Windows may still write the encoding from before UTF-8. */
+function decode(base64: string): string {
+  const bytes = decodeBase64(base64);
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder('windows-1252').decode(bytes);
+  }
+}

@@ -1,0 +1,203 @@
+import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { ApiError, errorMessage, isRefusal } from '../http/api-error';
+import type { PickedFile } from '../media/picked-file';
+import { type CsvRow, readCsv } from './read-csv';
+import { RowProblem } from './row-problem';
+
+/** What the rows of a file are, and what becomes of them. */
+export interface ImportKind<Item> {
+  /** The titles of the columns, in their order. The first one tells the rows apart for people. */
+  columns: readonly string[];
+  /** Rows that show how it is done. */
+  example: string[][];
+  /** Makes of the cells what will be created. Throws a `RowProblem` when they are not enough for it. */
+  read: (cells: string[]) => Item;
+  /** Looks up what the cells do not say. A `RowProblem` leaves the row out; after other failures it can be tried again. */
+  complete?: (item: Item) => Promise<Item>;
+  /** Reads what the account has at this moment. The answer tells whether an item is among it. */
+  findPresent: () => Promise<(item: Item) => boolean>;
+  /** Whether a row only repeats an earlier one of the file. */
+  repeats: (item: Item, earlier: Item) => boolean;
+  create: (item: Item) => Promise<unknown>;
+  /** Brings the lists up to date, once after many creations. */
+  refresh?: () => void;
+}
+
+export interface ReadyRow<Item> extends CsvRow {
+  item: Item;
+}
+
+interface LeftOutRow extends CsvRow {
+  problem: RowProblem;
+}
+
+const PRESENT = new RowProblem('Already Added', 'Your account has these already, so they are skipped:');
+const REPEATED = new RowProblem(
+  'Duplicate Rows',
+  'These repeat an earlier row, so they are added only once:',
+);
+
+/** Enough to be quick, few enough for an outside service that is asked about each row. */
+const CHECKED_AT_ONCE = 4;
+
+/**
+ * Creates what the rows of a CSV file say: `read` takes the file and checks its rows, `add` creates those that are
+ * `ready`, one after another. When the connection breaks, `error` says so, and `check` or `add` go on with the rows
+ * that are left. `<vesk-row-import>` draws all of it:
+ *
+ *     protected readonly rows = new RowImport(inject(PropertyRows));
+ *
+ *     <vesk-row-import addText="Add Properties" [rows]="rows" (finished)="leave()" />
+ *
+ * Create it where `inject()` works. It ends with the page, after the row that is under way: who chooses the same file
+ * again goes on from there.
+ */
+export class RowImport<Item> {
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly unchecked = signal<readonly CsvRow[]>([]);
+  private readonly checked = signal<readonly ReadyRow<Item>[]>([]);
+  private readonly leftOut = signal<readonly LeftOutRow[]>([]);
+  private readonly added = signal(0);
+  private readonly total = signal(0);
+  /** The last creation got no answer, and may have arrived all the same. */
+  private isUnsure = false;
+
+  readonly running = signal<'check' | 'add' | null>(null);
+  /** Why the file was not read, or the rest of the rows not checked or created. */
+  readonly error = signal('');
+  readonly done = computed(
+    () => this.total() - (this.running() === 'check' ? this.unchecked() : this.checked()).length,
+  );
+  readonly count = this.total.asReadonly();
+
+  /** What `add` creates, in the order of the file. */
+  readonly ready = this.checked.asReadonly();
+  readonly addedCount = this.added.asReadonly();
+  readonly uncheckedCount = computed(() => this.unchecked().length);
+  readonly leftOutCount = computed(() => this.leftOut().length);
+  /** The rows that are left out, by what is wrong with them. */
+  readonly problems = computed(() => {
+    const rows = this.leftOut().toSorted((a, b) => a.number - b.number);
+    const problems = new Map(rows.map(({ problem }) => [problem.message, problem]));
+    return [...problems].map(([message, { title }]) => ({
+      title,
+      message,
+      rows: rows.filter(({ problem }) => problem.message === message),
+    }));
+  });
+
+  constructor(readonly kind: ImportKind<Item>) {}
+
+  async read(file: PickedFile): Promise<void> {
+    for (const list of [this.unchecked, this.checked, this.leftOut]) list.set([]);
+    this.added.set(0);
+    await this.run('check', async () => this.unchecked.set(await readCsv(file)));
+    if (this.unchecked().length) await this.check();
+  }
+
+  /** Goes on with the rows that could not be checked. */
+  async check(): Promise<void> {
+    await this.run('check', async () => {
+      this.total.set(this.unchecked().length);
+      const isPresent = await this.kind.findPresent();
+      const rows = this.unchecked().values();
+      const checkNext = async () => {
+        for (const row of rows) if (!this.destroyRef.destroyed) await this.checkRow(row, isPresent);
+      };
+      await Promise.all(Array.from({ length: CHECKED_AT_ONCE }, checkNext));
+      this.leaveOutRepeated();
+    });
+  }
+
+  /** Resolves with whether everything that was ready is there now. */
+  async add(): Promise<boolean> {
+    const before = this.leftOut().length;
+    await this.run('add', async () => {
+      this.total.set(this.checked().length);
+      if (this.isUnsure) await this.takeOutArrived();
+      try {
+        for (const row of this.checked()) if (!this.destroyRef.destroyed) await this.create(row);
+      } finally {
+        this.kind.refresh?.();
+      }
+    });
+    return this.checked().length === 0 && this.leftOut().length === before;
+  }
+
+  remove(row: ReadyRow<Item>): void {
+    this.checked.update((rows) => rows.filter((other) => other !== row));
+  }
+
+  private async run(step: 'check' | 'add', work: () => Promise<void>): Promise<void> {
+    if (this.running()) return;
+    this.error.set('');
+    this.running.set(step);
+    try {
+      await work();
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    } finally {
+      this.running.set(null);
+    }
+  }
+
+  private async checkRow(row: CsvRow, isPresent: (item: Item) => boolean): Promise<void> {
+    const { kind } = this;
+    try {
+      const item = kind.read(row.cells);
+      if (isPresent(item)) throw PRESENT;
+      const ready = { ...row, item: (await kind.complete?.(item)) ?? item };
+      this.checked.update((rows) => [...rows, ready]);
+    } catch (error) {
+      if (!(error instanceof RowProblem)) {
+        this.error.set(errorMessage(error));
+        return;
+      }
+      this.leaveOut(row, error);
+    }
+    this.unchecked.update((rows) => rows.filter((other) => other !== row));
+  }
+
+  private leaveOutRepeated(): void {
+    const kept: ReadyRow<Item>[] = [];
+    for (const row of this.checked().toSorted((a, b) => a.number - b.number)) {
+      if (kept.some(({ item }) => this.kind.repeats(row.item, item))) this.leaveOut(row, REPEATED);
+      else kept.push(row);
+    }
+    this.checked.set(kept);
+  }
+
+  private async create(row: ReadyRow<Item>): Promise<void> {
+    try {
+      await this.kind.create(row.item);
+      this.added.update((count) => count + 1);
+    } catch (error) {
+      if (!isAboutInput(error)) {
+        this.isUnsure = !isRefusal(error);
+        throw error;
+      }
+      this.leaveOut(row, new RowProblem('Not Added', errorMessage(error)));
+    }
+    this.remove(row);
+  }
+
+  private async takeOutArrived(): Promise<void> {
+    const isPresent = await this.kind.findPresent();
+    this.isUnsure = false;
+    for (const row of this.checked()) {
+      if (!isPresent(row.item)) continue;
+      this.remove(row);
+      this.added.update((count) => count + 1);
+    }
+  }
+
+  private leaveOut({ number, cells }: CsvRow, problem: RowProblem): void {
+    this.leftOut.update((rows) => [...rows, { number, cells, problem }]);
+  }
+}
+
+/** The next row may well be accepted. */
+function isAboutInput(error: unknown): boolean {
+  return error instanceof ApiError && [400, 409, 422].includes(error.status);
+}

@@ -1,0 +1,56 @@
+import { effect, inject, untracked } from '@angular/core';
+import { FormControl, FormRecord } from '@angular/forms';
+import { query } from '~/core/data/query';
+import type { CustomFieldModel } from '../custom-field';
+import { IntegrationsService } from '../integrations-service';
+
+type Values = Record<string, unknown>;
+
+/**
+ * The account's own fields of one record while a page edits it. `<app-custom-fields>` draws them:
+ *
+ *     protected readonly customFields = new CustomFieldValues('Address', () => this.property.data()?.custom_fields);
+ *
+ *     <app-custom-fields [values]="customFields" />
+ *     await this.addresses.updateAddress({ custom_fields: this.customFields.changes() }, id);
+ */
+export class CustomFieldValues {
+  private readonly integrations = inject(IntegrationsService);
+
+  readonly definitions = query(() => this.integrations.customFields(this.model));
+  readonly form = new FormRecord<FormControl<unknown>>({});
+
+  /** `saved` is undefined until the record has come. What the person has changed stays when it comes again. */
+  constructor(
+    private readonly model: CustomFieldModel,
+    saved: () => Values | undefined,
+  ) {
+    effect(() => {
+      const fields = this.definitions.data();
+      const values = saved();
+      if (!fields || !values) return;
+      untracked(() => {
+        for (const { field_key: key, default_value } of fields) {
+          if (!this.form.contains(key)) this.form.addControl(key, new FormControl());
+          const control = this.form.controls[key];
+          if (control?.pristine) control.reset(values[key] ?? default_value ?? null);
+        }
+      });
+    });
+  }
+
+  /** By their key, emptied ones too. */
+  changes(): Values {
+    const changed = (this.definitions.data() ?? []).flatMap(({ field_key: key, field_type }) => {
+      const control = this.form.controls[key];
+      if (!control?.dirty) return [];
+      const isNumber = field_type === 'integer';
+      return [[key, isNumber ? toNumber(control.value) : control.value]];
+    });
+    return Object.fromEntries(changed) as Values;
+  }
+}
+
+function toNumber(value: unknown): number | null {
+  return value === '' || value === null ? null : Number(value);
+}

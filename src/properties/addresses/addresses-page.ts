@@ -1,0 +1,131 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { SaveQueue } from '~/core/data/save-queue';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
+import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
+import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AddressesService } from '../addresses-service';
+import { PropertyLinesComponent } from '../property-lines/property-lines-component';
+import { rowsInSight } from '../property-lines/rows-in-sight';
+
+/** All properties: to find one and open it on the Overview, and to put them in order. */
+@Component({
+  selector: 'app-addresses-page',
+  imports: [
+    AlertComponent,
+    DesktopHeaderComponent,
+    DragDropItemDirective,
+    DragDropListComponent,
+    FormsModule,
+    ImageComponent,
+    LoadErrorComponent,
+    NgTemplateOutlet,
+    PropertyLinesComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TagComponent,
+    TextComponent,
+    ToggleComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './addresses-page.html',
+  styleUrl: './addresses-page.scss',
+})
+export class AddressesPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  protected readonly windowService = inject(WindowService);
+
+  // What is known shows at once, and is read again each time the page opens.
+  protected readonly properties = query(() => ({ ...this.client.properties, age: 0 }));
+
+  private readonly orders = new SaveQueue((ids: number[]) => this.saveOrder(ids), 300);
+  /** As the person put them, until the back end knows that order or has refused it. */
+  protected readonly ordered = linkedSignal<{ saved: Address[]; isUnsaved: boolean }, Address[]>({
+    source: () => ({ saved: this.properties.data() ?? [], isUnsaved: this.orders.unsaved() }),
+    computation: ({ saved, isUnsaved }, previous) => (isUnsaved && previous ? previous.value : [...saved]),
+  });
+  protected readonly isOrdering = signal(false);
+
+  /** Still there for who comes back from a property that was found. */
+  protected readonly search = signal(this.params.get<string>('search') ?? '');
+  protected readonly found = computed(() => {
+    const text = this.search().trim().toLowerCase();
+    if (text.length < 2) return this.ordered();
+    return this.ordered().filter(({ address1, address_name }) =>
+      [address1, address_name].some((name) => name?.toLowerCase().includes(text)),
+    );
+  });
+
+  protected readonly rows = rowsInSight(this.found, { wide: 41, narrow: 61 });
+
+  protected order(isOrdering: boolean): void {
+    this.search.set('');
+    this.isOrdering.set(isOrdering);
+  }
+
+  protected keepOrder(properties: Address[]): void {
+    this.ordered.set([...properties]);
+    this.orders.push(properties.map(({ id }) => id));
+  }
+
+  protected async open(property: Address): Promise<void> {
+    this.params.set({ search: this.search() });
+    this.addresses.setCurrentAddress(property);
+    await this.navCtrl.navigateForward(`overview?propertyId=${property.id}`);
+  }
+
+  protected add(): void {
+    void this.panel.navigateTo('property', {}, { only: true });
+  }
+
+  protected editColors(): void {
+    void this.panel.navigateTo('property-colors', {}, { only: true });
+  }
+
+  protected goBack(): void {
+    void this.navCtrl.navigateBack('more');
+  }
+
+  private async saveOrder(ids: number[]): Promise<void> {
+    try {
+      await this.client.saveNewAddressesOrder(ids);
+      await this.properties.refetch();
+    } catch (error) {
+      // The person has gone on: the order of now is saved next, and may arrive.
+      if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
+      const text = translate('The new order could not be saved.');
+      this.util.showError(`${text} ${translate(errorMessage(error))}`);
+    }
+  }
+}

@@ -1,0 +1,26 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { Address } from '~/models/address';
+import { nameLine, placeLine } from './property-lines';
+
+/** One property in a list: its name, its address and what it is synced with. Side by side where there is room. */
+@Component({
+  selector: 'app-property-lines',
+  imports: [TranslatePipe],
+  template: `
+    <span class="name">{{ name() }}</span>
+    <span class="place">{{ place() }}</span>
+    @if (property().integration; as source) {
+      <span class="source"
+        >{{ 'Synced with' | translate }} {{ source.name }} ({{ source.state | translate }})</span
+      >
+    }
+  `,
+  styleUrl: './property-lines-component.scss',
+})
+export class PropertyLinesComponent {
+  readonly property = input.required<Address>();
+
+  protected readonly name = computed(() => nameLine(this.property()));
+  protected readonly place = computed(() => placeLine(this.property()));
+}

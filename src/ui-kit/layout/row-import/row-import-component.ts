@@ -1,0 +1,90 @@
+import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { csvFile } from '~/core/csv/csv-file';
+import type { CsvRow } from '~/core/csv/read-csv';
+import type { RowImport } from '~/core/csv/row-import';
+import { errorMessage } from '~/core/http/api-error';
+import { FilePickerService, PickCancelled } from '~/core/media/file-picker-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { saveFile } from '~/core/util/save-file';
+import { UtilService } from '~/core/util/util-service';
+import { AlertComponent } from '../../elements/alert/alert-component';
+import { ButtonComponent } from '../../elements/button/button-component';
+import { CardComponent } from '../../elements/card/card-component';
+import { ErrorMessageComponent } from '../../elements/error-message/error-message-component';
+import { ImageComponent } from '../../elements/image/image-component';
+import { RowComponent } from '../../elements/row/row-component';
+import { TextComponent } from '../../elements/text/text-component';
+
+/** Everything of a `RowImport` that a person sees: the template, the choice of a file, progress, problems and rows. */
+@Component({
+  selector: 'vesk-row-import',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    RowComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './row-import-component.html',
+  styleUrl: './row-import-component.scss',
+  host: { class: 'fields' },
+})
+export class RowImportComponent<Item> {
+  private readonly files = inject(FilePickerService);
+  private readonly util = inject(UtilService);
+
+  readonly rows = input.required<RowImport<Item>>();
+  /** What the main button says: "Add Properties". */
+  readonly addText = input.required<string>();
+  /** Everything is there, and the person has seen what is not. */
+  readonly finished = output();
+
+  protected readonly columns = computed(() => this.rows().kind.columns.map(translate).join(', '));
+  protected readonly progressText = computed(() =>
+    this.rows().running() === 'check' ? 'Checking the rows' : 'Adding the rows',
+  );
+  protected readonly isDone = computed(
+    () => !this.rows().running() && !this.rows().ready().length && this.rows().addedCount() > 0,
+  );
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      if (this.rows().running() !== 'add') return;
+      this.util.showWarning('The import has stopped. Choose the same file again to go on.');
+    });
+  }
+
+  protected async choose(): Promise<void> {
+    try {
+      await this.rows().read(await this.files.pickFile('.csv,text/csv'));
+    } catch (error) {
+      if (!(error instanceof PickCancelled)) this.util.showError(errorMessage(error));
+    }
+  }
+
+  protected async downloadExample(): Promise<void> {
+    const { columns, example } = this.rows().kind;
+    await saveFile('example.csv', await csvFile(columns, example));
+  }
+
+  protected nameOf({ cells }: CsvRow): string {
+    return cells.find(Boolean) ?? '';
+  }
+
+  protected detailsOf({ cells }: CsvRow): string {
+    return cells.slice(1).filter(Boolean).join(' · ');
+  }
+
+  protected readonly finish = () => this.finished.emit();
+
+  // Not for the button to wait for: it would keep all others from working.
+  protected readonly add = () => void this.addAll();
+
+  private async addAll(): Promise<void> {
+    if (await this.rows().add()) this.finished.emit();
+  }
+}
