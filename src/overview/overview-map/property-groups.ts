@@ -25,6 +25,9 @@ export class PropertyGroups {
     maxZoom: SAME_ROOF_ZOOM,
   });
 
+  /** Asked for many times a second while the map moves. */
+  private readonly known = new Map<number, MapMark>();
+
   constructor(private readonly properties: readonly PlacedProperty[]) {
     this.index.load(
       properties.map(({ longitude, latitude }, index) => ({
@@ -37,17 +40,9 @@ export class PropertyGroups {
 
   within(bounds: [west: number, south: number, east: number, north: number], zoom: number): MapMark[] {
     // A flight to zoom 7 may end at 6.9999.
-    const marks = this.index.getClusters(bounds, Math.floor(zoom + 0.001)).map((feature): MapMark => {
-      const cluster = feature.properties?.['cluster_id'] as number | undefined;
-      if (cluster === undefined) return PropertyGroups.single(this.propertyOf(feature));
-      const opensAt = this.index.getClusterExpansionZoom(cluster);
-      return {
-        key: `group ${cluster}`,
-        at: feature.geometry.coordinates as [number, number],
-        properties: this.index.getLeaves(cluster, Infinity).map((leaf) => this.propertyOf(leaf)),
-        opensAt: opensAt > SAME_ROOF_ZOOM ? null : opensAt,
-      };
-    });
+    const marks = this.index
+      .getClusters(bounds, Math.floor(zoom + 0.001))
+      .map((feature) => this.groupOf(feature) ?? PropertyGroups.single(this.propertyOf(feature)));
     // In an order that stays: a mark that moves in the document loses the focus.
     return marks.sort((a, b) => a.key.localeCompare(b.key));
   }
@@ -60,6 +55,22 @@ export class PropertyGroups {
       properties: [property],
       opensAt: null,
     };
+  }
+
+  private groupOf({ geometry, properties }: Feature<Point>): MapMark | undefined {
+    const id = properties?.['cluster_id'] as number | undefined;
+    if (id === undefined) return undefined;
+    const known = this.known.get(id);
+    if (known) return known;
+    const opensAt = this.index.getClusterExpansionZoom(id);
+    const group: MapMark = {
+      key: `group ${id}`,
+      at: geometry.coordinates as [number, number],
+      properties: this.index.getLeaves(id, Infinity).map((leaf) => this.propertyOf(leaf)),
+      opensAt: opensAt > SAME_ROOF_ZOOM ? null : opensAt,
+    };
+    this.known.set(id, group);
+    return group;
   }
 
   private propertyOf({ properties }: Feature<Point>): PlacedProperty {
