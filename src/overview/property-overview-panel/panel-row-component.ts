@@ -1,32 +1,38 @@
-import { Component, inject, input } from '@angular/core';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { PropertyActions, type Target } from '../property-actions';
 import type { Tone } from '../tone';
 
-/** One line of the panel: an icon in its tone, what it is, and a tag. It is a button where it leads somewhere. */
+/** One line of the panel. It is a button where it leads somewhere. */
 @Component({
   selector: 'app-panel-row',
-  imports: [ImageComponent, TranslatePipe],
+  imports: [ListItemComponent],
   template: `
-    <span class="icon {{ tone() }}"><vesk-image class="no-margin" width="18" [src]="icon()" /></span>
-    <span class="texts">
-      <span class="title">{{ title() }}</span>
-      <span class="text">{{ text() }}</span>
-    </span>
-    @if (tag()) {
-      <span class="tag {{ tone() }}">{{ tag() | translate }}</span>
-    }
-    <ng-content />
-    @if (opens(); as target) {
-      <vesk-image class="no-margin chevron" src="assets/svg/chevron-forward.svg" />
-      <button type="button" [attr.aria-label]="title()" (click)="actions.open(target)"></button>
+    <vesk-list-item
+      [translate]="false"
+      [icon]="icon()"
+      [header]="title()"
+      [body]="text()"
+      [badge]="tag()"
+      [tone]="tone()"
+      [action]="open()"
+    >
+      <ng-content />
+    </vesk-list-item>
+  `,
+  styles: `
+    app-panel-row {
+      display: block;
+
+      + app-panel-row {
+        border-top: 1px solid var(--vesk-border);
+      }
     }
   `,
-  styleUrl: './panel-row-component.scss',
+  encapsulation: ViewEncapsulation.None,
 })
 export class PanelRowComponent {
-  protected readonly actions = inject(PropertyActions);
+  private readonly actions = inject(PropertyActions);
 
   readonly icon = input.required<string>();
   readonly title = input.required<string>();
@@ -34,4 +40,9 @@ export class PanelRowComponent {
   readonly tag = input('');
   readonly tone = input<Tone | null>(null);
   readonly opens = input<Target | null>(null);
+
+  protected readonly open = computed(() => {
+    const target = this.opens();
+    return target && (() => this.actions.open(target));
+  });
 }
