@@ -1,68 +1,60 @@
 import { Injectable, inject } from '@angular/core';
+import { BookService } from '~/booking/pages/book-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { MAIN_PAGES } from '~/core/navigation/kept-pages';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { AttentionLine, JobLine } from './property-summary';
 
-/** A page with what it opens on. */
-export interface Target {
-  path: string;
-  values?: PageValues;
-}
+/** Opens what a line or button leads to. None where that page is not built yet: nothing leads there. */
+export type Opener = (() => Promise<unknown>) | null;
 
-/** Where the lines and buttons of a property lead. Null: that page is not built yet, and nothing leads there. */
+/** Where the lines and buttons of a property lead. */
 @Injectable({ providedIn: 'root' })
 export class PropertyActions {
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly bookService = inject(BookService);
 
   /** Whether the AI chat is there to be asked. */
   readonly canAsk = this.pages.isBuilt('chat');
 
-  booking(addressId: number): Target | null {
+  book(address: Address): Opener {
     const isRental = localStorage.getItem('isRentalClient') === 'true';
-    const values = { addressId, bookingType: 'add_job' };
-    return this.built({ path: isRental ? 'select-category' : 'book-job', values });
+    if (!this.pages.isBuilt(isRental ? 'select-category' : 'book-job')) return null;
+    return () => this.bookService.goToBookJob({ address, bookingType: 'add_job' });
   }
 
-  editor(addressId: number): Target | null {
-    return this.built({ path: `edit-property/${addressId}` });
+  edit({ id }: Address): Opener {
+    return this.detail(`edit-property/${id}`);
   }
 
-  nextJob(addressId: number, { id }: JobLine): Target | null {
-    return this.built({ path: `job/${addressId}/${id}` });
+  nextJob(address: Address, { id }: JobLine): Opener {
+    return this.detail(`job/${address.id}/${id}`);
   }
 
-  lastJob(addressId: number, { id, isPrivate }: JobLine): Target | null {
-    return this.built({
-      path: `${isPrivate ? 'past-private-job' : 'past-job'}/${id}`,
-      values: { addressId },
-    });
+  lastJob(address: Address, { id, isPrivate }: JobLine): Opener {
+    return this.detail(`${isPrivate ? 'past-private-job' : 'past-job'}/${id}`, { addressId: address.id });
   }
 
-  attention(addressId: number, { kind, id }: AttentionLine): Target | null {
+  attention(address: Address, { kind, id }: AttentionLine): Opener {
+    const addressId = address.id;
     switch (kind) {
       case 'cleaning':
-        return this.booking(addressId);
+        return this.book(address);
       case 'issue':
-        return this.built({ path: `maintenance/${addressId}/${id}` });
+        return this.detail(`maintenance/${addressId}/${id}`);
       case 'inventory':
-        return this.built({ path: 'inventory', values: { addressId, lowOnly: true } });
+        return this.area('inventory', { addressId, lowOnly: true });
       case 'bills':
-        return this.built({ path: 'bills', values: { addressId } });
+        return this.area('bills', { addressId });
       case 'maintenance':
-        return this.built({ path: 'assets', values: { addressId } });
+        return this.area('assets', { addressId });
     }
-  }
-
-  async open({ path, values }: Target): Promise<void> {
-    if (MAIN_PAGES.includes(path)) await this.navCtrl.navigateForward(path, values);
-    else await this.panel.navigateTo(path, values);
   }
 
   /** Puts a request into the chat's input, for the person to send. */
@@ -71,7 +63,12 @@ export class PropertyActions {
     else await this.navCtrl.navigateForward('chat', { prefillMessage: message });
   }
 
-  private built(target: Target): Target | null {
-    return this.pages.isBuilt(target.path) ? target : null;
+  private detail(path: string, values?: PageValues): Opener {
+    return this.pages.isBuilt(path) ? () => this.panel.navigateTo(path, values) : null;
+  }
+
+  /** One of the main pages, narrowed down to the property. */
+  private area(path: string, values: PageValues): Opener {
+    return this.pages.isBuilt(path) ? () => this.navCtrl.navigateForward(path, values) : null;
   }
 }

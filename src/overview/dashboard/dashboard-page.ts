@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { buildAddressName } from '~/account/property-names';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
@@ -54,10 +63,13 @@ export class DashboardPage {
   private readonly events = inject(EventsService);
   private readonly authState = inject(AuthState);
   private readonly client = inject(ClientService);
+  private readonly injector = inject(Injector);
   private readonly location = inject(LocationDataService);
   protected readonly records = inject(OverviewRecords);
   protected readonly portfolio = inject(Portfolio);
   protected readonly selection = inject(PropertySelection);
+
+  private readonly list = viewChild.required(PropertyListComponent);
 
   /** For the weather on the map. */
   protected readonly place = query(() => {
@@ -89,6 +101,11 @@ export class DashboardPage {
   private async meet(): Promise<void> {
     const isGuest = (await this.storage.retrieve('isGuestAccount')) === true;
     this.isVisitor.set(isGuest || !this.authState.signedIn());
+  }
+
+  protected showAll(left: number): void {
+    this.selection.select(null);
+    afterNextRender(() => this.list().focusLine(left), { injector: this.injector });
   }
 
   protected search(): void {

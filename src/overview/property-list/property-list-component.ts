@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import type { PropertyFilter } from '../property-filter';
@@ -14,6 +14,8 @@ const SEARCH_FROM = 8;
   styleUrl: './property-list-component.scss',
 })
 export class PropertyListComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly filter = input.required<PropertyFilter>();
   /** What happens today is not known yet. */
   readonly isLoading = input(false);
@@ -23,4 +25,9 @@ export class PropertyListComponent {
   protected readonly hasSearch = computed(
     () => !this.isExample() && this.filter().all().length >= SEARCH_FROM,
   );
+
+  /** Goes on with the keyboard where a property was left. */
+  focusLine(id: number): void {
+    this.element.querySelector<HTMLElement>(`[data-id="${id}"]`)?.focus();
+  }
 }

@@ -1,20 +1,22 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { buildAddressName } from '~/account/property-names';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';
+import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { HouseFactsComponent } from '../house-facts/house-facts-component';
 import { LocationCardComponent } from '../location/location-card-component';
 import { OverviewRecords } from '../overview-records';
-import { PropertyActions, type Target } from '../property-actions';
+import { type Opener, PropertyActions } from '../property-actions';
 import type { AttentionLine } from '../property-summary';
 import { SelectedProperty } from '../selected-property';
-import { PanelRowComponent } from './panel-row-component';
 
 const ICONS: Record<AttentionLine['kind'], string> = {
   cleaning: 'assets/svg/sparkles.svg',
@@ -28,13 +30,14 @@ const ICONS: Record<AttentionLine['kind'], string> = {
 @Component({
   selector: 'app-property-overview-panel',
   imports: [
+    BadgeComponent,
     ButtonComponent,
     CardComponent,
     ImageComponent,
     HouseFactsComponent,
+    ListItemComponent,
     LoadErrorComponent,
     LocationCardComponent,
-    PanelRowComponent,
     SmallButtonComponent,
     TagComponent,
     TranslatePipe,
@@ -42,6 +45,7 @@ const ICONS: Record<AttentionLine['kind'], string> = {
   templateUrl: './property-overview-panel-component.html',
   styleUrl: './property-overview-panel-component.scss',
   providers: [SelectedProperty],
+  host: { tabindex: '-1' },
 })
 export class PropertyOverviewPanelComponent {
   protected readonly actions = inject(PropertyActions);
@@ -63,30 +67,36 @@ export class PropertyOverviewPanelComponent {
     return [[address1, address2].filter(Boolean).join(' '), city].filter(Boolean).join(', ');
   });
 
-  protected readonly editor = computed(() => this.leadTo(this.actions.editor(this.property().id)));
-  protected readonly booking = computed(() => this.leadTo(this.actions.booking(this.property().id)));
-  protected readonly book = () => this.open(this.booking());
+  constructor() {
+    // The line that was pressed went away with its list: the keyboard goes on from here.
+    const isFocusLost = !!document.activeElement?.closest('[hidden]');
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    if (isFocusLost) afterNextRender(() => element.focus({ preventScroll: true }));
+  }
+
+  protected readonly edit = computed(() => this.leadTo(this.actions.edit(this.property())));
+  protected readonly book = computed(() => this.leadTo(this.actions.book(this.property())));
   protected readonly nextJob = computed(() => {
     const { nextJob } = this.summary();
-    return nextJob && { ...nextJob, opens: this.leadTo(this.actions.nextJob(this.property().id, nextJob)) };
+    return nextJob && { ...nextJob, opens: this.leadTo(this.actions.nextJob(this.property(), nextJob)) };
   });
   protected readonly lastJob = computed(() => {
     const { lastJob } = this.summary();
-    return lastJob && { ...lastJob, opens: this.leadTo(this.actions.lastJob(this.property().id, lastJob)) };
+    return lastJob && { ...lastJob, opens: this.leadTo(this.actions.lastJob(this.property(), lastJob)) };
   });
   protected readonly attention = computed(() =>
     this.summary().attention.map((line) => ({
       ...line,
       icon: ICONS[line.kind],
-      opens: this.leadTo(this.actions.attention(this.property().id, line)),
+      opens: this.leadTo(this.actions.attention(this.property(), line)),
     })),
   );
 
-  protected async open(target: Target | null): Promise<void> {
-    if (target) await this.actions.open(target);
+  protected async logJob(): Promise<void> {
+    await this.actions.ask(`${translate('I need to log a job that was completed at')} ${this.name()}.`);
   }
 
-  private leadTo(target: Target | null): Target | null {
-    return this.isExample() ? null : target;
+  private leadTo(opener: Opener): Opener {
+    return this.isExample() ? null : opener;
   }
 }
