@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { join, normalize } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
+import { etag } from 'hono/etag';
 import { getMimeType } from 'hono/utils/mime';
 import { fail, plainPath, type App } from './http.ts';
 
@@ -33,7 +34,8 @@ export function application(app: App, folder: string): void {
     }
   }
 
-  app.get('*', async (c) => {
+  // What may have changed is asked for again, and sent only when it has.
+  app.get('*', etag(), async (c) => {
     const path = plainPath(c);
     const isPage = c.req.header('Accept')?.includes('text/html') || !/\.\w+$/.test(path);
     const file = path === '/' ? undefined : await load(path);

@@ -60,5 +60,6 @@ test.describe('on a phone', () => {
     await page.unroute('**/api/**');
     await page.getByRole('button', { name: 'Try Again' }).click();
     await expect(page.getByText('Ada Moss')).toBeVisible();
+    await expect(page.getByText('No connection.')).toBeHidden();
   });
 });

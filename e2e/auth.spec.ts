@@ -165,8 +165,10 @@ test('who has forgotten the password chooses a new one from the mail', async ({ 
 
 test('an expired link leads to the welcome, an invalid token signs out once', async ({ page }) => {
   await page.goto('/login/used');
-  await expect(page.getByText('This login link is expired or invalid.')).toBeVisible();
   await expect(welcome(page)).toBeVisible();
+  // The message stands above the dialog.
+  const message = page.getByRole('alert').filter({ hasText: 'This login link is expired or invalid.' });
+  await message.getByRole('button', { name: 'Close' }).click();
 
   const documents: string[] = [];
   page.on('request', (request) => {

@@ -3,10 +3,6 @@ import { expect, test } from './support/test.ts';
 const LIMIT_KB = 250;
 
 test('the first screen is light', async ({ page }) => {
-  // The map comes after everything else and is not counted. A browser that cannot draw one does not fetch it.
-  await page.addInitScript(() => {
-    HTMLCanvasElement.prototype.getContext = () => null;
-  });
   const responses: Promise<{ responseHeadersSize: number; responseBodySize: number }>[] = [];
   page.on('requestfinished', (request) => responses.push(request.sizes()));
   // The map does not count. Without WebGL there is none.

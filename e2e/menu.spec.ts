@@ -56,6 +56,19 @@ test('the search opens by its key, and a page by the arrow keys', async ({ page,
   await expect(search).toBeHidden();
 });
 
+test('a property that is found is shown, on the Overview too', async ({ page, signIn }) => {
+  const client = await signIn();
+  const properties = await client.get('api/v1/customer/addresses');
+  await page.goto('/overview');
+  for (const { id, address_name } of properties.slice(0, 2)) {
+    await page.keyboard.press('Control+k');
+    await page.getByRole('combobox', { name: 'Search' }).fill(address_name);
+    await page.getByRole('option', { name: address_name }).click();
+    await expect(page).toHaveURL(`/overview?propertyId=${id}`);
+    await expect(page.getByRole('heading', { name: address_name })).toBeVisible();
+  }
+});
+
 test('a link to a booking opens its job over the schedule', async ({ page, signIn }) => {
   const client = await signIn();
   const bookings = await client.get('api/v1/customer/bookings?includes=current_job');

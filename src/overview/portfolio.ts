@@ -3,10 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { distinctUntilChanged, interval, map } from 'rxjs';
 import { isoDay } from '~/core/format/days';
 import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
 import { isOpenIssue } from '~/models/issue-report';
 import { OverviewRecords } from './overview-records';
 import { type PropertyStanding, standingOf } from './property-standing';
-import { together } from './together';
 
 const MINUTE = 60_000;
 /** Up to how many properties a line also says what comes next. */

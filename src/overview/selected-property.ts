@@ -1,6 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
 import { isoDay } from '~/core/format/days';
 import { type CalendarPeriod, ScheduleService } from '~/schedule/schedule-service';
 import { LocationDataService } from './location-data-service';
@@ -9,7 +10,6 @@ import { Portfolio } from './portfolio';
 import type { PropertyFacts } from './property-data';
 import { PropertySelection } from './property-selection';
 import { jobsBeyondCalendar, summarize } from './property-summary';
-import { together } from './together';
 
 /** What is known of the selected property. All of it is kept by the property's id, so no other one's ever shows. */
 @Injectable()

@@ -4,6 +4,7 @@ import { PosthogService } from '~/core/analytics/posthog-service';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { errorMessage } from '~/core/http/api-error';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import type { ClientSettings } from '~/models/client-settings';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -34,6 +35,7 @@ const email = [Validators.required, CustomValidators.validateEmail];
     InputInternationalPhoneComponent,
     LoadErrorComponent,
     LoaderComponent,
+    PrefetchDirective,
     ScrollWrapperComponent,
     TopNavComponent,
     WrapperComponent,

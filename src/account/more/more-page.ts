@@ -1,10 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -48,6 +50,7 @@ const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
     DesktopHeaderComponent,
     ImageComponent,
     LoadErrorComponent,
+    PrefetchDirective,
     RowComponent,
     ScrollWrapperComponent,
     TextComponent,
@@ -68,8 +71,9 @@ export class MorePage {
   private readonly util = inject(UtilService);
   protected readonly windowService = inject(WindowService);
 
-  protected readonly me = query(() => this.client.me);
-  protected readonly settings = query(() => this.client.settings);
+  private readonly me = query(() => this.client.me);
+  private readonly settings = query(() => this.client.settings);
+  protected readonly reads = together(this.me, this.settings);
   private readonly properties = query(() => this.client.properties);
   private readonly backup = query(() =>
     this.pages.isBuilt('backup-times') && this.profile().role !== 'member' ? this.backupTimes.settings : null,

@@ -9,12 +9,10 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { Router } from '@angular/router';
 import { ClientService } from '~/account/client-service';
 import { BookService } from '~/booking/pages/book-service';
 import { query } from '~/core/data/query';
 import { ModalRef } from '~/core/modal/modal-ref';
-import { AddressChangeService } from '~/core/navigation/address-change-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
@@ -26,10 +24,10 @@ import type { Address } from '~/models/address';
 import type { Pro } from '~/models/pro';
 import { ProsService } from '~/pros/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { HeaderProvider } from '~/shell/search/header-provider';
+import { HeaderProvider, type HeaderSearchItem } from '~/shell/search/header-provider';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
-import { findItems, type SearchItem, type SearchSection } from './search-section';
+import { findItems, type SearchSection } from './search-section';
 
 const abbrLastName = new AbbrLastNamePipe();
 
@@ -43,11 +41,9 @@ const abbrLastName = new AbbrLastNamePipe();
 })
 export class GlobalSearchComponent {
   protected readonly modal = inject(ModalRef);
-  private readonly router = inject(Router);
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
-  private readonly addressChange = inject(AddressChangeService);
   private readonly util = inject(UtilService);
   private readonly windowService = inject(WindowService);
   private readonly client = inject(ClientService);
@@ -86,7 +82,7 @@ export class GlobalSearchComponent {
 
   protected readonly text = signal('');
   protected readonly found = computed(() => findItems(this.sections(), this.text()));
-  protected readonly selected = linkedSignal<string, SearchItem | undefined>({
+  protected readonly selected = linkedSignal<string, HeaderSearchItem | undefined>({
     source: this.text,
     computation: () => undefined,
   });
@@ -115,36 +111,33 @@ export class GlobalSearchComponent {
     event.preventDefault();
   }
 
-  protected async open(item: SearchItem): Promise<void> {
+  protected async open({ link, isRightSidePanel }: HeaderSearchItem): Promise<void> {
     this.modal.close();
-    const { link, propertyId } = item;
     if (link === '/select-category') await this.booking.goToBookJob();
     else if (link.includes('://')) await this.util.openUrl(link);
-    else if (item.isRightSidePanel) await this.panel.navigateTo(link, {}, { only: true });
-    else if (propertyId && this.router.url.includes('overview')) this.addressChange.changeAddress(propertyId);
+    else if (isRightSidePanel) await this.panel.navigateTo(link, {}, { only: true });
     else await this.navCtrl.navigateForward(link);
   }
 }
 
 /** Maintenance is for rental accounts, and being tried out by others. */
-function isOffered({ link }: SearchItem): boolean {
+function isOffered({ link }: HeaderSearchItem): boolean {
   return (
     link !== '/maintenance' || ['beta', 'isRentalClient'].some((key) => localStorage.getItem(key) === 'true')
   );
 }
 
 /** A property is found by its street too when it has a name. */
-function toPropertyItem({ id, address_name, address1, address2 }: Address): SearchItem {
+function toPropertyItem({ id, address_name, address1, address2 }: Address): HeaderSearchItem {
   const address = address2 ? `${address1}, ${address2}` : address1;
   return {
     title: address_name || address,
     searchTerms: [address],
     link: `/overview?propertyId=${id}`,
-    propertyId: id,
   };
 }
 
-function toProItem({ id, name }: Pro): SearchItem {
+function toProItem({ id, name }: Pro): HeaderSearchItem {
   return {
     title: abbrLastName.transform(name),
     searchTerms: [name],

@@ -1,15 +1,10 @@
 import { translate } from '~/core/translation/translation-service';
 import type { HeaderSearchItem } from '~/shell/search/header-provider';
 
-export interface SearchItem extends HeaderSearchItem {
-  /** The property that the entry leads to. */
-  propertyId?: number;
-}
-
 export interface SearchSection {
   title: string;
   icon: string;
-  items: readonly SearchItem[];
+  items: readonly HeaderSearchItem[];
 }
 
 /** Nobody reads on after so many entries of one kind, but types another letter. */

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { QueryClient as Cache, partialMatchKey } from '@tanstack/query-core';
+import { isRefusal, isTimeout } from '../http/api-error';
 
 /** Names a record or list, the general part first: `['jobs', 'detail', id]`. */
 export type QueryKey = readonly unknown[];
@@ -43,7 +44,12 @@ export class QueryClient {
   /** For `query()` only. */
   readonly cache = new Cache({
     defaultOptions: {
-      queries: { retry: 1, refetchOnWindowFocus: false, refetchOnReconnect: true, networkMode: 'always' },
+      queries: {
+        retry: (failures, error) => failures === 0 && isPassing(error),
+        refetchOnWindowFocus: false,
+        refetchOnReconnect: true,
+        networkMode: 'always',
+      },
     },
   });
   private readonly reads = new Set<{ key: QueryKey; isOutdated: boolean }>();
@@ -123,6 +129,11 @@ export class QueryClient {
   private markReadsOutdated(key: QueryKey): void {
     for (const read of this.reads) if (partialMatchKey(read.key, normalize(key))) read.isOutdated = true;
   }
+}
+
+/** The same question may be answered a moment later. Whoever has waited for a time limit hears of it at once. */
+function isPassing(error: Error): boolean {
+  return !isRefusal(error) && !isTimeout(error);
 }
 
 function normalize(key: QueryKey): QueryKey {

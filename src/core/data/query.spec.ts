@@ -7,6 +7,8 @@ import {
   signal,
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { TimeoutError } from 'rxjs';
+import { ApiError } from '../http/api-error';
 import { PageVisibility } from '../navigation/page-visibility';
 import { type Query, type QueryBehaviour, query } from './query';
 import { QueryClient, type QuerySource } from './query-client';
@@ -18,7 +20,7 @@ interface Job {
 describe('query', () => {
   let client: QueryClient;
   /** What the back end was asked for, each to be answered by the test. */
-  let requests: { id: number; answer: (title: string) => Promise<void>; fail: () => Promise<void> }[];
+  let requests: { id: number; answer: (title: string) => Promise<void>; fail: (reason?: Error) => Promise<void> }[];
 
   const job = (id: number): QuerySource<Job> => ({
     key: ['jobs', id],
@@ -28,7 +30,7 @@ describe('query', () => {
         requests.push({
           id,
           answer: (title) => (resolve({ title }), settled()),
-          fail: () => (reject(new Error('Refused')), settled()),
+          fail: (reason = new Error('Lost')) => (reject(reason), settled()),
         });
       }),
   });
@@ -129,9 +131,18 @@ describe('query', () => {
     await vi.advanceTimersByTimeAsync(1000);
     await requests[2]?.fail();
     await done;
-    expect(shown.error()).toEqual(new Error('Refused'));
+    expect(shown.error()).toEqual(new Error('Lost'));
     expect(shown.data()?.title).toBe('Clean');
   });
+
+  it.each([new TimeoutError(), new ApiError('Not yours', 403, 403, {})])(
+    'tells a timeout and a refusal at once: %s',
+    async (reason) => {
+      const shown = show(() => job(1));
+      await requests[0]?.fail(reason);
+      expect(shown.error()).toBe(reason);
+    },
+  );
 
   it('reads what is shown again after a write, whatever type its id has', async () => {
     const shown = show(() => job(1));

@@ -82,6 +82,8 @@ export class ModalOpener {
     const noteClosed = noteOpenModal();
     this.keep([...this.modals, modal]);
     document.body.append(modal.layer);
+    // Before the toasts hear of it, which stand above.
+    liftToTop(modal.layer);
     afterNextRender(() => takeFocus(modal.layer), { injector: this.injector });
     return () => {
       modal.layer.remove();
@@ -150,7 +152,6 @@ function createLayer(options: ModalOptions, pressBeside: () => void): HTMLElemen
 
 /** The first control gets the focus, unless the component has chosen another. */
 function takeFocus(layer: HTMLElement): void {
-  liftToTop(layer);
   const isTaken = () => layer.contains(document.activeElement);
   if (!isTaken()) layer.querySelector<HTMLElement>(FOCUSABLE)?.focus({ preventScroll: true });
   if (!isTaken()) layer.focus();

@@ -23,8 +23,4 @@ export class DynamicComponentService {
     for (const component of this.components) component.destroy();
     this.components = [];
   }
-
-  getComponentCount(): number {
-    return this.components.length;
-  }
 }

@@ -1,10 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
+import { RowImport } from '~/core/csv/row-import';
 import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
 import { DaterangePickerComponent } from '~/ui-kit/elements/daterange/daterange-picker-component';
 import { FileUploadComponent } from '~/ui-kit/elements/file-upload/file-upload-component';
 import type { PickedMedia } from '~/ui-kit/elements/file-upload/picked-media';
 import { HeaderDatepickerComponent } from '~/ui-kit/elements/header-datepicker/header-datepicker-component';
+import { RowImportComponent } from '~/ui-kit/layout/row-import/row-import-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
@@ -19,6 +21,7 @@ import source from './date-and-file-examples.html' with { loader: 'text' };
     ExampleGroupComponent,
     FileUploadComponent,
     HeaderDatepickerComponent,
+    RowImportComponent,
   ],
   templateUrl: './date-and-file-examples.html',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
@@ -34,6 +37,18 @@ export class DateAndFileExamples {
   protected readonly photos = signal<PickedMedia[]>([
     { url: this.showcase.samplePictures[0], mediaType: 'photo', uploadedBy: 'Ana', category: 'Kitchen' },
   ]);
+
+  protected readonly people = new RowImport({
+    columns: ['Name', 'Email'],
+    example: [['Ana Ruiz', 'ana@example.com']],
+    read: ([name = '', email = '']) => ({ name, email }),
+    findPresent:
+      async () =>
+      ({ email }) =>
+        email === 'ana@example.com',
+    repeats: (person, earlier) => person.email === earlier.email,
+    create: async (person) => console.log('Created:', person),
+  });
 
   protected add(picked: PickedMedia[]): void {
     this.photos.update((photos) => [...photos, ...picked.filter(({ mediaType }) => mediaType === 'photo')]);

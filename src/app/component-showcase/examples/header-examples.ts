@@ -1,17 +1,29 @@
 import { Component, signal } from '@angular/core';
+import type { SelectItem } from '~/models/select-item';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { HeaderDatepickerComponent } from '~/ui-kit/elements/header-datepicker/header-datepicker-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
+import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-toggle-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
 import source from './header-examples.html' with { loader: 'text' };
 
+const named = (...names: string[]): SelectItem<string>[] =>
+  names.map((name) => ({ value: name.toLowerCase(), viewValue: name }));
+
 @Component({
   imports: [
     DesktopHeaderComponent,
     ExampleComponent,
     ExampleGroupComponent,
+    FilterComponent,
+    HeaderDatepickerComponent,
+    HeaderToggleComponent,
+    SearchInputComponent,
     SmallButtonComponent,
     TextComponent,
   ],
@@ -20,6 +32,8 @@ import source from './header-examples.html' with { loader: 'text' };
 })
 export class HeaderExamples {
   protected readonly isLoading = signal(false);
+  protected readonly views = named('Week', 'Day', 'Month');
+  protected readonly properties = named('Lakeside Loft', 'Palm Court 4B', 'Canyon House');
 
   protected reload(): void {
     this.isLoading.set(true);

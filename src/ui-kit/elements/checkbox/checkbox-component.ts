@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, effect, input, model } from '@angular/core';
+import { Component, computed, effect, input, model } from '@angular/core';
 import type { SelectItem } from '~/models/select-item';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
@@ -20,7 +20,6 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
   readonly icon = input<string | null>();
   readonly initValue = input<boolean | null>();
   readonly checked = model<boolean | null>();
-  readonly disabled = input(false, { transform: booleanAttribute });
   /** For a page that writes the text itself, in a `<label for>`. */
   readonly inputId = input<string | null>();
 

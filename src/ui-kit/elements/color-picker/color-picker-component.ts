@@ -1,13 +1,8 @@
-import { CdkTrapFocus } from '@angular/cdk/a11y';
-import {
-  CdkConnectedOverlay,
-  CdkOverlayOrigin,
-  STANDARD_DROPDOWN_BELOW_POSITIONS,
-} from '@angular/cdk/overlay';
 import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, signal, ViewEncapsulation } from '@angular/core';
 import 'vanilla-colorful/hex-color-picker.js';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { isLightColor } from '~/core/util/is-light-color';
+import { PopoverComponent } from '../../layout/popover/popover-component';
 import { ButtonComponent } from '../button/button-component';
 import { ErrorMessageComponent } from '../error-message/error-message-component';
 import { FormField } from '../form-field/form-field';
@@ -20,10 +15,8 @@ const HEX_COLOR = /^#([\da-f]{3}|[\da-f]{6})$/i;
   selector: 'vesk-color-picker',
   imports: [
     ButtonComponent,
-    CdkConnectedOverlay,
-    CdkOverlayOrigin,
-    CdkTrapFocus,
     ErrorMessageComponent,
+    PopoverComponent,
     TranslatePipe,
     TwoColumnRowComponent,
   ],
@@ -33,7 +26,6 @@ const HEX_COLOR = /^#([\da-f]{3}|[\da-f]{6})$/i;
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
 export class ColorPickerComponent extends FormField<string> {
-  protected readonly positions = STANDARD_DROPDOWN_BELOW_POSITIONS;
   protected readonly isOpen = signal(false);
   /** The colour in the open palette, which is the field's only once it is selected. */
   protected readonly draft = signal('');

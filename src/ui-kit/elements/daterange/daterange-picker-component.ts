@@ -75,12 +75,10 @@ export class DaterangePickerComponent extends FormField<DateRange> {
   override readonly label = input<string | null | undefined>('Date Range');
   override readonly icon = input<string | null | undefined>('assets/svg/calendar.svg');
   readonly header = input(false, { transform: booleanAttribute });
-  readonly disabled = input(false, { transform: booleanAttribute });
 
   readonly stringDateOption = output<string>();
   readonly customDateOption = output<DateRange>();
 
-  override readonly isDisabled = computed(() => this.disabled() || this.disableElement());
   protected readonly isTouch = computed(() => !this.window.isDesktopRes);
   protected readonly key = chosenPeriod(this.innerValue, this.rangeOption);
   protected readonly isCustom = computed(() => this.key() === 'custom');

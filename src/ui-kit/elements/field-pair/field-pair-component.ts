@@ -1,8 +1,9 @@
 import { Component } from '@angular/core';
 
-/** Holds two form fields that belong together. */
+/** Holds two form fields that belong together, one below the other. */
 @Component({
   selector: 'vesk-field-pair',
-  template: '<div><ng-content /></div>',
+  template: '<ng-content />',
+  host: { class: 'fields' },
 })
 export class FieldPairComponent {}

@@ -21,10 +21,10 @@ export abstract class CustomValueAccessor<T = unknown>
   implements ControlValueAccessor, AfterContentChecked, OnDestroy
 {
   readonly form = input<AbstractControl | null>();
-  readonly disableElement = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
 
   readonly innerValue = signal<T | null | undefined>(undefined);
-  readonly isDisabled = computed(() => this.disableElement() || this.controlDisabled());
+  readonly isDisabled = computed(() => this.disabled() || this.controlDisabled());
   /** A field without a control counts as not valid. */
   protected readonly valid = signal(false);
   private readonly controlDisabled = signal(false);

@@ -21,18 +21,18 @@ import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
 import type { DateRange } from '../daterange/date-range';
 import { chosenPeriod, dateRangeOf, HEADER_DATE_OPTIONS, isoText } from '../daterange/date-range';
-import { DropDownDirective } from '../drop-down/drop-down-directive';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ButtonComponent } from '../button/button-component';
 import { ImageComponent } from '../image/image-component';
+import { PopoverComponent } from '../../layout/popover/popover-component';
+import { RowComponent } from '../row/row-component';
 
 /** The period of a header or filter bar. The days of a custom one are sent as ISO texts of whole days. */
 @Component({
   selector: 'vesk-header-datepicker',
-  imports: [ButtonComponent, ImageComponent, TranslatePipe],
+  imports: [ButtonComponent, ImageComponent, PopoverComponent, RowComponent, TranslatePipe],
   templateUrl: './header-datepicker-component.html',
   styleUrl: './header-datepicker-component.scss',
-  hostDirectives: [DropDownDirective],
   host: {
     '[class.secondary-layer]': 'secondaryLayer()',
     '[class.outline]': "appearance() === 'outline'",
@@ -48,13 +48,12 @@ export class HeaderDatepickerComponent extends CustomValueAccessor<DateRange> {
   readonly icon = input<string | null>();
   /** Starts with all time when the page names no period. */
   readonly header = input(false, { transform: booleanAttribute });
-  readonly disabled = input(false, { transform: booleanAttribute });
   readonly appearance = input('standard');
 
   readonly stringDateOption = output<string>();
   readonly customDateOption = output<{ start: string; end: string }>();
 
-  protected readonly dropDown = inject(DropDownDirective);
+  protected readonly isOpen = signal(false);
   protected readonly secondaryLayer = inject(SECONDARY_LAYER);
   protected readonly options = computed(() => this.selectOptions() ?? HEADER_DATE_OPTIONS);
   protected readonly key = chosenPeriod(this.innerValue, this.rangeOption);
@@ -85,7 +84,7 @@ export class HeaderDatepickerComponent extends CustomValueAccessor<DateRange> {
 
   protected toggle() {
     this.isChoosingDays.set(false);
-    this.dropDown.isOpen.update((isOpen) => !isOpen);
+    this.isOpen.update((isOpen) => !isOpen);
   }
 
   protected choose(key: string) {
@@ -97,18 +96,19 @@ export class HeaderDatepickerComponent extends CustomValueAccessor<DateRange> {
     }
     this.setRange(dateRangeOf(key));
     this.stringDateOption.emit(key);
-    this.dropDown.close();
+    this.isOpen.set(false);
   }
 
-  protected readonly apply = () => {
+  protected apply(event: Event) {
+    event.preventDefault();
     const start = isoText(DateTime.fromISO(this.firstDay()).startOf('day'));
     const end = isoText(DateTime.fromISO(this.lastDay()).endOf('day'));
     this.setRange({ customStringSelect: 'custom', start, end });
     this.customDateOption.emit({ start, end });
-    this.dropDown.close();
-  };
+    this.isOpen.set(false);
+  }
 
-  protected readonly cancel = () => this.dropDown.close();
+  protected readonly cancel = () => this.isOpen.set(false);
 
   private setRange(range: DateRange) {
     this.innerValue.set(range);

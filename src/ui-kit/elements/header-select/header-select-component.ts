@@ -1,10 +1,10 @@
-import type { ElementRef } from '@angular/core';
 import {
   afterRenderEffect,
   booleanAttribute,
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   input,
   output,
@@ -13,20 +13,20 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
-import { DropDownDirective } from '../drop-down/drop-down-directive';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
 import { SECONDARY_LAYER } from '../../secondary-layer';
+import { PopoverComponent } from '../../layout/popover/popover-component';
+import { SearchInputComponent } from '../search-input/search-input-component';
 import { matchesSearch } from '../select/matches-search';
 import { MOST_WITHOUT_SEARCH } from '../select/select-component';
 
 /** The small drop-down of page headers, whose rows can be renamed and deleted. */
 @Component({
   selector: 'vesk-header-select',
-  imports: [ImageComponent, TranslatePipe],
+  imports: [ImageComponent, PopoverComponent, SearchInputComponent, TranslatePipe],
   templateUrl: './header-select-component.html',
   styleUrl: './header-select-component.scss',
-  hostDirectives: [DropDownDirective],
   host: { '[class.secondary-layer]': 'secondaryLayer()' },
 })
 export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
@@ -50,7 +50,8 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly editSave = output<string>();
   readonly editCancel = output();
 
-  protected readonly dropDown = inject(DropDownDirective);
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly isOpen = signal(false);
   protected readonly secondaryLayer = inject(SECONDARY_LAYER);
   protected readonly searchText = signal('');
   protected readonly showSearch = computed(() => (this.items()?.length ?? 0) > MOST_WITHOUT_SEARCH);
@@ -70,23 +71,30 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
       const value = this.selectedValue();
       if (value !== undefined && value !== null) this.innerValue.set(value);
     });
-    afterRenderEffect(() => this.editor()?.nativeElement.select());
+    let wasEditing = false;
+    afterRenderEffect(() => {
+      const editor = this.editor()?.nativeElement;
+      editor?.select();
+      // With the editor its focus has gone.
+      if (wasEditing && document.activeElement === document.body) this.host.querySelector('button')?.focus();
+      wasEditing = !!editor;
+    });
   }
 
   protected toggle() {
     this.searchText.set('');
-    this.dropDown.isOpen.update((isOpen) => !isOpen);
+    this.isOpen.update((isOpen) => !isOpen);
   }
 
   protected choose(item: SelectItem<T>) {
     this.value = item.value;
     this.touch();
     this.optionChange.emit(item.value);
-    this.dropDown.close();
+    this.isOpen.set(false);
   }
 
   protected edit(item: SelectItem<T>) {
-    this.dropDown.close();
+    this.isOpen.set(false);
     this.editItem.emit(item);
   }
 

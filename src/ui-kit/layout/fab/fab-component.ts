@@ -1,18 +1,17 @@
 import { booleanAttribute, Component, input, signal, ViewEncapsulation } from '@angular/core';
 
 /**
- * A round button that floats over the lower right of its page. Its first child is the main `vesk-fab-button`; the
- * buttons of `vesk-fab-list` elements come up above it when it is pressed.
+ * A button that floats over the lower right of the column in which it stands. Its first child is the main
+ * `vesk-fab-button`; the buttons of `vesk-fab-list` elements come up above it when it is pressed.
  */
 @Component({
   selector: 'vesk-fab',
-  template: '<ng-content select="vesk-fab-list" /><ng-content />',
+  template: '<div><ng-content select="vesk-fab-list" /><ng-content /></div>',
   styleUrl: './fab-component.scss',
   encapsulation: ViewEncapsulation.None,
   host: {
     '[class.open]': 'open()',
     '[class.has-top]': 'top() != null',
-    '[class.panel]': 'isRightSidePanelButton()',
     '[style.--fab-width.px]': 'size()',
     '[style.--fab-top.px]': 'top()',
     '(click)': 'toggle()',
@@ -26,7 +25,6 @@ export class FabComponent {
   readonly top = input<number | null>();
   /** For a main button that acts by itself. */
   readonly disableToggle = input(false, { transform: booleanAttribute });
-  readonly isRightSidePanelButton = input(false, { transform: booleanAttribute });
 
   readonly open = signal(false);
 

@@ -1,5 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { DateTime } from 'luxon';
+import { translateDateNames } from '~/core/format/date-names';
 
 // In this order: "MMMM" must be gone before "MMM" is looked for, and "D" before the weekdays.
 const LEGACY_TOKENS: readonly [string, string][] = [
@@ -40,6 +41,7 @@ export class CustomDatePipe implements PipeTransform {
     const parsed = parse(value ?? '', inputFormat);
     if (!parsed.isValid) return 'Invalid date';
     const moment = zone === 'utc' ? parsed.toUTC() : parsed.toLocal();
-    return format ? moment.toFormat(toPattern(format)) : (moment.toISO() ?? 'Invalid date');
+    if (!format) return moment.toISO() ?? 'Invalid date';
+    return translateDateNames(moment.toFormat(toPattern(format), { locale: 'en-US' }));
   }
 }

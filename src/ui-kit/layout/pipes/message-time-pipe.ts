@@ -1,5 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { DateTime } from 'luxon';
+import { translateDateNames } from '~/core/format/date-names';
 import { translate } from '~/core/translation/translation-service';
 
 /** The time of a message: "3:05 PM" today, "Yesterday 3:05 PM", before that "Mar 5 3:05 PM". */
@@ -12,6 +13,6 @@ export class MessageTimePipe implements PipeTransform {
     const time = moment.toLocaleString(DateTime.TIME_SIMPLE);
     if (moment.hasSame(now, 'day')) return time;
     if (moment.hasSame(now.minus({ days: 1 }), 'day')) return `${translate('Yesterday')} ${time}`;
-    return `${moment.toLocaleString({ month: 'short', day: 'numeric' })} ${time}`;
+    return `${translateDateNames(moment.toFormat('MMM d', { locale: 'en-US' }))} ${time}`;
   }
 }

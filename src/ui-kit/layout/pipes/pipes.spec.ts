@@ -31,7 +31,7 @@ const cases: [pipe: PipeTransform, args: unknown[], shown: unknown][] = [
   [new CustomDatePipe(), ['2024-03-05', 'M/DD/YY'], '3/05/24'],
   [new CustomDatePipe(), ['03/05/2024', 'YYYY-MM-DD'], '2024-03-05'],
   [new CustomDatePipe(), ['2024-03-05 10:00:00', 'dddd MMM D'], 'Tuesday Mar 5'],
-  [new CustomDatePipe(), ['15:00', 'h:mma', 'local', 'HH:mm'], '3:00PM'],
+  [new CustomDatePipe(), ['15:00', 'h:mma', 'local', 'HH:mm'], '3:00pm'],
   [new CustomDatePipe(), ['2024-03-05T23:30:00-05:00', 'M/D H:mm', 'utc'], '3/6 4:30'],
   [new CustomDatePipe(), ['2024-03-05', 'M/D', '', 'HH:mm'], 'Invalid date'],
   [new FormatDueDatePipe(), ['2024-03-05'], 'Mar 5'],

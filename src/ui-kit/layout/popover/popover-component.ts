@@ -2,6 +2,7 @@ import type { ConnectedPosition } from '@angular/cdk/overlay';
 import {
   afterRenderEffect,
   Component,
+  computed,
   effect,
   type ElementRef,
   input,
@@ -11,7 +12,9 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { isTouch } from '../../elements/select/is-touch';
 import { CdkConnectedOverlay } from './connected-overlay';
+import { CdkTrapFocus } from './trap-focus';
 
 const GAP = 4;
 /** Below the button, else above it; from its start, else from its end. */
@@ -20,14 +23,16 @@ const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[
   { originX: side, overlayX: side, originY: 'top', overlayY: 'bottom', offsetY: -GAP },
 ]);
 const CHOICE = '[role^="menuitem"], [role="option"]';
+const CHOSEN = '[aria-checked="true"], [aria-selected="true"], [aria-current="true"]';
 
 /**
- * A panel of buttons that hangs on the element which opened it. The arrow keys move through them; a choice, Escape,
- * Tab and a press outside close it and bring the focus back.
+ * What hangs on the element that opened it: a menu, a group of choices, perhaps below a search box, or a small dialog.
+ * The arrow keys move through the buttons of the first two; a choice, Escape, Tab and a press outside close them and
+ * bring the focus back. A dialog keeps its keys to itself.
  */
 @Component({
   selector: 'vesk-popover',
-  imports: [CdkConnectedOverlay, TranslatePipe],
+  imports: [CdkConnectedOverlay, CdkTrapFocus, TranslatePipe],
   templateUrl: './popover-component.html',
   styleUrl: './popover-component.scss',
   encapsulation: ViewEncapsulation.None,
@@ -36,12 +41,16 @@ export class PopoverComponent {
   /** The button that opens the panel, or an element that holds it. */
   readonly origin = input.required<HTMLElement>();
   readonly isOpen = model(false);
-  readonly panelRole = input<'menu' | 'group'>('menu');
+  readonly panelRole = input<'menu' | 'group' | 'dialog'>('menu');
   readonly label = input('');
   /** How many buttons stand side by side. */
   readonly columns = input(1);
 
   protected readonly positions = POSITIONS;
+  /** Lists are at least as wide as the box that opens them. */
+  protected readonly leastWidth = computed(() =>
+    this.isOpen() && this.panelRole() !== 'dialog' ? this.origin().offsetWidth : 0,
+  );
   /** The code that places the panel comes as soon as somebody reaches for it. */
   protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
@@ -56,8 +65,11 @@ export class PopoverComponent {
     });
     afterRenderEffect(() => {
       const panel = this.panel()?.nativeElement;
-      const first = panel?.querySelector<HTMLElement>('[aria-checked="true"], [aria-selected="true"]');
-      (first ?? panel?.querySelector('button'))?.focus({ preventScroll: true });
+      if (!panel) return;
+      const chosen = panel.querySelector<HTMLElement>(CHOSEN);
+      chosen?.scrollIntoView({ block: 'nearest' });
+      const box = isTouch() ? null : panel.querySelector('input');
+      (box ?? chosen ?? panel.querySelector('button'))?.focus({ preventScroll: true });
     });
   }
 
@@ -72,6 +84,8 @@ export class PopoverComponent {
   }
 
   protected move(event: KeyboardEvent): void {
+    const panel = this.panel()?.nativeElement;
+    if (!panel || this.panelRole() === 'dialog') return;
     if (event.key === 'Tab') {
       // The browser goes on from here to the next control of the page.
       this.focusOrigin();
@@ -79,20 +93,20 @@ export class PopoverComponent {
       return;
     }
 
-    const buttons = [...(this.panel()?.nativeElement.querySelectorAll('button') ?? [])];
-    const current = buttons.indexOf(document.activeElement as HTMLButtonElement);
+    const buttons = [...panel.querySelectorAll<HTMLElement>('button:not([tabindex="-1"])')];
+    const searchBox = panel.querySelector('input');
+    const current = buttons.indexOf(document.activeElement as HTMLElement);
+    const isInList = current >= 0;
     const next: Record<string, number | undefined> = {
-      ArrowDown: current + this.columns(),
+      ArrowDown: isInList ? current + this.columns() : 0,
       ArrowUp: current - this.columns(),
-      ArrowRight: current + 1,
-      ArrowLeft: current - 1,
-      Home: 0,
-      End: -1,
+      // The other keys move in the text of the search box.
+      ...(isInList && { ArrowRight: current + 1, ArrowLeft: current - 1, Home: 0, End: buttons.length - 1 }),
     };
     const index = next[event.key];
     if (index === undefined) return;
     event.preventDefault();
-    buttons.at(index % buttons.length)?.focus();
+    (index < 0 && searchBox ? searchBox : buttons.at(index % buttons.length))?.focus();
   }
 
   private focusOrigin(): void {

@@ -24,7 +24,6 @@ import { TableEditing } from './table-editing';
 import { TableExpansion } from './table-expansion';
 
 const LONGEST_TEXT = 50;
-const SHOWN_ITEMS = 3;
 
 /** One row of the data table, with what its cells hold. */
 @Component({
@@ -48,6 +47,8 @@ export class TableRowComponent {
   private readonly expansion = inject(TableExpansion);
   protected readonly window = inject(WindowService);
   protected readonly editing = new TableEditing();
+  /** How many lines of a longer list are shown until it is opened. */
+  protected readonly shownItemCount = 3;
 
   readonly row = input.required<TableRow>({ alias: 'veskTableRow' });
   readonly key = input.required<string | number>();
@@ -111,7 +112,7 @@ export class TableRowComponent {
   }
 
   protected shownItems(column: TableColumn, items: TableItem[]): TableItem[] {
-    return this.isExpanded(column) ? items : items.slice(0, SHOWN_ITEMS);
+    return this.isExpanded(column) ? items : items.slice(0, this.shownItemCount);
   }
 
   protected isExpanded(column: TableColumn): boolean {

@@ -1,5 +1,5 @@
 import { computed } from '@angular/core';
-import type { Query } from '~/core/data/query';
+import type { Query } from './query';
 
 /** Several reads as one, for `<vesk-load-error>`: it has failed while one of them has failed and has nothing to show. */
 export function together(...parts: Query<unknown>[]): Query<unknown> {

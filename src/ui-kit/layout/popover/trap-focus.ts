@@ -1,0 +1,2 @@
+/** In a file of its own, like the overlay. */
+export { CdkTrapFocus } from '@angular/cdk/a11y';
