@@ -33,7 +33,7 @@ export interface LiveMap {
   library: MapLibrary;
 }
 
-/** The size of the service's closest tiles. */
+/** How close the tiles of a map service go. */
 const SERVICE_MAX_ZOOM = 21;
 
 /**
