@@ -82,8 +82,11 @@ export class DashboardPage {
   protected readonly isVisitor = signal(true);
 
   protected readonly filter = new PropertyFilter(this.portfolio.standings);
+  /** On phones the sheet begins at 46 % of the window, and the tab bar ends the map 64 px earlier. */
   protected readonly covered = computed(() =>
-    this.windowService.isDesktopRes ? { left: 404 } : { top: 64, bottom: 380 },
+    this.windowService.isDesktopRes
+      ? { left: 404 }
+      : { top: 64, bottom: Math.round(window.innerHeight * 0.54) - 64 },
   );
   protected readonly nameOf = buildAddressName;
   protected readonly today = computed(() => longDayText(this.portfolio.date()));
