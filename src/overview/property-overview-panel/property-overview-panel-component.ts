@@ -6,6 +6,8 @@ import type { Address } from '~/models/address';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';
+import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
@@ -15,7 +17,6 @@ import { OverviewRecords } from '../overview-records';
 import { type Opener, PropertyActions } from '../property-actions';
 import type { AttentionLine } from '../property-summary';
 import { SelectedProperty } from '../selected-property';
-import { PanelRowComponent } from './panel-row-component';
 
 const ICONS: Record<AttentionLine['kind'], string> = {
   cleaning: 'assets/svg/sparkles.svg',
@@ -29,13 +30,14 @@ const ICONS: Record<AttentionLine['kind'], string> = {
 @Component({
   selector: 'app-property-overview-panel',
   imports: [
+    BadgeComponent,
     ButtonComponent,
     CardComponent,
     ImageComponent,
     HouseFactsComponent,
+    ListItemComponent,
     LoadErrorComponent,
     LocationCardComponent,
-    PanelRowComponent,
     SmallButtonComponent,
     TagComponent,
     TranslatePipe,
