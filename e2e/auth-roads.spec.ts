@@ -77,12 +77,13 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('heading', { name: 'Uzo Homes offers a 15% discount' })).toBeVisible();
     await fillForm(page);
     // Pressed without a choice, the button asks which address is meant. The answer is enough.
-    await page.getByRole('button', { name: 'Add Property' }).click();
+    const add = page.getByRole('dialog').getByRole('button', { name: 'Add Property' });
+    await add.click();
     await page.route('**/api/v1/customer/addresses', (route) => route.abort(), { times: 1 });
     await page.getByRole('radio', { name: '123 Main Street, Austin, TX, USA' }).click();
     await expect(page.getByText('No connection.')).toBeVisible();
     const visitor = await account(page, backEnd);
-    await page.getByRole('button', { name: 'Add Property' }).click();
+    await add.click();
     await expect(page).toHaveURL(/\/overview\?propertyId=\d+$/);
     await expect(page.getByRole('dialog')).toBeHidden();
     expect(await visitor.get('api/v1/customer/addresses')).toHaveLength(1);

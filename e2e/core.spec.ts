@@ -1,5 +1,23 @@
 import { expect, test } from './support/test.ts';
 
+for (const [who, role, name] of [
+  ['visitor', 'heading', 'Easily keep properties clean'],
+  ['customer', 'button', 'Maya Torres'],
+] as const) {
+  test(`a ${who} starts without an error or a warning`, async ({ page, signIn }) => {
+    const messages: string[] = [];
+    page.on('console', (message) => {
+      if (['error', 'warning'].includes(message.type())) messages.push(message.text());
+    });
+    // Browsers without a graphics card complain about the map.
+    await page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null));
+    if (who === 'customer') await signIn();
+    await page.goto('/');
+    await expect(page.getByRole(role, { name })).toBeVisible();
+    expect(messages).toEqual([]);
+  });
+}
+
 test('an old link opens its page', async ({ page }) => {
   await page.goto('/?a=1#/component-showcase?step=2');
   await expect(page).toHaveURL('/component-showcase?step=2&a=1');

@@ -136,3 +136,23 @@ test('photos are picked and shown, one wrong file refuses the pick', async ({ pa
   await field.getByRole('button', { name: 'Delete' }).first().click();
   await expect(photos).toHaveCount(2);
 });
+
+test('the lists of a header work by keyboard, down to renaming an entry', async ({ page }) => {
+  const keys = async (...names: string[]) => {
+    for (const name of names) await page.keyboard.press(name);
+  };
+  await page.getByRole('button', { name: 'All properties', exact: true }).press('Enter');
+  await expect(page.getByRole('searchbox', { name: 'Search', exact: true })).toBeFocused();
+  await page.keyboard.type('canyon');
+  await expect(page.getByRole('button', { name: 'Palm Court 4B' })).toBeHidden();
+  await keys('ArrowDown', 'Enter');
+  await expect(page.getByRole('button', { name: 'Canyon House' })).toBeFocused();
+
+  await page.getByRole('button', { name: 'Which jobs are open?' }).press('Enter');
+  await expect(page.getByRole('button', { name: 'Which jobs are open? Today' })).toBeFocused();
+  await keys('ArrowRight', 'Enter');
+  await expect(page.locator('input:focus')).toHaveAccessibleName('Name');
+  await page.keyboard.type('Open jobs');
+  await keys('Enter');
+  await expect(page.getByRole('button', { name: 'Open jobs' })).toBeFocused();
+});

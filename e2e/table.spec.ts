@@ -21,6 +21,8 @@ async function bestOf(rounds: number, measure: () => Promise<number>): Promise<n
 
 test('5,000 rows scroll without a stutter', async ({ page }) => {
   const table = await openTable(page);
+  // The only thing on its page, as in the application, where no other hundred examples are drawn along.
+  await page.addStyleTag({ content: 'section:not([id="Table Component"]) { display: none }' });
   const area = table.locator('..');
   const session = await page.context().newCDPSession(page);
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });

@@ -55,7 +55,7 @@ function cut(data: GeoJSON): GeoJSONVT {
     indexMaxPoints: 0,
     extent: EXTENT,
     buffer: 128,
-    tolerance: 16,
+    tolerance: 8,
   });
 }
 

@@ -16,7 +16,7 @@ import { PARTNER_OFFER_KEYS } from './partner/partner-offer';
 import { type Credentials, type TokenResponse, TokenService } from './token-service';
 
 /** Stay when another account comes: they belong to the person at the device. */
-const KEPT = ['uuid', APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
+const KEPT = [APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
 const YEAR = 365 * 24 * 60 * 60 * 1000;
 /** The account is open already while its session is recorded. */
 const RECORD_TIME_LIMIT = 3000;

@@ -49,8 +49,8 @@ export class AddressesService {
     };
   }
 
-  getAddress(id: number): Promise<Address> {
-    return this.queries.fetch(this.detail(id));
+  getAddress(id: number, force = false): Promise<Address> {
+    return this.queries.fetch(this.detail(id), force ? 0 : undefined);
   }
 
   getAddressWithSummary(id: number): Promise<AddressSummary> {

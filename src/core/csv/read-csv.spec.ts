@@ -8,8 +8,8 @@ const file = (content: string | number[], filename = 'list.csv', format = 'text/
 it.each([
   ['quotes', 'a,b\r\n"1 Main St, Rear","the ""blue"" one"\r\n', [[2, '1 Main St, Rear', 'the "blue" one']]],
   [
-    'line feeds, blanks and empty lines',
-    'a,b\n\n Calle Ñandú ,é\n , \nx,',
+    'all line ends, blanks and empty lines',
+    'a,b\r\n\n Calle Ñandú ,é\n , \nx,',
     [
       [3, 'Calle Ñandú', 'é'],
       [5, 'x', ''],

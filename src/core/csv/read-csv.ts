@@ -16,7 +16,9 @@ export async function readCsv(
   if (!file.format.includes('csv') && !/\.csv$/i.test(file.filename))
     throw new Error('Please import a CSV file.');
   const { default: papa } = await import('papaparse');
-  const { data } = papa.parse<string[]>(decode(file.base64String), { delimitersToGuess: [',', ';', '\t'] });
+  // The parser takes one kind of line end. Files that were put together hold several.
+  const text = decode(file.base64String).replace(/\r\n?/g, '\n');
+  const { data } = papa.parse<string[]>(text, { delimitersToGuess: [',', ';', '\t'] });
   const rows = data
     .map((cells, index) => ({ number: index + 1, cells: cells.map((cell) => cell.trim()) }))
     .slice(1)

@@ -49,6 +49,7 @@ export function keepClear(map: LibraryMap, spaces: readonly Space[]): void {
       'icon-image': ['get', 'picture'],
       'icon-anchor': ['get', 'anchor'],
       'icon-allow-overlap': true,
+      'icon-padding': 12,
     },
   });
 }

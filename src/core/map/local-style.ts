@@ -11,11 +11,16 @@ const SOURCE = 'atlas';
  * The map of a deployment without a map service: coasts, waters, borders and towns, cut into tiles by the build.
  * The layers are the same in both looks, so that a change of the look only changes colours.
  */
-export function localStyle(colors: MapColors): StyleSpecification {
+export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecification {
   return {
     version: 8,
-    // Close by, the flat map looks the same and costs half the work.
-    projection: { type: ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator'] },
+    // Far off, the earth is round. That takes a processor without graphics hardware five times as long, and close by
+    // nobody sees it.
+    projection: {
+      type: isGlobe
+        ? ['interpolate', ['linear'], ['zoom'], 3, 'vertical-perspective', 4, 'mercator']
+        : 'mercator',
+    },
     sky: {
       'sky-color': colors.sky,
       'horizon-color': colors.sky,
@@ -51,7 +56,8 @@ export function localStyle(colors: MapColors): StyleSpecification {
         type: 'fill',
         source: SOURCE,
         'source-layer': 'land',
-        paint: { 'fill-color': colors.land },
+        // The coasts cover its edges.
+        paint: { 'fill-color': colors.land, 'fill-antialias': false },
       },
       {
         id: 'towns',

@@ -19,6 +19,7 @@ import { ThemeService } from '../theme/theme-service';
 import { displayLanguage, translate } from '../translation/translation-service';
 import { TranslatePipe } from '../translation/translate-pipe';
 import { adaptStyle } from './adapt-style';
+import { graphics } from './graphics';
 import { LOCAL_MAX_ZOOM, localStyle } from './local-style';
 import { readMapColors } from './map-colors';
 import { loadMapLibrary, type MapLibrary } from './map-library';
@@ -55,6 +56,7 @@ export class MapComponent {
 
   protected readonly state = signal<'loading' | 'shown' | 'failed' | 'unsupported'>('loading');
   private readonly canvas = viewChild.required<ElementRef<HTMLElement>>('canvas');
+  private readonly graphics = graphics();
   private readonly map = signal<LibraryMap | undefined>(undefined);
 
   constructor() {
@@ -75,13 +77,14 @@ export class MapComponent {
     const colors = readMapColors();
     const { map_style_url, map_dark_style_url } = environment;
     return {
-      style: (isDark && map_dark_style_url) || map_style_url || localStyle(colors),
+      style:
+        (isDark && map_dark_style_url) || map_style_url || localStyle(colors, !this.graphics?.isSoftware),
       transformStyle: (previous, next) => adaptStyle(next, language, colors, previous),
     };
   }
 
   protected async create(): Promise<void> {
-    if (!hasWebGl()) return this.state.set('unsupported');
+    if (!this.graphics) return this.state.set('unsupported');
     this.state.set('loading');
     try {
       const library = await loadMapLibrary();
@@ -102,8 +105,4 @@ export class MapComponent {
       this.state.set('failed');
     }
   }
-}
-
-function hasWebGl(): boolean {
-  return !!document.createElement('canvas').getContext('webgl2');
 }

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { PropertyActions } from '../property-actions';
 import type { LocationFact } from './location-facts';
@@ -74,6 +75,6 @@ export class LocationFactsComponent {
 
   protected async ask(message: string): Promise<void> {
     this.asked.emit();
-    await this.actions.ask(`${message} ${this.propertyName()}.`);
+    await this.actions.ask(`${translate(message)} ${this.propertyName()}.`);
   }
 }

@@ -1,6 +1,7 @@
 import { type MarkText, textOf } from './mark-text';
 import { placeLabels, type Side } from './place-labels';
-import type { MapMark, Position } from './property-groups';
+import type { Position } from './placed-property';
+import type { MapMark } from './property-groups';
 import { textWidth } from './text-width';
 
 export interface ShownMark extends MapMark {

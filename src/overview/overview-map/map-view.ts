@@ -1,6 +1,6 @@
 import type { CameraOptions, Map as LibraryMap, PaddingOptions } from 'maplibre-gl';
 import { highlightBuilding } from '~/core/map/buildings';
-import type { Position } from './property-groups';
+import type { Position } from './placed-property';
 
 const BEARING = -10;
 /** A whole country is seen from above, a town from the side. */
@@ -22,7 +22,8 @@ export class MapView {
     private readonly covered: () => Partial<PaddingOptions>,
   ) {}
 
-  showAll(positions: readonly Position[]): void {
+  /** `minZoom` is for what would still lie together in the whole view. */
+  showAll(positions: readonly Position[], minZoom = 0): void {
     const longitudes = positions.map(([longitude]) => longitude);
     const latitudes = positions.map(([, latitude]) => latitude);
     const camera = this.map.cameraForBounds(
@@ -34,7 +35,7 @@ export class MapView {
         maxZoom: this.closest + TILT_ROOM,
       },
     );
-    if (camera) this.fly({ ...camera, zoom: (camera.zoom ?? 0) - TILT_ROOM });
+    if (camera) this.fly({ ...camera, zoom: Math.max(minZoom, (camera.zoom ?? 0) - TILT_ROOM) });
   }
 
   /** Flies to a property and lights up its building there. Returns how to end that. */
@@ -54,10 +55,6 @@ export class MapView {
   /** Around a place of which nothing more is known. */
   showAround([longitude, latitude]: Position): void {
     this.fly({ center: [longitude, latitude], zoom: 10 });
-  }
-
-  open([longitude, latitude]: Position, zoom: number): void {
-    this.map.flyTo({ center: [longitude, latitude], zoom, duration: FLIGHT / 2 });
   }
 
   /** Where a single property is seen among its neighbours. */

@@ -1,44 +1,14 @@
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  effect,
-  type ElementRef,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  signal,
-  untracked,
-  viewChild,
-  viewChildren,
-} from '@angular/core';
+import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
 import type { Map as LibraryMap, PaddingOptions } from 'maplibre-gl';
-import { keepClear } from '~/core/map/clear-space';
-import { type LiveMap, MapComponent } from '~/core/map/map-component';
+import { MapComponent } from '~/core/map/map-component';
 import { VisitorPosition } from '~/core/map/visitor-position';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { byUrgency, MARK_HEIGHT, showMarks, type ShownMark } from './map-marks';
+import { MapMarksComponent } from './map-marks-component';
 import type { MapProperty } from './map-property';
 import { MapView, START } from './map-view';
-import { nearestTowards } from './nearest-towards';
-import {
-  isPlaced,
-  type MapMark,
-  type PlacedProperty,
-  type Position,
-  PropertyGroups,
-} from './property-groups';
-import { WeatherComponent } from './weather-component';
-import { weatherKind } from './weather-kind';
+import { isPlaced, isSamePlace, positionOf } from './placed-property';
 
 /** How much of each side of the map lies under something else, in px. */
 export type Covered = Partial<PaddingOptions>;
-
-/** How often the marks are gathered anew while the map moves, in ms. */
-const REFRESH = 150;
-/** Closer, the earth hides nothing of itself. */
-const GLOBE_ZOOM = 5;
 
 /**
  * The account's properties on a map that fills its place. Choosing one is the page's business: the map tells which
@@ -46,9 +16,37 @@ const GLOBE_ZOOM = 5;
  */
 @Component({
   selector: 'app-overview-map',
-  imports: [MapComponent, TranslatePipe, WeatherComponent],
-  templateUrl: './overview-map-component.html',
-  styleUrl: './overview-map-component.scss',
+  imports: [MapComponent, MapMarksComponent],
+  template: `
+    <vesk-map
+      [style.padding-top.px]="covered().top"
+      [style.padding-right.px]="covered().right"
+      [style.padding-bottom.px]="covered().bottom"
+      [style.padding-left.px]="covered().left"
+      [options]="start"
+      (ready)="map.set($event.map)"
+    />
+    @defer (when map()) {
+      @if (map(); as map) {
+        <app-map-marks
+          [map]="map"
+          [properties]="placed()"
+          [chosen]="chosen()"
+          [covered]="covered()"
+          [weather]="weather()"
+          (pressed)="selected.emit($event)"
+          (opened)="view()?.showAll($event.properties.map(positionOf), $event.opensAt)"
+        />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      height: 100%;
+    }
+  `,
 })
 export class OverviewMapComponent {
   private readonly visitor = inject(VisitorPosition);
@@ -62,44 +60,14 @@ export class OverviewMapComponent {
   readonly selected = output<number>();
 
   protected readonly start = START;
+  protected readonly positionOf = positionOf;
   protected readonly map = signal<LibraryMap | undefined>(undefined);
-  protected readonly weatherKind = computed(() => weatherKind(this.weather()));
-  /** Of the building whose homes are listed. */
-  protected readonly openKey = signal<string | null>(null);
-  protected readonly focusedKey = signal<string | null>(null);
-
-  private readonly layer = viewChild.required<ElementRef<HTMLElement>>('layer');
-  private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
-
-  private readonly view = computed(() => {
+  protected readonly view = computed(() => {
     const map = this.map();
     return map && new MapView(map, this.covered);
   });
-  private readonly placed = computed(() => this.properties().filter(isPlaced));
-  private readonly chosen = computed(() => this.placed().find(({ id }) => id === this.selectedId()));
-  /** The chosen one always stands for itself. */
-  private readonly groups = computed(
-    () => new PropertyGroups(this.placed().filter((property) => property !== this.chosen())),
-  );
-  /** Counts up when the map shows another part of the world. */
-  private readonly moves = signal(0);
-
-  protected readonly marks = linkedSignal<MapMark[], ShownMark[]>({
-    source: () => this.marksInView(),
-    computation: (marks, previous) => {
-      const map = this.map();
-      if (!map) return [];
-      const { left = 0, right = 0 } = this.covered();
-      const screen = { left, right: map.getContainer().clientWidth - right };
-      const project = ([x, y]: Position) => map.project([x, y]);
-      return showMarks(marks, this.chosen()?.id ?? null, project, screen, previous?.value);
-    },
-  });
-  /** The Tab key stops at one mark; the arrow keys go on from there. */
-  protected readonly entryKey = computed(() => {
-    const marks = this.marks();
-    return (marks.find(({ key }) => key === this.focusedKey()) ?? byUrgency(marks)[0])?.key;
-  });
+  protected readonly placed = computed(() => this.properties().filter(isPlaced));
+  protected readonly chosen = computed(() => this.placed().find(({ id }) => id === this.selectedId()));
 
   constructor() {
     // News of the same properties leave the view alone.
@@ -117,15 +85,6 @@ export class OverviewMapComponent {
       if (property) onCleanup(untracked(() => view.showOne(positionOf(property))));
       else untracked(() => this.showAll());
     });
-
-    afterRenderEffect(() => {
-      this.places();
-      const marks = this.marks();
-      const map = this.map();
-      if (!map) return;
-      this.place(marks, map);
-      if (!map.isMoving()) keepClear(map, marks.map(spaceOf));
-    });
   }
 
   showAll(): void {
@@ -134,95 +93,8 @@ export class OverviewMapComponent {
     else void this.showVisitor();
   }
 
-  protected begin({ map }: LiveMap): void {
-    // Inside the map, so that it can also be dragged and zoomed with the pointer on a mark.
-    map.getCanvasContainer().append(this.layer().nativeElement);
-    let refreshed = 0;
-    const refresh = () => {
-      refreshed = performance.now();
-      this.moves.update((count) => count + 1);
-    };
-    map.on('move', () => performance.now() - refreshed > REFRESH && refresh());
-    map.on('moveend', refresh);
-    map.on('load', refresh);
-    map.on('render', () => this.place(this.marks(), map));
-    map.on('idle', () => keepClear(map, this.marks().map(spaceOf)));
-    map.on('click', () => this.openKey.set(null));
-    this.map.set(map);
-  }
-
-  protected press(mark: MapMark, event: Event): void {
-    event.stopPropagation();
-    const [property] = mark.properties;
-    if (this.isBuilding(mark)) this.openKey.update((open) => (open === mark.key ? null : mark.key));
-    else if (mark.opensAt) this.view()?.open(mark.at, mark.opensAt);
-    else if (property) this.selected.emit(property.id);
-  }
-
-  protected choose({ id }: MapProperty, event: Event): void {
-    event.stopPropagation();
-    this.openKey.set(null);
-    this.selected.emit(id);
-  }
-
-  /** A group that no zoom takes apart. */
-  protected isBuilding({ properties, opensAt }: MapMark): boolean {
-    return properties.length > 1 && (opensAt ?? Infinity) > (this.map()?.getMaxZoom() ?? 0);
-  }
-
-  protected pressKey(event: KeyboardEvent): void {
-    if (event.key === 'Escape') this.openKey.set(null);
-    const map = this.map();
-    const marks = this.marks();
-    const from = marks.find(({ key }) => key === this.focusedKey());
-    if (!map || !from || this.openKey()) return;
-    const spots = marks.map(({ at: [x, y] }) => map.project([x, y]));
-    const next = nearestTowards(event.key, map.project([...from.at]), spots);
-    if (next === undefined) return;
-    event.preventDefault();
-    // The map itself moves with these keys.
-    event.stopPropagation();
-    this.places()[next]?.nativeElement.querySelector('button')?.focus();
-  }
-
   private async showVisitor(): Promise<void> {
     const position = await this.visitor.find();
     if (position && !this.placed().length) this.view()?.showAround(position);
   }
-
-  private marksInView(): MapMark[] {
-    this.moves();
-    const map = this.map();
-    if (!map) return [];
-    const [[west, south], [east, north]] = map.getBounds().toArray();
-    const others = this.groups().within([west, south, east, north], map.getZoom());
-    const chosen = this.chosen();
-    return chosen ? [...others, PropertyGroups.single(chosen)] : others;
-  }
-
-  private place(marks: readonly ShownMark[], map: LibraryMap): void {
-    const isGlobe = map.getZoom() < GLOBE_ZOOM;
-    this.places().forEach(({ nativeElement: { style } }, index) => {
-      const [x, y] = marks[index]?.at ?? [0, 0];
-      const point = map.project([x, y]);
-      style.translate = `${Math.round(point.x)}px ${Math.round(point.y)}px`;
-      // A place on the far side of the earth has the same point as one on the near side.
-      const isHidden = isGlobe && Math.abs(map.unproject(point).lat - y) > 1;
-      style.visibility = isHidden ? 'hidden' : '';
-    });
-  }
-}
-
-function positionOf({ longitude, latitude }: PlacedProperty): Position {
-  return [longitude, latitude];
-}
-
-function isSamePlace(a?: PlacedProperty, b?: PlacedProperty): boolean {
-  return a?.id === b?.id && a?.longitude === b?.longitude && a?.latitude === b?.latitude;
-}
-
-function spaceOf({ at, width, side }: ShownMark): Parameters<typeof keepClear>[1][number] {
-  return side
-    ? { at, width, height: MARK_HEIGHT, anchor: side === 'right' ? 'left' : 'right' }
-    : { at, width: 24, height: 24, anchor: 'center' };
 }

@@ -1,9 +1,6 @@
 import { Supercluster } from '@maplibre/geojson-vt';
 import type { Feature, Point } from 'geojson';
-import type { MapProperty } from './map-property';
-
-export type Position = readonly [longitude: number, latitude: number];
-export type PlacedProperty = MapProperty & { latitude: number; longitude: number };
+import { type PlacedProperty, type Position, positionOf } from './placed-property';
 
 /** One thing on the map: a property, or several that would lie on one another. */
 export interface MapMark {
@@ -20,10 +17,6 @@ const MIN_GROUP = 3;
 /** What lies together here is one building: it stays a group however close one comes. */
 const SAME_ROOF_ZOOM = 19;
 
-export function isPlaced(property: MapProperty): property is PlacedProperty {
-  return property.latitude !== null && property.longitude !== null;
-}
-
 /** Gathers properties into groups, so that a large portfolio never draws more than can be seen. */
 export class PropertyGroups {
   private readonly index = new Supercluster({
@@ -31,6 +24,9 @@ export class PropertyGroups {
     minPoints: MIN_GROUP,
     maxZoom: SAME_ROOF_ZOOM,
   });
+
+  /** Asked for many times a second while the map moves. */
+  private readonly known = new Map<number, MapMark>();
 
   constructor(private readonly properties: readonly PlacedProperty[]) {
     this.index.load(
@@ -43,25 +39,38 @@ export class PropertyGroups {
   }
 
   within(bounds: [west: number, south: number, east: number, north: number], zoom: number): MapMark[] {
-    const marks = this.index.getClusters(bounds, Math.floor(zoom)).map((feature): MapMark => {
-      const cluster = feature.properties?.['cluster_id'] as number | undefined;
-      if (cluster === undefined) return PropertyGroups.single(this.propertyOf(feature));
-      const opensAt = this.index.getClusterExpansionZoom(cluster);
-      return {
-        key: `group ${cluster}`,
-        at: feature.geometry.coordinates as [number, number],
-        properties: this.index.getLeaves(cluster, Infinity).map((leaf) => this.propertyOf(leaf)),
-        opensAt: opensAt > SAME_ROOF_ZOOM ? null : opensAt,
-      };
-    });
+    // A flight to zoom 7 may end at 6.9999.
+    const marks = this.index
+      .getClusters(bounds, Math.floor(zoom + 0.001))
+      .map((feature) => this.groupOf(feature) ?? PropertyGroups.single(this.propertyOf(feature)));
     // In an order that stays: a mark that moves in the document loses the focus.
     return marks.sort((a, b) => a.key.localeCompare(b.key));
   }
 
   /** One property by itself, whatever lies around it. */
   static single(property: PlacedProperty): MapMark {
-    const { id, longitude, latitude } = property;
-    return { key: `property ${id}`, at: [longitude, latitude], properties: [property], opensAt: null };
+    return {
+      key: `property ${property.id}`,
+      at: positionOf(property),
+      properties: [property],
+      opensAt: null,
+    };
+  }
+
+  private groupOf({ geometry, properties }: Feature<Point>): MapMark | undefined {
+    const id = properties?.['cluster_id'] as number | undefined;
+    if (id === undefined) return undefined;
+    const known = this.known.get(id);
+    if (known) return known;
+    const opensAt = this.index.getClusterExpansionZoom(id);
+    const group: MapMark = {
+      key: `group ${id}`,
+      at: geometry.coordinates as [number, number],
+      properties: this.index.getLeaves(id, Infinity).map((leaf) => this.propertyOf(leaf)),
+      opensAt: opensAt > SAME_ROOF_ZOOM ? null : opensAt,
+    };
+    this.known.set(id, group);
+    return group;
   }
 
   private propertyOf({ properties }: Feature<Point>): PlacedProperty {

@@ -1,10 +1,13 @@
 import { afterNextRender, Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { buildAddressName } from '~/account/property-names';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';
+import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
@@ -14,7 +17,6 @@ import { OverviewRecords } from '../overview-records';
 import { type Opener, PropertyActions } from '../property-actions';
 import type { AttentionLine } from '../property-summary';
 import { SelectedProperty } from '../selected-property';
-import { PanelRowComponent } from './panel-row-component';
 
 const ICONS: Record<AttentionLine['kind'], string> = {
   cleaning: 'assets/svg/sparkles.svg',
@@ -28,13 +30,14 @@ const ICONS: Record<AttentionLine['kind'], string> = {
 @Component({
   selector: 'app-property-overview-panel',
   imports: [
+    BadgeComponent,
     ButtonComponent,
     CardComponent,
     ImageComponent,
     HouseFactsComponent,
+    ListItemComponent,
     LoadErrorComponent,
     LocationCardComponent,
-    PanelRowComponent,
     SmallButtonComponent,
     TagComponent,
     TranslatePipe,
@@ -90,7 +93,7 @@ export class PropertyOverviewPanelComponent {
   );
 
   protected async logJob(): Promise<void> {
-    await this.actions.ask(`I need to log a job that was completed at ${this.name()}.`);
+    await this.actions.ask(`${translate('I need to log a job that was completed at')} ${this.name()}.`);
   }
 
   private leadTo(opener: Opener): Opener {

@@ -30,6 +30,8 @@ export class AccessNotes {
     home_access: control<string>(),
     home_close: control<string>(),
   });
+  /** The last save of photos broke off. */
+  private isUnsure = false;
   readonly photos = { parking: new PhotoList(), access: new PhotoList(), closing: new PhotoList() };
 
   private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
@@ -77,9 +79,13 @@ export class AccessNotes {
   }
 
   async savePhotos(addressId: number): Promise<void> {
+    // What went unanswered may have arrived, and must not be sent again.
+    if (this.isUnsure) this.fill(await this.addresses.getAddress(addressId, true));
+    this.isUnsure = true;
     for (const [type, photos] of Object.entries(this.photos)) {
       await photos.save({ type, objectId: addressId, addressId });
     }
+    this.isUnsure = false;
   }
 
   private fields() {

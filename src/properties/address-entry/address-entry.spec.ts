@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { ClientService } from '~/account/client-service';
+import { ApiError } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
 import { AddressesService } from '../addresses-service';
 import { AddressFormService } from '../places/address-form-service';
@@ -20,6 +22,7 @@ describe('AddressEntry', () => {
   const locate = vi.fn<() => Promise<Place>>();
   const suggest = (value: string) => ({ value, display: value, street: value.split(',')[0]!, locate });
   const addresses = { createAddress: vi.fn(), updateAddress: vi.fn(), setCurrentAddress: vi.fn() };
+  const client = { getAddresses: vi.fn() };
   let entry: AddressEntry;
 
   beforeEach(() => {
@@ -30,6 +33,7 @@ describe('AddressEntry', () => {
       providers: [
         { provide: AddressFormService, useValue: { search } },
         { provide: AddressesService, useValue: addresses },
+        { provide: ClientService, useValue: client },
       ],
     });
     entry = TestBed.runInInjectionContext(() => new AddressEntry());
@@ -97,10 +101,22 @@ describe('AddressEntry', () => {
     expect(await entry.check()).toMatchObject({ address1: '1 Main Street' });
   });
 
+  it('creates no second property when the answer to the first attempt got lost', async () => {
+    entry.choose(suggest(MAIN_STREET));
+    const address = (await entry.check())!;
+    const arrived = { ...address, id: 7, address_name: null };
+    addresses.createAddress.mockRejectedValue(new ApiError('', 0, 0, {}));
+    client.getAddresses.mockResolvedValue([{ ...arrived, id: 6, address2: '4B' }, arrived]);
+    await expect(entry.create(address)).rejects.toThrow();
+    expect(await entry.create(address)).toBe(arrived);
+    expect(addresses.createAddress).toHaveBeenCalledOnce();
+  });
+
   it('creates one property, however often what follows has failed', async () => {
     const property = { id: 7 } as Address;
     addresses.createAddress.mockRejectedValueOnce(new Error('No connection')).mockResolvedValue(property);
     addresses.updateAddress.mockResolvedValue(property);
+    client.getAddresses.mockResolvedValue([]);
     entry.choose(suggest(MAIN_STREET));
     const address = (await entry.check())!;
     await expect(entry.create(address)).rejects.toThrow('No connection');

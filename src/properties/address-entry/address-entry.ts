@@ -1,6 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { isRefusal } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
 import { AddressesService } from '../addresses-service';
 import type { NewAddress } from '../new-address';
@@ -16,6 +18,8 @@ const NOT_DETAILED =
   "It looks like this address isn't detailed enough, please update it. If you still have issues please contact us in the Concierge section.";
 
 const HOME_COUNTRY = 'US';
+/** By which a property that was just created is known again. */
+const TELLING = ['address1', 'address2', 'city', 'zip', 'address_name'] as const;
 
 const text = (value = '', validators = [Validators.maxLength(100)]) =>
   new FormControl(value, { nonNullable: true, validators });
@@ -46,6 +50,7 @@ const text = (value = '', validators = [Validators.maxLength(100)]) =>
 export class AddressEntry {
   private readonly places = inject(AddressFormService);
   private readonly addresses = inject(AddressesService);
+  private readonly client = inject(ClientService);
 
   readonly form = new FormGroup({
     countryCode: text(HOME_COUNTRY),
@@ -65,9 +70,11 @@ export class AddressEntry {
   });
   private readonly choice = signal<PlaceSuggestion | null>(null);
   private readonly details = signal<{ of: PlaceSuggestion; place: Place } | null>(null);
-  private readonly found = signal<readonly PlaceSuggestion[]>([]);
+  private readonly found = signal<{ of: string; addresses: readonly PlaceSuggestion[] } | null>(null);
   private arriving?: Promise<void>;
   private creation?: { property: Address; from: string };
+  /** Sent without an answer, and perhaps created all the same. */
+  private unanswered?: NewAddress;
 
   readonly isPoweredByGoogle = this.places.isPoweredByGoogle;
   /** The suggestion that was chosen, until the text is changed again. */
@@ -77,8 +84,11 @@ export class AddressEntry {
     const details = this.details();
     return details && details.of === this.chosen() ? details.place : null;
   });
-  /** The addresses that may be meant, offered when the button was pressed without a choice. */
-  readonly toConfirm = computed(() => (this.submitted() && !this.chosen() ? this.found() : []));
+  /** The addresses that may be meant, offered when the button was pressed without a choice, until more is typed. */
+  readonly toConfirm = computed(() => {
+    const found = this.found();
+    return found && found.of === this.typed() && !this.chosen() ? found.addresses : [];
+  });
   readonly postalCodeMask = computed(() => postalCodeRule(this.country()).mask);
 
   /** `worldwide`: the place tells the country and the postal code, and there are no fields for them. */
@@ -91,9 +101,7 @@ export class AddressEntry {
     const country = this.options.worldwide ? undefined : this.country();
     this.error.set('');
     try {
-      const found = await this.places.search(text, country);
-      if (text === this.typed()) this.found.set(found);
-      return found;
+      return await this.places.search(text, country);
     } catch (error) {
       throw new Error(SEARCH_FAILED, { cause: error });
     }
@@ -110,7 +118,7 @@ export class AddressEntry {
   changeCountry(): void {
     this.applyCountry();
     this.choice.set(null);
-    this.found.set([]);
+    this.found.set(null);
     const { address, address2, zipcode } = this.form.controls;
     for (const control of [address, address2, zipcode]) control.reset();
   }
@@ -147,8 +155,9 @@ export class AddressEntry {
   /** Creates the property once and makes it the current one. What was changed since goes into the same property. */
   async create(address: NewAddress): Promise<Address> {
     const from = JSON.stringify(address);
+    this.creation ??= await this.findUnanswered();
     if (!this.creation) {
-      this.creation = { property: await this.addresses.createAddress(address), from };
+      this.creation = { property: await this.send(address), from };
     } else if (this.creation.from !== from) {
       const changes = { address_name: '', ...address };
       const property = await this.addresses.updateAddress(changes, this.creation.property.id);
@@ -161,10 +170,31 @@ export class AddressEntry {
   /** Empties the form for another property. */
   reset(): void {
     this.creation = undefined;
+    this.unanswered = undefined;
     this.form.reset();
     this.changeCountry();
     this.submitted.set(false);
     this.error.set('');
+  }
+
+  private async send(address: NewAddress): Promise<Address> {
+    try {
+      return await this.addresses.createAddress(address);
+    } catch (error) {
+      if (!isRefusal(error)) this.unanswered = address;
+      throw error;
+    }
+  }
+
+  private async findUnanswered(): Promise<typeof this.creation> {
+    const sent = this.unanswered;
+    if (!sent) return undefined;
+    const properties = await this.client.getAddresses(true);
+    this.unanswered = undefined;
+    const property = properties.find((known) =>
+      TELLING.every((field) => (known[field] ?? '') === (sent[field] ?? '')),
+    );
+    return property && { property, from: JSON.stringify(sent) };
   }
 
   private async loadPlace(suggestion: PlaceSuggestion): Promise<void> {
@@ -188,8 +218,10 @@ export class AddressEntry {
 
   private async offerAddresses(): Promise<void> {
     try {
-      const found = await this.search(this.typed());
-      if (!found.length) this.error.set(NOT_FOUND);
+      const of = this.typed();
+      const addresses = await this.search(of);
+      this.found.set({ of, addresses });
+      if (!addresses.length) this.error.set(NOT_FOUND);
     } catch {
       this.error.set(SEARCH_FAILED);
     }

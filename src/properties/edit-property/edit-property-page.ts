@@ -88,7 +88,10 @@ export class EditPropertyPage {
   };
 
   protected async delete(property: Address): Promise<void> {
-    if (await this.deletion.deleteProperty(property)) await this.navCtrl.navigateRoot('overview');
+    if (!(await this.deletion.deleteProperty(property))) return;
+    // The Overview may be below the panel already.
+    this.panel.closeRightSidePanel();
+    await this.navCtrl.navigateRoot('overview');
   }
 
   private changes(): Partial<Address> {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { PickedFile } from '~/core/media/picked-file';
+import type { PhotoNote } from '~/models/photo-note';
 import { PhotoList } from './photo-list';
 import { type NewPhotoNote, PhotoNotesService } from './photo-notes-service';
 
@@ -41,4 +42,12 @@ it('saves what it can, and the rest with the next save', async () => {
     [3, 'lockbox', ''],
   ]);
   expect(notes.photoCaption.mock.calls).toEqual([[11, 'The blue door']]);
+
+  photos.append([{ filename: 'gate', dataUrl: 'data:,' } as PickedFile]);
+  notes.createPhotoNotes.mockRejectedValueOnce(new Error('No answer'));
+  await expect(photos.save(owner)).rejects.toThrow('No answer');
+  // It had arrived all the same.
+  photos.fill([{ id: 13, photo_url: 'https://files.example/gate' } as PhotoNote]);
+  await photos.save(owner);
+  expect(created()).toHaveLength(3);
 });

@@ -51,15 +51,17 @@ export class PhotoList {
   private readonly list = signal<readonly EditedPhoto[]>([]);
   readonly photos = this.list.asReadonly();
 
-  /** Shows the saved photos. New ones stay, and so do captions that were typed. */
+  /**
+   * Shows the saved photos. New ones stay, and so do captions that were typed. A new one that is among the saved is
+   * known by its file: its note was created, but the answer got lost.
+   */
   fill(notes: readonly PhotoNote[] = []): void {
     const list = this.list();
     const saved = notes.map(({ id, photo_url, photo_note_caption }) => {
-      const photo = list.find((known) => known.id === id) ?? {
-        id,
-        url: photo_url,
-        caption: captionControl(),
-      };
+      const photo = list.find(
+        (known) => known.id === id || (known.upload && photo_url.includes(known.upload.Key)),
+      ) ?? { url: photo_url, caption: captionControl() };
+      photo.id = id;
       if (photo.caption.pristine) photo.caption.reset(photo_note_caption ?? '');
       return photo;
     });

@@ -17,7 +17,7 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
     <vesk-image class="no-margin" src="assets/img/logo-white.svg" label="VESK" width="48" />
     <vesk-text header="Opening your job" />
     <vesk-text helper="Please wait while we load the details..." />
-    <div class="track"><div></div></div>
+    <div class="track"></div>
   `,
   styleUrl: './booking-redirect-component.scss',
   host: { role: 'status' },

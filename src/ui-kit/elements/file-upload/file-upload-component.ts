@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
 import { CarrouselComponent } from '../../layout/carrousel/carrousel-component';
 import { CarrouselDirective } from '../../layout/carrousel/carrousel-directive';
@@ -76,12 +77,8 @@ export class FileUploadComponent {
 
   protected async download({ url }: PickedMedia) {
     try {
-      const photo = await (await fetch(url ?? '')).blob();
-      const link = document.createElement('a');
-      link.href = URL.createObjectURL(photo);
-      link.download = `photo-${Date.now()}.jpeg`;
-      link.click();
-      URL.revokeObjectURL(link.href);
+      const photo = await fetch(url ?? '');
+      await saveFile(`photo-${Date.now()}.jpeg`, await photo.blob());
     } catch (error) {
       this.util.showError(errorMessage(error));
     }

@@ -71,7 +71,14 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
       const value = this.selectedValue();
       if (value !== undefined && value !== null) this.innerValue.set(value);
     });
-    afterRenderEffect(() => this.editor()?.nativeElement.select());
+    let wasEditing = false;
+    afterRenderEffect(() => {
+      const editor = this.editor()?.nativeElement;
+      editor?.select();
+      // With the editor its focus has gone.
+      if (wasEditing && document.activeElement === document.body) this.host.querySelector('button')?.focus();
+      wasEditing = !!editor;
+    });
   }
 
   protected toggle() {

@@ -14,7 +14,7 @@ import type { SelectItem } from '~/models/select-item';
         [attr.aria-pressed]="option.value === selectedOption()"
         (click)="selectOption(option)"
       >
-        {{ option.viewValue | translate }}
+        <span>{{ option.viewValue | translate }}</span>
       </button>
     }
   `,

@@ -93,9 +93,9 @@ export class PopoverComponent {
       return;
     }
 
-    const buttons = [...panel.querySelectorAll('button')];
+    const buttons = [...panel.querySelectorAll<HTMLElement>('button:not([tabindex="-1"])')];
     const searchBox = panel.querySelector('input');
-    const current = buttons.indexOf(document.activeElement as HTMLButtonElement);
+    const current = buttons.indexOf(document.activeElement as HTMLElement);
     const isInList = current >= 0;
     const next: Record<string, number | undefined> = {
       ArrowDown: isInList ? current + this.columns() : 0,

@@ -51,7 +51,7 @@ export class TagComponent {
   protected readonly shownColor = computed(() => {
     const addressId = this.addressId();
     const chosen = addressId ? this.tags.chosenColor(addressId) : this.ownColor();
-    return chosen ?? this.color() ?? '#000000';
+    return chosen ?? this.color() ?? '';
   });
 
   protected toggle(event: Event): void {

@@ -1,0 +1,11 @@
+import { weatherKind } from './weather-kind';
+
+it.each([
+  ['Light Snow Showers', 'snow'],
+  ['mist and rain', 'fog'],
+  ['THUNDERSTORM', 'rain'],
+  ['Partly cloudy', undefined],
+  [null, undefined],
+])('%s is %s', (conditions, kind) => {
+  expect(weatherKind(conditions)).toBe(kind);
+});
