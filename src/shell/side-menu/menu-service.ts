@@ -55,7 +55,7 @@ export class MenuService {
   /** A guest has no way back to what they leave, and is asked first. */
   async logout(): Promise<void> {
     const losesProperties =
-      this.authState.isGuest() && localStorage.getItem('hasAtLeastOneAddress') === 'true';
+      this.authState.isGuest() && localStorage.getItem('hasAtLeastOneAddress') !== 'false';
     const isSure =
       !losesProperties ||
       (await this.confirmService.confirm({
