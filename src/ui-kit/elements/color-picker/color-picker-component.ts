@@ -13,13 +13,7 @@ const HEX_COLOR = /^#([\da-f]{3}|[\da-f]{6})$/i;
 /** The field for a colour, held as "#rrggbb": a swatch that opens a palette. */
 @Component({
   selector: 'vesk-color-picker',
-  imports: [
-    ButtonComponent,
-    ErrorMessageComponent,
-    PopoverComponent,
-    TranslatePipe,
-    TwoColumnRowComponent,
-  ],
+  imports: [ButtonComponent, ErrorMessageComponent, PopoverComponent, TranslatePipe, TwoColumnRowComponent],
   templateUrl: './color-picker-component.html',
   styleUrl: './color-picker-component.scss',
   encapsulation: ViewEncapsulation.None,
