@@ -7,8 +7,14 @@ test('the first screen is light', async ({ page }) => {
   page.on('requestfinished', (request) => responses.push(request.sizes()));
   // The map does not count. Without WebGL there is none.
   await page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null));
-  await page.goto('/', { waitUntil: 'networkidle' });
-  await expect(page.getByRole('heading').first()).toBeVisible();
+  await page.goto('/');
+  await expect(page.getByRole('dialog').getByRole('heading')).toBeVisible();
+  // What comes unasked once the screen stands counts as well.
+  let seen = 0;
+  while (seen < responses.length) {
+    seen = responses.length;
+    await page.waitForTimeout(1000);
+  }
 
   const bytes = (await Promise.all(responses)).map(
     (sizes) => sizes.responseHeadersSize + sizes.responseBodySize,

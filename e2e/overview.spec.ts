@@ -124,7 +124,7 @@ test('a property is added and its details are corrected', async ({ page, signUp 
   await page.getByRole('dialog').getByRole('button', { name: 'Add Property' }).click();
 
   const shown = panel(page, 'Casa Verde');
-  await shown.getByRole('button', { name: 'Edit' }).click();
+  await shown.getByRole('button', { name: 'Edit', exact: true }).click();
   await shown.getByLabel('Bedrooms').fill('2.5');
   await shown.getByRole('button', { name: 'Save' }).click();
   await expect(shown.getByText('Must be a whole number (0–99)')).toBeVisible();

@@ -20,7 +20,11 @@ interface Job {
 describe('query', () => {
   let client: QueryClient;
   /** What the back end was asked for, each to be answered by the test. */
-  let requests: { id: number; answer: (title: string) => Promise<void>; fail: (reason?: Error) => Promise<void> }[];
+  let requests: {
+    id: number;
+    answer: (title: string) => Promise<void>;
+    fail: (reason?: Error) => Promise<void>;
+  }[];
 
   const job = (id: number): QuerySource<Job> => ({
     key: ['jobs', id],

@@ -16,6 +16,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { isModalOpen } from '~/core/modal/open-modals';
 import { PageInstance } from '~/core/navigation/page-instance';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { restoreScrollTop, scrollTopOf } from '~/core/navigation/page-scroll';
@@ -95,7 +96,7 @@ export class DynamicDialogContainerComponent {
     // Menus and modals above the panel take the key for themselves.
     const target = event.target as Node;
     const isOurs = target === document.body || this.dialog().nativeElement.contains(target);
-    if (isOurs && !event.defaultPrevented) this.panel.closeRightSidePanel();
+    if (isOurs && !isModalOpen() && !event.defaultPrevented) this.panel.closeRightSidePanel();
   }
 
   private create(entry: PanelEntry, component: Type<unknown>): void {

@@ -99,6 +99,8 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   private createWidget(library: IntlTelInputInterface) {
     const box = this.countryBox().nativeElement;
+    // Where no card clips the list, and above the modal that the field may stand in.
+    const parent = box.closest<HTMLElement>('.app-modal-layer') ?? document.body;
     this.library = library;
     this.widget = library(box, {
       initialCountry: this.defaultCountryCode().toLowerCase() as Iso2,
@@ -107,8 +109,8 @@ export class InputInternationalPhoneComponent extends FormField<string> {
         searchPlaceholder: translate('Search'),
         searchEmptyState: translate('No results found'),
       },
-      // Where no card clips the list, and above the modal that the field may stand in.
-      dropdownParent: box.closest<HTMLElement>('.app-modal-layer') ?? document.body,
+      dropdownParent: parent,
+      fullscreenParent: parent,
       placeholderNumberPolicy: 'OFF',
     });
     box.addEventListener('countrychange', () => {

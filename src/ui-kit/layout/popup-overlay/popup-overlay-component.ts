@@ -3,6 +3,8 @@ import {
   booleanAttribute,
   Component,
   computed,
+  ElementRef,
+  inject,
   input,
   output,
   signal,
@@ -28,6 +30,8 @@ const DISMISS_THRESHOLD = 100;
   host: { '(document:keydown.escape)': 'escape($event)' },
 })
 export class PopupOverlayComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly isOpen = input(false, { transform: booleanAttribute });
   readonly title = input('');
   readonly position = input<'center' | 'bottom'>('center');
@@ -47,8 +51,10 @@ export class PopupOverlayComponent {
   );
 
   protected escape(event: Event): void {
-    // A menu or calendar that was open inside has taken the key already.
-    if (this.isOpen() && !event.defaultPrevented) this.closed.emit();
+    // A menu or calendar that was open inside has taken the key already, and a modal above is going to.
+    if (!this.isOpen() || event.defaultPrevented || this.element.closest('[inert]')) return;
+    event.preventDefault();
+    this.closed.emit();
   }
 
   protected clickBackdrop(event: Event): void {
