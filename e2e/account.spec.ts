@@ -51,6 +51,18 @@ test.describe('on a phone', () => {
     expect(await page.evaluate(() => localStorage.getItem('vesk_token'))).toBeNull();
   });
 
+  test('it asks a guest first, who could not come back to their properties', async ({ page, signUp }) => {
+    const client = await signUp();
+    const home = { address1: '1 Elm Street', city: 'Austin', zip: '78701', add_state: 'TX' };
+    await client.post('api/v1/customer/addresses', { ...home, country_code: 'US' });
+    await page.addInitScript(() => localStorage.setItem('isGuestAccount', 'true'));
+    await page.goto('/more');
+    await page.getByRole('button', { name: 'Logout' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Go Back' }).click();
+    await page.getByRole('button', { name: 'Create Account' }).click();
+    await expect(page.getByRole('heading', { name: 'Save Your Account' })).toBeVisible();
+  });
+
   test('it is also there while the back end is not', async ({ page, signUp }) => {
     await signUp();
     await page.route('**/api/**', (route) => route.abort());

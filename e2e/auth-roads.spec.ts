@@ -7,7 +7,7 @@ const account = async (page: Page, backEnd: { address: string }) =>
 
 async function fillForm(page: Page): Promise<void> {
   await page.getByLabel('Phone', { exact: true }).fill('2125550123');
-  await page.getByLabel('Address').pressSequentially('123 main st aus');
+  await page.getByRole('combobox', { name: 'Address' }).pressSequentially('123 main st aus');
 }
 
 test('a link opens an account; a failure behind its first property makes no second one', async ({

@@ -104,6 +104,12 @@ test('a failed load says so and offers another try', async ({ page, signIn }) =>
   await list(page).getByRole('button', { name: 'Try Again' }).click();
   await expect(failure).toBeHidden();
   await expect(list(page).getByText('New guests arrive today')).toBeVisible();
+
+  // The next visit begins with what the device remembers.
+  await page.route('**/api/v1/customer/**', (route) => route.abort());
+  await page.reload();
+  await expect(failure).toBeVisible();
+  await expect(list(page).getByText('Hillcrest House')).toBeVisible();
 });
 
 test('a link to a property of somebody else leads to the own ones', async ({ page, signIn }) => {
@@ -124,7 +130,7 @@ test('a property is added and its details are corrected', async ({ page, signUp 
   await page.getByRole('dialog').getByRole('button', { name: 'Add Property' }).click();
 
   const shown = panel(page, 'Casa Verde');
-  await shown.getByRole('button', { name: 'Edit' }).click();
+  await shown.getByRole('button', { name: 'Edit', exact: true }).click();
   await shown.getByLabel('Bedrooms').fill('2.5');
   await shown.getByRole('button', { name: 'Save' }).click();
   await expect(shown.getByText('Must be a whole number (0–99)')).toBeVisible();

@@ -14,7 +14,14 @@ import { readSettings } from './settings.ts';
 
 /** Lies in the output, so that whatever replaces the output takes it away. */
 const KEY_FILE = 'dist/build-key.txt';
-const SOURCES = ['src/**', 'public/**', 'angular.json', 'tsconfig*.json', 'package*.json'];
+const SOURCES = [
+  'src/**',
+  'public/**',
+  'scripts/map-*.ts',
+  'angular.json',
+  'tsconfig*.json',
+  'package*.json',
+];
 
 /** What the Angular compiler needs to know beside `angular.json`. */
 export function compilerOptions(): string[] {

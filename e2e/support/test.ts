@@ -42,6 +42,8 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
     await use(page);
+    // A request that is still under way when a test ends is no fault of the test.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
     expect(errors).toEqual([]);
   },
 

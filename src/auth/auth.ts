@@ -10,7 +10,6 @@ import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
 import { writeCookie } from '~/core/session/cookies';
 import { APPLIED_GIFT_CODE } from '~/core/session/gift-code-service';
-import { VeskStorage } from '~/core/storage/vesk-storage';
 import { ThemeService } from '~/core/theme/theme-service';
 import type { NewCustomer } from '~/models/customer';
 import { PARTNER_OFFER_KEYS } from './partner/partner-offer';
@@ -35,7 +34,6 @@ export class Auth {
   private readonly tokens = inject(TokenService);
   private readonly state = inject(AuthState);
   private readonly traces = inject(AccountTraces);
-  private readonly storage = inject(VeskStorage);
   private readonly queries = inject(QueryClient);
   private readonly me = inject(MeService);
   private readonly theme = inject(ThemeService);
@@ -108,10 +106,9 @@ export class Auth {
       this.mustStartAnew = true;
       await this.traces.remove(KEPT);
     }
-    this.state.store(access_token, token_type);
+    this.state.store(access_token, token_type, isGuest);
     this.queries.reset();
     const account = await this.loadAccount();
-    await this.storage.save('isGuestAccount', isGuest);
     // For the platform's own web site.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
     const recorded = this.recordSession(account.customer_account.id);

@@ -3,7 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { MeService } from '~/account/me-service';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
-import { VeskStorage } from '~/core/storage/vesk-storage';
+import { AuthState } from '~/core/session/auth-state';
 import type { AccountType } from '~/models/account-type';
 import type { NewCustomer } from '~/models/customer';
 import { AboutThisPageService } from '~/onboarding/about-this-page-service';
@@ -23,23 +23,19 @@ export class GuestAccountService {
   private readonly auth = inject(Auth);
   private readonly client = inject(ClientService);
   private readonly me = inject(MeService);
-  private readonly storage = inject(VeskStorage);
+  private readonly state = inject(AuthState);
   private readonly events = inject(EventsService);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
-  async isGuest(): Promise<boolean> {
-    return (await this.storage.retrieve('isGuestAccount')) === true;
-  }
-
   /** Who books says who they are first. A partner's guests do so when they pay. */
-  async mustSignUpToBook(): Promise<boolean> {
-    return (await this.isGuest()) && !localStorage.getItem('customFlowName');
+  mustSignUpToBook(): boolean {
+    return this.state.isGuest() && !localStorage.getItem('customFlowName');
   }
 
   /** A visitor's answer opens an account. Guests who answer anew keep theirs, with everything in it. */
   async chooseType(type: GuestType): Promise<void> {
-    if (await this.isGuest()) {
+    if (this.state.isGuest()) {
       await this.client.saveClientSettings({ profile: { account_type: type } });
       this.events.publish('auth:type-selected');
     } else {
@@ -89,7 +85,7 @@ export class GuestAccountService {
   }): Promise<void> {
     const { customer_account: account } = await this.client.getMe();
     await this.client.updateCustomer({ customer: person }, account.id);
-    await this.storage.save('isGuestAccount', false);
+    this.state.setGuest(false);
     // The account is saved, whatever becomes of reading it again.
     await this.me.load(true).catch(() => undefined);
     this.events.publish('auth:complete');

@@ -1,7 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
-import { VeskStorage } from '~/core/storage/vesk-storage';
 import { AuthModalService } from './modal/auth-modal-service';
 
 /** The addresses of the Overview page. Whoever asks for another page of the application is led there first. */
@@ -11,7 +10,6 @@ const OVERVIEW = /^\/(overview|beta|login|create-account)?(\?|$)/;
 @Injectable({ providedIn: 'root' })
 export class VisitorWelcome {
   private readonly authState = inject(AuthState);
-  private readonly storage = inject(VeskStorage);
   private readonly entry = inject(HistoryEntry);
   private readonly authModal = inject(AuthModalService);
   private readonly injector = inject(Injector);
@@ -25,7 +23,7 @@ export class VisitorWelcome {
       await this.injector.get(PartnerSignupModalService).openPartnerSignupModal(partnerCode);
     } else if (!this.authState.signedIn()) {
       await this.authModal.openAuthModal(address.startsWith('/login') ? 'sign-in' : 'guest-type');
-    } else if (this.entry.isGuestStart && (await this.storage.retrieve('isGuestAccount'))) {
+    } else if (this.entry.isGuestStart && this.authState.isGuest()) {
       // One step further back, the guest would have left without meaning to.
       this.entry.beginGuestVisit();
       await this.authModal.openAuthModal('guest-type');

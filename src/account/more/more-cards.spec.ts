@@ -4,6 +4,7 @@ const titles = (reader: Partial<MoreReader>) =>
   moreCards({
     accountType: 'rental',
     role: 'owner',
+    isGuest: false,
     isDesktop: true,
     helpCenter: 'https://help.example',
     ...reader,

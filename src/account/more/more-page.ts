@@ -7,14 +7,17 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { AccountType } from '~/models/account-type';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { SaveProgressComponent } from '~/shell/save-progress/save-progress-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { readProfile } from '~/shell/side-menu/menu-profile';
+import { MenuService } from '~/shell/side-menu/menu-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -52,6 +55,7 @@ const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
     LoadErrorComponent,
     PrefetchDirective,
     RowComponent,
+    SaveProgressComponent,
     ScrollWrapperComponent,
     TextComponent,
     TopNavComponent,
@@ -66,9 +70,11 @@ export class MorePage {
   private readonly backupTimes = inject(BackupTimesService);
   private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
+  private readonly authState = inject(AuthState);
   private readonly navCtrl = inject(CustomNavController);
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
+  protected readonly menu = inject(MenuService);
   protected readonly windowService = inject(WindowService);
 
   private readonly me = query(() => this.client.me);
@@ -92,7 +98,8 @@ export class MorePage {
 
   protected readonly columns = computed(() => {
     const { isDesktopRes: isDesktop } = this.windowService;
-    return moreCards({ ...this.profile(), isDesktop, helpCenter: environment.help_center })
+    const isGuest = this.authState.isGuest();
+    return moreCards({ ...this.profile(), isGuest, isDesktop, helpCenter: environment.help_center })
       .map((cards) =>
         cards
           .map((card) => ({
@@ -141,10 +148,6 @@ export class MorePage {
 
   protected search(): void {
     this.events.publish('global-search:open');
-  }
-
-  protected logout(): void {
-    this.events.publish('logout');
   }
 
   private leadsSomewhere(target: string): boolean {

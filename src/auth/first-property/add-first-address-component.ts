@@ -11,6 +11,7 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { ImportWaysComponent } from '~/properties/import-ways/import-ways-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -18,7 +19,6 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GuestAccountService } from '../guest-account-service';
 import { type AfterFirstProperty, FirstPropertyFormComponent } from './first-property-form-component';
@@ -30,10 +30,10 @@ const VIEW_APP = 'All VESK features require a property. Please add a property to
 @Component({
   selector: 'app-add-first-address',
   imports: [
-    CardButtonComponent,
     CardComponent,
     FirstPropertyFormComponent,
     ImageComponent,
+    ImportWaysComponent,
     RowComponent,
     ScrollWrapperComponent,
     TextComponent,
@@ -75,20 +75,6 @@ export class AddFirstAddressComponent {
   protected readonly proId =
     this.flowType === 'private' ? Number(localStorage.getItem('hkId')) || undefined : undefined;
   protected readonly intro = this.isToViewApp ? VIEW_APP : this.flow.intro;
-  protected readonly imports = [
-    {
-      header: 'Import All Properties',
-      helper: 'If you use a PMS system you can integrate to import all properties.',
-      image: 'assets/img/integrate.svg',
-      path: 'direct-integration-options',
-    },
-    {
-      header: 'Import CSV',
-      helper: 'Import all properties by importing a CSV.',
-      image: 'assets/img/csv.svg',
-      path: 'import-properties',
-    },
-  ].filter(({ path }) => this.isRental && this.pages.isBuilt(path));
 
   private readonly balance = query(() =>
     this.authState.signedIn()
@@ -123,11 +109,11 @@ export class AddFirstAddressComponent {
     }
   };
 
-  protected async import(path: string): Promise<void> {
+  protected async import(page: string): Promise<void> {
     const backPage = 'add-first-property/rental';
     try {
       await this.ensureAccount();
-      await this.navCtrl.navigateForward(path, {
+      await this.navCtrl.navigateForward(page, {
         backButton: backPage,
         integrationOptionsBackButton: backPage,
       });

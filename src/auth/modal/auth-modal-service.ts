@@ -54,6 +54,12 @@ export class AuthModalService {
     }
   }
 
+  /** For forms that visitors fill in: they sign up before it is sent. Resolves with whether somebody is signed in. */
+  async requireAccount(): Promise<boolean> {
+    if (!this.authState.signedIn()) await this.openAuthModal('sign-up');
+    return this.authState.signedIn();
+  }
+
   dismissAuthModal(): void {
     this.closing.abort();
   }

@@ -4,6 +4,7 @@ import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { errorMessage } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
+import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { NewCustomer } from '~/models/customer';
@@ -46,6 +47,7 @@ const TEXTS = {
 })
 export class SignUpStepComponent {
   private readonly auth = inject(Auth);
+  private readonly authState = inject(AuthState);
   private readonly guests = inject(GuestAccountService);
   private readonly modal = inject(ModalRef);
   protected readonly util = inject(UtilService);
@@ -104,7 +106,7 @@ export class SignUpStepComponent {
     this.submitted.set(true);
     this.error.set('');
     if (this.form.invalid) return;
-    if (!(await this.guests.isGuest())) {
+    if (!this.authState.isGuest()) {
       this.choosesType.set(true);
       return;
     }

@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { parseAddressList } from '~/account/property-names';
 import { GuestAccountService } from '~/auth/guest-account-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { AuthState } from '~/core/session/auth-state';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
@@ -21,14 +22,15 @@ const SINGLE = ['reschedule_plan', 'add_one_time_job', 'reschedule_job'];
 @Injectable({ providedIn: 'root' })
 export class BookService {
   private readonly client = inject(ClientService);
+  private readonly authState = inject(AuthState);
   private readonly guests = inject(GuestAccountService);
   private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
 
   async goToBookJob(params: BookJobParams = {}): Promise<void> {
-    if (await this.guests.mustSignUpToBook()) {
+    if (this.guests.mustSignUpToBook()) {
       await this.authModal.openAuthModal('sign-up-to-book');
-      if (await this.guests.isGuest()) return;
+      if (this.authState.isGuest()) return;
     }
     if (localStorage.getItem('isRentalClient') === 'true') {
       await this.panel.navigateTo('select-category', params);

@@ -12,7 +12,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import type { Map as LibraryMap, MapOptions } from 'maplibre-gl';
+import type { Map as LibraryMap, MapOptions, PaddingOptions } from 'maplibre-gl';
 import { environment } from '../environment/environment';
 import { onPageHidden, onPageShown } from '../navigation/page-visibility';
 import { ThemeService } from '../theme/theme-service';
@@ -24,13 +24,16 @@ import { LOCAL_MAX_ZOOM, localStyle } from './local-style';
 import { readMapColors } from './map-colors';
 import { loadMapLibrary, type MapLibrary } from './map-library';
 
+/** How much of each side of the map lies under something else, in px. */
+export type Covered = Partial<PaddingOptions>;
+
 export interface LiveMap {
   map: LibraryMap;
   /** Its classes: `Marker`, `Popup`, `LngLatBounds` … */
   library: MapLibrary;
 }
 
-/** The size of the service's closest tiles. */
+/** How close the tiles of a map service go. */
 const SERVICE_MAX_ZOOM = 21;
 
 /**
@@ -44,6 +47,13 @@ const SERVICE_MAX_ZOOM = 21;
   imports: [TranslatePipe],
   templateUrl: './map-component.html',
   styleUrl: './map-component.scss',
+  host: {
+    '[style.padding-top.px]': 'covered().top',
+    '[style.padding-right.px]': 'covered().right',
+    '[style.padding-bottom.px]': 'covered().bottom',
+    '[style.padding-left.px]': 'covered().left',
+    '[style.--covered-bottom.px]': 'covered().bottom',
+  },
   encapsulation: ViewEncapsulation.None,
 })
 export class MapComponent {
@@ -52,6 +62,8 @@ export class MapComponent {
 
   /** Read once, when the map is made. */
   readonly options = input<Partial<MapOptions>>({});
+  /** The map itself lies under everything; what is to be read on it keeps clear. */
+  readonly covered = input<Covered>({});
   readonly ready = output<LiveMap>();
 
   protected readonly state = signal<'loading' | 'shown' | 'failed' | 'unsupported'>('loading');

@@ -4,6 +4,7 @@ import { fromEvent } from 'rxjs';
 
 const TOKEN = 'vesk_token';
 const TOKEN_TYPE = 'vesk_token_type';
+const GUEST = 'isGuestAccount';
 
 /** The sign-in that the device keeps. `Auth` stores and removes it, the HTTP layer and live events use it. */
 @Injectable({ providedIn: 'root' })
@@ -11,6 +12,10 @@ export class AuthState {
   private readonly stored = signal(readStored());
 
   readonly signedIn = computed(() => this.stored().token !== null && this.stored().type !== null);
+  /** Looks around with an account whose e-mail address is made up. */
+  readonly isGuest = computed(() => this.signedIn() && this.stored().isGuest);
+  /** Has not said who they are yet: a guest, or a visitor without any account. */
+  readonly isAnonymous = computed(() => !this.signedIn() || this.isGuest());
   readonly token = computed(() => this.stored().token);
   /** Value of the header "Authorization"; null for a visitor. */
   readonly authorization = computed(() => {
@@ -25,15 +30,19 @@ export class AuthState {
       .subscribe(() => this.refresh());
   }
 
-  store(token: string, type: string): void {
+  store(token: string, type: string, isGuest = false): void {
     localStorage.setItem(TOKEN, token);
     localStorage.setItem(TOKEN_TYPE, type);
-    this.refresh();
+    this.setGuest(isGuest);
   }
 
   remove(): void {
-    localStorage.removeItem(TOKEN);
-    localStorage.removeItem(TOKEN_TYPE);
+    for (const key of [TOKEN, TOKEN_TYPE, GUEST]) localStorage.removeItem(key);
+    this.refresh();
+  }
+
+  setGuest(isGuest: boolean): void {
+    localStorage.setItem(GUEST, String(isGuest));
     this.refresh();
   }
 
@@ -44,5 +53,9 @@ export class AuthState {
 }
 
 function readStored() {
-  return { token: localStorage.getItem(TOKEN), type: localStorage.getItem(TOKEN_TYPE) };
+  return {
+    token: localStorage.getItem(TOKEN),
+    type: localStorage.getItem(TOKEN_TYPE),
+    isGuest: localStorage.getItem(GUEST) === 'true',
+  };
 }

@@ -11,7 +11,6 @@ import { ClientService } from '~/account/client-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { errorMessage } from '~/core/http/api-error';
 import { PageFinder } from '~/core/navigation/page-finder';
-import { AuthState } from '~/core/session/auth-state';
 import type { Address } from '~/models/address';
 import { AddressEntry } from '~/properties/address-entry/address-entry';
 import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
@@ -35,7 +34,6 @@ const IMPORT_PAGE = 'integration-options';
   `,
 })
 export class AddPropertyFormComponent {
-  private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
@@ -57,7 +55,7 @@ export class AddPropertyFormComponent {
 
   protected readonly add = async () => {
     const address = await this.entry.check();
-    if (!address || !(await this.hasAccount())) return;
+    if (!address || !(await this.authModal.requireAccount())) return;
     try {
       const property = await this.entry.create(address);
       // Where it is shown, it is looked for in this list.
@@ -73,10 +71,4 @@ export class AddPropertyFormComponent {
     this.left.emit();
     await this.panel.navigateTo(IMPORT_PAGE, { integrationOptionsBackButton: 'overview' });
   };
-
-  /** A visitor gets one first; what was entered stays. */
-  private async hasAccount(): Promise<boolean> {
-    if (!this.authState.signedIn()) await this.authModal.openAuthModal('sign-up');
-    return this.authState.signedIn();
-  }
 }

@@ -1,27 +1,17 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  Injector,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { buildAddressName } from '~/account/property-names';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { longDayText } from '~/core/format/days';
 import { ModalService } from '~/core/modal/modal-service';
 import { AuthState } from '~/core/session/auth-state';
-import { VeskStorage } from '~/core/storage/vesk-storage';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { NotificationBellComponent } from '~/shell/notification-bell/notification-bell-component';
+import { SaveProgressComponent } from '~/shell/save-progress/save-progress-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -47,6 +37,7 @@ import { WelcomeComponent } from '../welcome/welcome-component';
     OverviewMapComponent,
     PropertyListComponent,
     PropertyOverviewPanelComponent,
+    SaveProgressComponent,
     SmallButtonComponent,
     TranslatePipe,
     WelcomeComponent,
@@ -57,9 +48,7 @@ import { WelcomeComponent } from '../welcome/welcome-component';
 })
 export class DashboardPage {
   private readonly windowService = inject(WindowService);
-  private readonly authModal = inject(AuthModalService);
   private readonly modals = inject(ModalService);
-  private readonly storage = inject(VeskStorage);
   private readonly events = inject(EventsService);
   private readonly authState = inject(AuthState);
   private readonly client = inject(ClientService);
@@ -78,12 +67,14 @@ export class DashboardPage {
   });
   private readonly account = query(() => (this.authState.signedIn() ? this.client.me : null));
 
-  /** Looks around, with an account made up for that or without any. */
-  protected readonly isVisitor = signal(true);
+  protected readonly isVisitor = this.authState.isAnonymous;
 
   protected readonly filter = new PropertyFilter(this.portfolio.standings);
+  /** On phones the sheet begins at 46 % of the window, and the tab bar ends the map 64 px earlier. */
   protected readonly covered = computed(() =>
-    this.windowService.isDesktopRes ? { left: 404 } : { top: 64, bottom: 380 },
+    this.windowService.isDesktopRes
+      ? { left: 404 }
+      : { top: 64, bottom: Math.round(window.innerHeight * 0.54) - 64 },
   );
   protected readonly nameOf = buildAddressName;
   protected readonly today = computed(() => longDayText(this.portfolio.date()));
@@ -92,17 +83,6 @@ export class DashboardPage {
     return [greetingAt(new Date().getHours()), firstName].filter(Boolean).join(', ');
   });
 
-  constructor() {
-    const subscription = this.events.subscribe('auth:complete', () => this.meet());
-    inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
-    void this.meet();
-  }
-
-  private async meet(): Promise<void> {
-    const isGuest = (await this.storage.retrieve('isGuestAccount')) === true;
-    this.isVisitor.set(isGuest || !this.authState.signedIn());
-  }
-
   protected showAll(left: number): void {
     this.selection.select(null);
     afterNextRender(() => this.list().focusLine(left), { injector: this.injector });
@@ -110,10 +90,6 @@ export class DashboardPage {
 
   protected search(): void {
     this.events.publish('global-search:open');
-  }
-
-  protected async keepAccount(): Promise<void> {
-    await this.authModal.openAuthModal('convert');
   }
 
   protected async add(): Promise<void> {

@@ -11,8 +11,9 @@ import {
   signal,
   viewChildren,
 } from '@angular/core';
-import type { Map as LibraryMap, PaddingOptions } from 'maplibre-gl';
+import type { Map as LibraryMap } from 'maplibre-gl';
 import { keepClear, type Space } from '~/core/map/clear-space';
+import type { Covered } from '~/core/map/map-component';
 import { translate } from '~/core/translation/translation-service';
 import { byUrgency, MARK_HEIGHT, showMarks, type ShownMark } from './map-marks';
 import { nearestTowards } from './nearest-towards';
@@ -43,7 +44,7 @@ export class MapMarksComponent {
   readonly map = input.required<LibraryMap>();
   readonly properties = input.required<PlacedProperty[]>();
   readonly chosen = input<PlacedProperty>();
-  readonly covered = input<Partial<PaddingOptions>>({});
+  readonly covered = input<Covered>({});
   readonly weather = input<string | null>(null);
   /** The id of a property. */
   readonly pressed = output<number>();
@@ -152,9 +153,11 @@ export class MapMarksComponent {
   private marksInView(): MapMark[] {
     this.moves();
     const [[west, south], [east, north]] = this.map().getBounds().toArray();
-    const others = this.groups().within([west, south, east, north], this.map().getZoom());
+    const marks = this.groups().within([west, south, east, north], this.map().getZoom());
     const chosen = this.chosen();
-    return chosen ? [...others, PropertyGroups.single(chosen)] : others;
+    if (chosen) marks.push(PropertyGroups.single(chosen));
+    // In an order that stays: what moves in the document loses the focus.
+    return marks.sort((a, b) => a.key.localeCompare(b.key));
   }
 
   private place(): void {

@@ -1,5 +1,6 @@
 import type { CameraOptions, Map as LibraryMap, PaddingOptions } from 'maplibre-gl';
 import { highlightBuilding } from '~/core/map/buildings';
+import type { Covered } from '~/core/map/map-component';
 import type { Position } from './placed-property';
 
 const BEARING = -10;
@@ -18,8 +19,7 @@ export const START = { center: [-98, 38] as [number, number], zoom: 3, pitch: pi
 export class MapView {
   constructor(
     private readonly map: LibraryMap,
-    /** How much of each side of the map lies under something else, in px. */
-    private readonly covered: () => Partial<PaddingOptions>,
+    private readonly covered: () => Covered,
   ) {}
 
   /** `minZoom` is for what would still lie together in the whole view. */

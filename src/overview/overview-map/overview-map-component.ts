@@ -1,14 +1,11 @@
 import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
-import type { Map as LibraryMap, PaddingOptions } from 'maplibre-gl';
-import { MapComponent } from '~/core/map/map-component';
+import type { Map as LibraryMap } from 'maplibre-gl';
+import { type Covered, MapComponent } from '~/core/map/map-component';
 import { VisitorPosition } from '~/core/map/visitor-position';
 import { MapMarksComponent } from './map-marks-component';
 import type { MapProperty } from './map-property';
 import { MapView, START } from './map-view';
 import { isPlaced, isSamePlace, positionOf } from './placed-property';
-
-/** How much of each side of the map lies under something else, in px. */
-export type Covered = Partial<PaddingOptions>;
 
 /**
  * The account's properties on a map that fills its place. Choosing one is the page's business: the map tells which
@@ -18,14 +15,7 @@ export type Covered = Partial<PaddingOptions>;
   selector: 'app-overview-map',
   imports: [MapComponent, MapMarksComponent],
   template: `
-    <vesk-map
-      [style.padding-top.px]="covered().top"
-      [style.padding-right.px]="covered().right"
-      [style.padding-bottom.px]="covered().bottom"
-      [style.padding-left.px]="covered().left"
-      [options]="start"
-      (ready)="map.set($event.map)"
-    />
+    <vesk-map [options]="start" [covered]="covered()" (ready)="map.set($event.map)" />
     @defer (when map()) {
       @if (map(); as map) {
         <app-map-marks

@@ -40,11 +40,9 @@ export class PropertyGroups {
 
   within(bounds: [west: number, south: number, east: number, north: number], zoom: number): MapMark[] {
     // A flight to zoom 7 may end at 6.9999.
-    const marks = this.index
+    return this.index
       .getClusters(bounds, Math.floor(zoom + 0.001))
       .map((feature) => this.groupOf(feature) ?? PropertyGroups.single(this.propertyOf(feature)));
-    // In an order that stays: a mark that moves in the document loses the focus.
-    return marks.sort((a, b) => a.key.localeCompare(b.key));
   }
 
   /** One property by itself, whatever lies around it. */

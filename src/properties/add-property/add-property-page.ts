@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -12,10 +13,10 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressEntry } from '../address-entry/address-entry';
 import { AddressEntryComponent } from '../address-entry/address-entry-component';
+import { ImportWaysComponent } from '../import-ways/import-ways-component';
 
 /** Adds one property by its address and opens it on the Overview. */
 @Component({
@@ -23,9 +24,9 @@ import { AddressEntryComponent } from '../address-entry/address-entry-component'
   imports: [
     AddressEntryComponent,
     ButtonComponent,
-    CardButtonComponent,
     CardComponent,
     ImageComponent,
+    ImportWaysComponent,
     RowComponent,
     ScrollWrapperComponent,
     TextComponent,
@@ -37,6 +38,7 @@ import { AddressEntryComponent } from '../address-entry/address-entry-component'
 export class AddPropertyPage {
   private readonly client = inject(ClientService);
   private readonly authState = inject(AuthState);
+  private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
 
@@ -50,7 +52,7 @@ export class AddPropertyPage {
 
   protected readonly add = async () => {
     const address = await this.entry.check();
-    if (!address) return;
+    if (!address || !(await this.authModal.requireAccount())) return;
     try {
       const property = await this.entry.create(address);
       // The Overview opens on a property of this list.
@@ -61,12 +63,7 @@ export class AddPropertyPage {
     }
   };
 
-  protected integrate(): void {
-    const values = { integrationOptionsBackButton: 'add-property' };
-    void this.panel.navigateTo('integration-options', values);
-  }
-
-  protected importFile(): void {
-    void this.panel.navigateTo('import-properties-csv');
+  protected import(page: string): void {
+    void this.panel.navigateTo(page, { integrationOptionsBackButton: 'add-property' });
   }
 }

@@ -16,7 +16,7 @@ import { PropertyRows } from './property-rows';
   template: `
     <vesk-top-nav title="Import Properties" canGoBack />
     <app-scroll-wrapper>
-      <vesk-wrapper>
+      <vesk-wrapper class="extra-top-padding">
         <vesk-row-import addText="Add Properties" [rows]="rows" (finished)="showList()" />
       </vesk-wrapper>
     </app-scroll-wrapper>

@@ -7,7 +7,6 @@ import { EventsService } from '~/core/events/events-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
-import { VeskStorage } from '~/core/storage/vesk-storage';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CommunicationService } from '~/messages/communication-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
@@ -47,7 +46,6 @@ export class DesktopNavComponent {
   private readonly menu = inject(MenuService);
   private readonly panel = inject(RightSidePanelService);
   private readonly events = inject(EventsService);
-  private readonly storage = inject(VeskStorage);
   protected readonly authState = inject(AuthState);
   private readonly client = inject(ClientService);
   private readonly agents = inject(AgentsProvider);
@@ -56,8 +54,6 @@ export class DesktopNavComponent {
 
   protected readonly isCollapsed = signal(localStorage.getItem(COLLAPSED) === 'true');
   protected readonly profile = signal(readProfile());
-  /** Looks around with an account that has no name yet. */
-  protected readonly isGuest = signal(false);
 
   /** Already that of a page on its way, so that a press shows at once. */
   private readonly address = computed(() => {
@@ -89,23 +85,18 @@ export class DesktopNavComponent {
   protected readonly searchKeys = navigator.userAgent.includes('Mac') ? '⌘K' : 'Ctrl K';
 
   constructor() {
+    const readAgain = () => this.profile.set(readProfile());
     const subscriptions = [
-      this.events.subscribe('updateMenu', () => this.refresh()),
-      this.events.subscribe('auth:type-selected', () => this.refresh()),
-      this.events.subscribe('auth:complete', () => this.refresh()),
+      this.events.subscribe('updateMenu', readAgain),
+      this.events.subscribe('auth:type-selected', readAgain),
+      this.events.subscribe('auth:complete', readAgain),
       this.events.subscribe('toggle:nav:collapse', () => this.toggleWidth()),
     ];
     inject(DestroyRef).onDestroy(() => subscriptions.forEach((subscription) => subscription.unsubscribe()));
-    void this.refresh();
 
     // The device keeps the smart numbers, and the messages show them at once.
     const messages = inject(CommunicationService);
     query(() => (this.authState.signedIn() ? messages.proxyNumbers : null));
-  }
-
-  private async refresh(): Promise<void> {
-    this.profile.set(readProfile());
-    this.isGuest.set((await this.storage.retrieve('isGuestAccount')) === true);
   }
 
   protected toggleWidth(): void {

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
-import { EventsService } from '~/core/events/events-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
@@ -12,6 +11,7 @@ import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-ic
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { MenuProfile } from './menu-profile';
+import { MenuService } from './menu-service';
 
 const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 
@@ -23,16 +23,16 @@ const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 })
 export class MenuAccountComponent {
   private readonly authModal = inject(AuthModalService);
-  private readonly events = inject(EventsService);
+  protected readonly menu = inject(MenuService);
   private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
-  protected readonly signedIn = inject(AuthState).signedIn;
+  private readonly authState = inject(AuthState);
   protected readonly theme = inject(ThemeService);
 
   readonly profile = input.required<MenuProfile>();
-  readonly isGuest = input(false);
 
-  protected readonly needsSignIn = computed(() => this.isGuest() || !this.signedIn());
+  protected readonly signedIn = this.authState.signedIn;
+  protected readonly needsSignIn = this.authState.isAnonymous;
   protected readonly name = computed(() => (this.needsSignIn() ? translate('Guest') : this.profile().name));
   protected readonly role = computed(() => {
     const { role } = this.profile();
@@ -50,9 +50,5 @@ export class MenuAccountComponent {
 
   protected async signIn(): Promise<void> {
     await this.authModal.openAuthModal(this.signedIn() ? 'convert' : 'sign-in');
-  }
-
-  protected logout(): void {
-    this.events.publish('logout');
   }
 }

@@ -1,10 +1,13 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
+import { EventsService } from '~/core/events/events-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
+import { AuthState } from '~/core/session/auth-state';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { CurrentAddressService } from '~/core/window/current-address-service';
+import { ConfirmService } from '../confirm/confirm-service';
 
 /** What the menus of the application share. */
 @Injectable({ providedIn: 'root' })
@@ -14,6 +17,9 @@ export class MenuService {
   private readonly kept = inject(KeptPages);
   private readonly storage = inject(VeskStorage);
   private readonly currentAddress = inject(CurrentAddressService);
+  private readonly authState = inject(AuthState);
+  private readonly events = inject(EventsService);
+  private readonly confirmService = inject(ConfirmService);
 
   private section = 'overview';
   private readonly secondaryMenu = signal(false);
@@ -44,6 +50,20 @@ export class MenuService {
     const isOneProperty = propertyId && localStorage.getItem('isAllPropertiesSelected') !== 'true';
     const query = target === '/overview' && isOneProperty ? `?propertyId=${propertyId}` : '';
     await this.navCtrl.navigateForward(target + query);
+  }
+
+  /** A guest has no way back to what they leave, and is asked first. */
+  async logout(): Promise<void> {
+    const losesProperties =
+      this.authState.isGuest() && localStorage.getItem('hasAtLeastOneAddress') !== 'false';
+    const isSure =
+      !losesProperties ||
+      (await this.confirmService.confirm({
+        title: 'Leave Your Properties?',
+        body: 'You have no account yet. Once you log out, what you have added is gone.',
+        confirmText: 'Logout',
+      }));
+    if (isSure) this.events.publish('logout');
   }
 
   /** Returns to the main page shown last, made anew. */

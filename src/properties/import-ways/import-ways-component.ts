@@ -1,0 +1,56 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+
+/** The ways to add all properties at once, above the form for a single one. */
+@Component({
+  selector: 'app-import-ways',
+  imports: [CardButtonComponent, CardComponent, ImageComponent, RowComponent, TextComponent],
+  template: `
+    <vesk-card class="subtle-zoom card-button-only">
+      @for (way of ways(); track way.page) {
+        <vesk-card-button (action)="chosen.emit(way.page)">
+          <vesk-row>
+            <vesk-image [src]="way.image" />
+            <vesk-text [header]="way.header" />
+          </vesk-row>
+          <vesk-text [helper]="way.helper" />
+        </vesk-card-button>
+      }
+    </vesk-card>
+    <vesk-text class="divider" helper="or" />
+  `,
+  host: { class: 'fields' },
+})
+export class ImportWaysComponent {
+  private readonly pages = inject(PageFinder);
+
+  readonly integrationHeader = input.required<string>();
+  /** The path of the page that connects another system. */
+  readonly integrationPage = input.required<string>();
+  /** The path of the page that reads a file. */
+  readonly filePage = input.required<string>();
+  /** The path of the page that was chosen. */
+  readonly chosen = output<string>();
+
+  protected readonly ways = computed(() =>
+    [
+      {
+        header: this.integrationHeader(),
+        helper: 'If you use a PMS system you can integrate to import all properties.',
+        image: 'assets/img/integrate.svg',
+        page: this.integrationPage(),
+      },
+      {
+        header: 'Import CSV',
+        helper: 'Import all properties by importing a CSV.',
+        image: 'assets/img/csv.svg',
+        page: this.filePage(),
+      },
+    ].filter(({ page }) => this.pages.isBuilt(page)),
+  );
+}
