@@ -1,5 +1,4 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { SECONDARY_LAYER } from '../../secondary-layer';
+import { Component, ViewEncapsulation } from '@angular/core';
 
 /** Frames lines that belong together. */
 @Component({
@@ -7,8 +6,5 @@ import { SECONDARY_LAYER } from '../../secondary-layer';
   template: '<section><ng-content /></section>',
   styleUrl: './card-component.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.secondary-layer]': 'isSecondaryLayer()' },
 })
-export class CardComponent {
-  protected readonly isSecondaryLayer = inject(SECONDARY_LAYER);
-}
+export class CardComponent {}

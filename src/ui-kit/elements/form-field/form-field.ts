@@ -1,11 +1,10 @@
-import { computed, Directive, inject, input, signal } from '@angular/core';
+import { computed, Directive, input, signal } from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
-import { SECONDARY_LAYER } from '../../secondary-layer';
 import { CustomValueAccessor } from './custom-value-accessor';
 import { uniqueFieldId } from './unique-field-id';
 
 /** What all fields with a label, a box and an error line have in common. `vesk-field-frame` draws it. */
-@Directive({ host: { '[class.secondary-layer]': 'secondaryLayer()' } })
+@Directive()
 export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   readonly label = input<string | null>();
   /** Placeholder of the empty box. */
@@ -29,6 +28,4 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   protected readonly actionError = signal<string | null>(null);
   readonly invalid = computed(() => !!this.submitted() && !this.isDisabled() && !this.valid());
   readonly error = computed(() => this.actionError() ?? (this.invalid() ? this.errorMessage() : null));
-
-  protected readonly secondaryLayer = inject(SECONDARY_LAYER);
 }

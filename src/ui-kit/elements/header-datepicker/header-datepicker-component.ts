@@ -5,7 +5,6 @@ import {
   Component,
   computed,
   effect,
-  inject,
   input,
   output,
   signal,
@@ -14,7 +13,6 @@ import {
 } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { DateTime } from 'luxon';
-import { SECONDARY_LAYER } from '../../secondary-layer';
 import { translateDateNames } from '~/core/format/date-names';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -34,7 +32,6 @@ import { RowComponent } from '../row/row-component';
   templateUrl: './header-datepicker-component.html',
   styleUrl: './header-datepicker-component.scss',
   host: {
-    '[class.secondary-layer]': 'secondaryLayer()',
     '[class.outline]': "appearance() === 'outline'",
   },
 })
@@ -54,7 +51,6 @@ export class HeaderDatepickerComponent extends CustomValueAccessor<DateRange> {
   readonly customDateOption = output<{ start: string; end: string }>();
 
   protected readonly isOpen = signal(false);
-  protected readonly secondaryLayer = inject(SECONDARY_LAYER);
   protected readonly options = computed(() => this.selectOptions() ?? HEADER_DATE_OPTIONS);
   protected readonly key = chosenPeriod(this.innerValue, this.rangeOption);
   /** Whether two days are being chosen in the place of the list. */

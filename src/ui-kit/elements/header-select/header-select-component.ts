@@ -15,7 +15,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
-import { SECONDARY_LAYER } from '../../secondary-layer';
 import { PopoverComponent } from '../../layout/popover/popover-component';
 import { SearchInputComponent } from '../search-input/search-input-component';
 import { matchesSearch } from '../select/matches-search';
@@ -27,7 +26,6 @@ import { MOST_WITHOUT_SEARCH } from '../select/select-component';
   imports: [ImageComponent, PopoverComponent, SearchInputComponent, TranslatePipe],
   templateUrl: './header-select-component.html',
   styleUrl: './header-select-component.scss',
-  host: { '[class.secondary-layer]': 'secondaryLayer()' },
 })
 export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly items = input<readonly SelectItem<T>[] | null>([]);
@@ -52,7 +50,6 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
 
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly isOpen = signal(false);
-  protected readonly secondaryLayer = inject(SECONDARY_LAYER);
   protected readonly searchText = signal('');
   protected readonly showSearch = computed(() => (this.items()?.length ?? 0) > MOST_WITHOUT_SEARCH);
   protected readonly found = computed(() =>

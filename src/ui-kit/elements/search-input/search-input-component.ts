@@ -1,8 +1,7 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
-import { SECONDARY_LAYER } from '../../secondary-layer';
 import { ImageComponent } from '../image/image-component';
 
 /**
@@ -14,7 +13,7 @@ import { ImageComponent } from '../image/image-component';
   imports: [BoxTextDirective, ImageComponent, TranslatePipe],
   templateUrl: './search-input-component.html',
   styleUrl: './search-input-component.scss',
-  host: { role: 'search', '[class.secondary-layer]': 'secondaryLayer()' },
+  host: { role: 'search' },
 })
 export class SearchInputComponent extends CustomValueAccessor<string> {
   readonly placeholder = input('Search...');
@@ -22,7 +21,6 @@ export class SearchInputComponent extends CustomValueAccessor<string> {
   readonly valueChange = output<string>();
 
   protected readonly text = computed(() => String(this.innerValue() ?? ''));
-  protected readonly secondaryLayer = inject(SECONDARY_LAYER);
 
   protected search(text: string) {
     this.value = text;

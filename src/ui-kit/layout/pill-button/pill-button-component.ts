@@ -7,7 +7,7 @@ import { ImageComponent } from '../../elements/image/image-component';
   selector: 'vesk-pill-button',
   imports: [ImageComponent, TranslatePipe],
   template: `
-    <button type="button" (click)="buttonClick.emit()">
+    <button type="button" [attr.aria-pressed]="selected()" (click)="buttonClick.emit()">
       @if (image()) {
         <vesk-image class="no-margin" [src]="image()" />
       }
@@ -20,5 +20,7 @@ import { ImageComponent } from '../../elements/image/image-component';
 export class PillButtonComponent {
   readonly image = input('');
   readonly text = input('');
+  /** For pills of which one or several are chosen. */
+  readonly selected = input<boolean | null>(null);
   readonly buttonClick = output<void>();
 }

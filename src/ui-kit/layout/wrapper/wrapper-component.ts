@@ -11,7 +11,6 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { WindowService } from '~/core/window/window-service';
-import { SECONDARY_LAYER } from '../../secondary-layer';
 
 // Between this width and the narrow windows the side menu takes so much room that pages keep the padding of a phone.
 const ROOMY = 884;
@@ -22,7 +21,6 @@ const ROOMY = 884;
   template: '<ng-content />',
   styleUrl: './wrapper-component.scss',
   encapsulation: ViewEncapsulation.None,
-  providers: [{ provide: SECONDARY_LAYER, useFactory: () => inject(WrapperComponent).isPanelPage }],
   host: {
     '[class.desktop]': 'isRoomy()',
     '[class.mobile]': '!isRoomy()',
@@ -42,7 +40,9 @@ export class WrapperComponent {
   readonly contentHeight = output<number>();
 
   protected readonly isRoomy = computed(() => this.window.windowSize > ROOMY);
-  readonly isPanelPage = computed(() => this.window.isDesktopRes && !this.isPrimaryLayer() && !this.isMenu());
+  protected readonly isPanelPage = computed(
+    () => this.window.isDesktopRes && !this.isPrimaryLayer() && !this.isMenu(),
+  );
 
   constructor() {
     const destroyRef = inject(DestroyRef);
