@@ -53,6 +53,9 @@ for (const [width, options] of [
       await expect(page).toHaveURL(/propertyId=\d+/);
       await goBack(page, 'Hillcrest House');
       await expect(page).not.toHaveURL(/propertyId/);
+      await choose(page, 'Hillcrest House');
+      await expect(notes).toBeVisible();
+      await page.goBack();
 
       // The map shows what was searched for.
       await list(page).getByRole('searchbox').fill('hillcrest');
@@ -100,10 +103,11 @@ test('a failed load says so and offers another try', async ({ page, signIn }) =>
   const failure = list(page).getByText('No connection.');
   await expect(failure).toBeVisible();
   await expect(list(page).getByText('Gate does not lock')).toBeVisible();
+  await expect(list(page).getByRole('button', { name: '– Jobs today' })).toBeVisible();
   await page.unroute(calendar);
   await list(page).getByRole('button', { name: 'Try Again' }).click();
   await expect(failure).toBeHidden();
-  await expect(list(page).getByText('New guests arrive today')).toBeVisible();
+  await expect(list(page).getByRole('button', { name: /\d Jobs today/ })).toBeVisible();
 
   // The next visit begins with what the device remembers.
   await page.route('**/api/v1/customer/**', (route) => route.abort());

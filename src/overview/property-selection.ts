@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
@@ -11,12 +12,16 @@ import { Portfolio } from './portfolio';
 @Injectable()
 export class PropertySelection {
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly urlState = inject(UrlStateService);
   private readonly visibility = inject(PageVisibility);
   private readonly addresses = inject(AddressesService);
   private readonly records = inject(OverviewRecords);
   private readonly properties = inject(Portfolio).properties;
 
+  /** All properties lie one step back. After any navigation something else may. */
+  private canStepBack = false;
+  private isSteppingBack = false;
   private readonly wantedId = signal(this.idOfAddress());
 
   /** Null while all are shown. Who has only one property has it before them all the time. */
@@ -33,7 +38,12 @@ export class PropertySelection {
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationEnd && this.visibility.visible()) this.select(this.idOfAddress());
+      if (!(event instanceof NavigationEnd)) return;
+      this.canStepBack = false;
+      if (!this.visibility.visible()) return;
+      // The step back of `showAll` changes nothing any more; the next property may be chosen already.
+      if (!this.isSteppingBack) this.wantedId.set(this.idOfAddress());
+      this.isSteppingBack = false;
     });
     effect(() => {
       if (this.isUnknown()) untracked(() => void this.lookAgain());
@@ -41,13 +51,26 @@ export class PropertySelection {
     effect(() => this.remember());
   }
 
-  select(id: number | null): void {
+  /** From the list or the map. The browser's back leads to all properties again, as it does on a phone. */
+  select(id: number): void {
+    if (!this.property() && !this.records.isExample()) {
+      this.urlState.addEntry({ propertyId: id });
+      this.canStepBack = true;
+    }
     this.wantedId.set(id);
+  }
+
+  showAll(): void {
+    this.wantedId.set(null);
+    if (!this.canStepBack) return;
+    this.canStepBack = false;
+    this.isSteppingBack = true;
+    this.location.back();
   }
 
   private async lookAgain(): Promise<void> {
     await this.properties.refetch();
-    if (this.isUnknown()) this.select(null);
+    if (this.isUnknown()) this.wantedId.set(null);
   }
 
   /** Menus and other pages go on with the property that was looked at last. */
@@ -62,6 +85,6 @@ export class PropertySelection {
   }
 
   private idOfAddress(): number | null {
-    return Number(new URLSearchParams(location.search).get('propertyId')) || null;
+    return Number(new URLSearchParams(window.location.search).get('propertyId')) || null;
   }
 }

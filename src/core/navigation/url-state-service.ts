@@ -12,4 +12,10 @@ export class UrlStateService {
     const [current = '', query = ''] = this.location.path().split(/\?(.*)/s);
     this.location.replaceState(path ?? current, mergeQuery(query, params), this.location.getState());
   }
+
+  /** The same in a history entry of its own: one step back, the page is as it was. */
+  addEntry(params: QueryValues): void {
+    const [path = '', query = ''] = this.location.path().split(/\?(.*)/s);
+    this.location.go(path, mergeQuery(query, params), this.location.getState());
+  }
 }

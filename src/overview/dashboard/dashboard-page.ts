@@ -1,4 +1,5 @@
 import { afterNextRender, Component, computed, inject, Injector, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { ClientService } from '~/account/client-service';
 import { buildAddressName } from '~/account/property-names';
 import { query } from '~/core/data/query';
@@ -79,12 +80,20 @@ export class DashboardPage {
   protected readonly nameOf = buildAddressName;
   protected readonly today = computed(() => longDayText(this.portfolio.date()));
   protected readonly greeting = computed(() => {
-    const [firstName] = this.account.data()?.current_user.name.split(' ') ?? [];
+    const [firstName] =
+      (!this.authState.isGuest() && this.account.data()?.current_user.name.split(' ')) || [];
     return [greetingAt(new Date().getHours()), firstName].filter(Boolean).join(', ');
   });
 
+  constructor() {
+    if (inject(ActivatedRoute).snapshot.data['beta']) {
+      localStorage.setItem('beta', 'true');
+      this.events.publish('updateMenu');
+    }
+  }
+
   protected showAll(left: number): void {
-    this.selection.select(null);
+    this.selection.showAll();
     afterNextRender(() => this.list().focusLine(left), { injector: this.injector });
   }
 

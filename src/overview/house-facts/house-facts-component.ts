@@ -12,7 +12,7 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
   imports: [HouseFactsFormComponent, ImageComponent, TranslatePipe],
   template: `
     <header>
-      <h3>{{ 'Property details' | translate }}</h3>
+      <h2>{{ 'Property details' | translate }}</h2>
       @if (canEdit()) {
         <vesk-image
           class="no-margin"

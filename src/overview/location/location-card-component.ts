@@ -18,7 +18,7 @@ import { LocationModalComponent } from './location-modal-component';
   template: `
     @if (kinds().length) {
       <vesk-card>
-        <h3>{{ 'Around here' | translate }}</h3>
+        <h2>{{ 'Around here' | translate }}</h2>
         <div class="kinds">
           @for (kind of kinds(); track kind.key) {
             <button

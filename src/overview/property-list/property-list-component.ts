@@ -1,4 +1,5 @@
 import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import type { Query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import type { PropertyFilter } from '../property-filter';
@@ -17,11 +18,13 @@ export class PropertyListComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly filter = input.required<PropertyFilter>();
-  /** What happens today is not known yet. */
-  readonly isLoading = input(false);
+  /** From where the lines come. */
+  readonly reads = input.required<Query<unknown>>();
   readonly isExample = input(false);
   readonly selected = output<number>();
 
+  /** Figures that may still change say nothing. */
+  protected readonly isKnown = computed(() => !this.reads().pending() && this.reads().data() !== undefined);
   protected readonly hasSearch = computed(
     () => !this.isExample() && this.filter().all().length >= SEARCH_FROM,
   );
