@@ -104,6 +104,12 @@ test('a failed load says so and offers another try', async ({ page, signIn }) =>
   await list(page).getByRole('button', { name: 'Try Again' }).click();
   await expect(failure).toBeHidden();
   await expect(list(page).getByText('New guests arrive today')).toBeVisible();
+
+  // The next visit begins with what the device remembers.
+  await page.route('**/api/v1/customer/**', (route) => route.abort());
+  await page.reload();
+  await expect(failure).toBeVisible();
+  await expect(list(page).getByText('Hillcrest House')).toBeVisible();
 });
 
 test('a link to a property of somebody else leads to the own ones', async ({ page, signIn }) => {

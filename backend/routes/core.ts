@@ -38,9 +38,12 @@ export default function (app: App): void {
     return c.body(stream, 200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-cache' });
   });
 
-  // Where an account came from: reported only, nothing reads it back.
-  app.post('/api/v1/customer/utm-trackings', (c) => {
-    signedIn(c);
-    return c.json({});
-  });
+  // What a visitor or an account was shown and where it came from: reported only, nothing reads it back.
+  app.post('/api/v1/feature_experiments', (c) => c.json({}));
+  for (const path of ['feature_experiments', 'utm-trackings']) {
+    app.post(`/api/v1/customer/${path}`, (c) => {
+      signedIn(c);
+      return c.json({});
+    });
+  }
 }

@@ -29,6 +29,12 @@ export interface PropertyStanding extends MapProperty {
   hasGuests: boolean;
 }
 
+/** What a line and a place on the map are made of. */
+export type ListedProperty = Pick<
+  Address,
+  'id' | 'address_name' | 'address1' | 'address2' | 'city' | 'latitude' | 'longitude' | 'color'
+>;
+
 export interface Happenings {
   /** Today. */
   jobs: readonly CalendarJob[];
@@ -47,7 +53,10 @@ const ISSUE_TAGS: Record<IssueUrgency, Omit<Alert, 'text'> | null> = {
   low: null,
 };
 
-export function standingOf(property: Address, { jobs, stays, coming, issues }: Happenings): PropertyStanding {
+export function standingOf(
+  property: ListedProperty,
+  { jobs, stays, coming, issues }: Happenings,
+): PropertyStanding {
   const work = jobs.filter((job) => !isCancelled(job));
   const alert = alertOf(work, stays, issues);
   const [nextJob] = work.filter(({ job_progress }) => job_progress !== 'completed');

@@ -23,6 +23,10 @@ export class PosthogService {
   private flags = new Gate(FLAG_READY_TIMEOUT_MS);
   private readonly identification = new Gate(IDENTIFICATION_TIMEOUT_MS);
 
+  isReady(): boolean {
+    return this.client !== null;
+  }
+
   /** Resolves with whether analytics run. */
   setup(): Promise<boolean> {
     return this.isOn ? (this.starting ??= this.start()) : Promise.resolve(false);
@@ -79,6 +83,14 @@ export class PosthogService {
   /** The variant of an experiment as `FeatureVariants` asks for it; null when there is none. */
   getFeatureFlag(key: string): string | boolean | null {
     return this.run('getting feature flag', (client) => client.getFeatureFlag(key)) ?? null;
+  }
+
+  isFeatureEnabled(key: string): boolean {
+    return this.run('checking feature enabled', (client) => client.isFeatureEnabled(key)) ?? false;
+  }
+
+  getFeatureFlagPayload(key: string): unknown {
+    return this.run('getting feature flag payload', (client) => client.getFeatureFlagPayload(key)) ?? null;
   }
 
   /** After another person was identified. */

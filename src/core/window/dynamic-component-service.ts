@@ -23,4 +23,8 @@ export class DynamicComponentService {
     for (const component of this.components) component.destroy();
     this.components = [];
   }
+
+  getComponentCount(): number {
+    return this.components.length;
+  }
 }

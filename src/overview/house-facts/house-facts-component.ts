@@ -24,7 +24,7 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
       }
     </header>
     @if (isEditing()) {
-      @defer {
+      @defer (on immediate) {
         <app-house-facts-form [property]="property()" [facts]="facts()" (closed)="isEditing.set(false)" />
       }
     } @else {
