@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import type { LocationData } from '../location-data';
 import { PropertyActions } from '../property-actions';
 import type { PropertyCodes } from '../property-codes';
@@ -14,24 +14,29 @@ import { LocationModalComponent } from './location-modal-component';
 /** What is known of the place around a property, and what can be asked for there. Nothing is shown without either. */
 @Component({
   selector: 'app-location-card',
-  imports: [CardComponent, ImageComponent, LocationFactsComponent, LocationModalComponent, TranslatePipe],
+  imports: [
+    CardComponent,
+    LocationFactsComponent,
+    LocationModalComponent,
+    PillButtonComponent,
+    TranslatePipe,
+  ],
   template: `
     @if (kinds().length) {
       <vesk-card>
         <h2>{{ 'Around here' | translate }}</h2>
         <div class="kinds">
           @for (kind of kinds(); track kind.key) {
-            <button
-              type="button"
-              [attr.aria-expanded]="kind.key === selected()"
-              (click)="selected.set(kind.key === selected() ? null : kind.key)"
+            <vesk-pill-button
+              [image]="'assets/svg/' + kind.icon + '.svg'"
+              [text]="kind.title"
+              [selected]="kind.key === selected()"
+              (buttonClick)="selected.set(kind.key === selected() ? null : kind.key)"
             >
-              <vesk-image class="no-margin" [src]="'assets/svg/' + kind.icon + '.svg'" />
-              {{ kind.title | translate }}
               @if (kind.headline) {
                 <strong>{{ kind.headline }}</strong>
               }
-            </button>
+            </vesk-pill-button>
           }
         </div>
         @if (windowService.isDesktopRes) {

@@ -12,6 +12,7 @@ import { ImageComponent } from '../../elements/image/image-component';
         <vesk-image class="no-margin" [src]="image()" />
       }
       {{ text() | translate }}
+      <ng-content />
     </button>
   `,
   styleUrl: './pill-button-component.scss',
