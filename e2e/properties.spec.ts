@@ -86,6 +86,8 @@ test.describe('on a phone', () => {
       const buffer = await page.screenshot({ clip: { x: 0, y: index * 60, width: 200, height: 200 } });
       await (await dialog).setFiles({ name: `${name}.png`, mimeType: 'image/png', buffer });
       await card.getByLabel('Add the photo caption').nth(index).fill(name);
+      // Two presses within half a second count as one.
+      await page.waitForTimeout(600);
     }
     await page.getByRole('button', { name: 'Save Changes' }).click();
     await expect(page).toHaveURL(`/overview?propertyId=${edited.id}`);
