@@ -1,10 +1,14 @@
-import { page } from '~/core/navigation/page-route';
+import { type PageOptions, page } from '~/core/navigation/page-route';
 
 const giftCodeLanding = () => import('./gift-code/gift-code-landing-component');
 const createAccount = () => import('./create-account/create-guest-account-page');
 
-/** Partners whose name alone is the link to their gift code. */
-const GIFT_CODES = ['fenwarple', 'ovlu', 'quellbrisk', 'tekra', 'jivo', 'uzohomes', 'uzo', 'nolvexa'];
+/** For partners whose name alone is the link to their gift code. */
+const giftOf = (giftCode: string): PageOptions => ({
+  title: 'Gift Code',
+  guards: ['MenuCloseGuard'],
+  giftCode,
+});
 
 export const authRoutes = [
   page('add-first-property/:flowType', () => import('./first-property/add-first-address-component'), {
@@ -24,7 +28,12 @@ export const authRoutes = [
   }),
   page('create-account/:accountType', createAccount, { guards: ['MenuCloseGuard', 'CreateAccountGuard'] }),
   page('r/:code', giftCodeLanding, { title: 'Gift Code', guards: ['MenuCloseGuard'] }),
-  ...GIFT_CODES.map((giftCode) =>
-    page(giftCode, giftCodeLanding, { title: 'Gift Code', guards: ['MenuCloseGuard'], giftCode }),
-  ),
+  page('fenwarple', giftCodeLanding, giftOf('fenwarple')),
+  page('ovlu', giftCodeLanding, giftOf('ovlu')),
+  page('quellbrisk', giftCodeLanding, giftOf('quellbrisk')),
+  page('tekra', giftCodeLanding, giftOf('tekra')),
+  page('jivo', giftCodeLanding, giftOf('jivo')),
+  page('uzohomes', giftCodeLanding, giftOf('uzohomes')),
+  page('uzo', giftCodeLanding, giftOf('uzo')),
+  page('nolvexa', giftCodeLanding, giftOf('nolvexa')),
 ];
