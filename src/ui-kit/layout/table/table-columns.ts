@@ -38,7 +38,7 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
       const lengths = sample.map((row) => textLength(row, key)).sort((a, b) => a - b);
       const usual = lengths[Math.floor(lengths.length * 0.9)] ?? 0;
       const length = Math.min(Math.max(usual, label.length + 2, SHORTEST), LONGEST);
-      return `minmax(${Math.min(length, UNBROKEN) * 7.5 + 36}px, ${length}fr)`;
+      return `minmax(max(${Math.min(length, UNBROKEN) * 7.5 + 36}px, var(--least, 0px)), ${length}fr)`;
     })
     .join(' ');
 }

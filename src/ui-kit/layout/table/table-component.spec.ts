@@ -119,6 +119,7 @@ it('opens a row by pointer and by key, once for a double press', async () => {
 
 it.each([
   { inputs: {}, asks: 1 },
+  { inputs: { scrollWithPage: true }, asks: 1 },
   { inputs: { totalRows: 20 }, asks: 0 },
   { inputs: { didLoadAllRows: true }, asks: 0 },
   { inputs: { isLoading: true }, asks: 0 },

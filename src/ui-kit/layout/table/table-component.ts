@@ -66,8 +66,13 @@ export class TableComponent<Row extends TableRow> {
   readonly infiniteScroll = input(false, { transform: booleanAttribute });
   /** How many rows there are in all, where the page knows it. */
   readonly totalRows = input<number | null>();
+  /** The table is as high as its rows, all of them drawn, and its page scrolls. */
+  readonly scrollWithPage = input(false, { transform: booleanAttribute });
   readonly didLoadAllRows = input(false, { transform: booleanAttribute });
   readonly isLoading = input(false, { transform: booleanAttribute });
+
+  /** No column gets thinner than 100 px. */
+  readonly minColumnWidth = input(false, { transform: booleanAttribute });
 
   /** Off: all rows are drawn, not only those in sight. */
   readonly enableVirtualScrolling = input(true, { transform: booleanAttribute });
@@ -104,7 +109,7 @@ export class TableComponent<Row extends TableRow> {
 
   protected readonly rowWindow = new TableRowWindow<Row>({
     rows: this.rows,
-    enabled: this.enableVirtualScrolling,
+    enabled: computed(() => this.enableVirtualScrolling() && !this.scrollWithPage()),
     rowHeight: this.virtualScrollItemHeight,
     buffer: this.virtualScrollBuffer,
     scrollArea: this.area,
@@ -170,7 +175,8 @@ export class TableComponent<Row extends TableRow> {
   }
 
   protected requestMore(): void {
-    const { clientHeight, scrollHeight, scrollTop } = this.area();
+    const area = this.area();
+    const { clientHeight, scrollHeight, scrollTop } = this.scrollWithPage() ? scrollParent(area) : area;
     const total = this.totalRows();
     const hasAll = this.didLoadAllRows() || (!!total && this.rows().length >= total);
     if (!this.infiniteScroll() || this.isLoading() || hasAll || !clientHeight) return;
@@ -197,7 +203,7 @@ export class TableComponent<Row extends TableRow> {
     }
   }
 
-  /** The rows scroll inside the table, which reaches down to the end of its page. */
+  /** The rows scroll inside the table, which reaches down to the end of its page, or with the page. */
   private followSize(): void {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
@@ -213,7 +219,12 @@ export class TableComponent<Row extends TableRow> {
         area.style.setProperty('--room', `${Math.floor(page.clientHeight - above - below)}px`);
       });
       for (const element of [page, content, area]) observer.observe(element);
-      destroyRef.onDestroy(() => observer.disconnect());
+      const followPage = () => this.scrollWithPage() && this.requestMore();
+      page.addEventListener('scroll', followPage, { passive: true });
+      destroyRef.onDestroy(() => {
+        observer.disconnect();
+        page.removeEventListener('scroll', followPage);
+      });
     });
   }
 }
