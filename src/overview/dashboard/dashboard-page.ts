@@ -1,7 +1,7 @@
 import { afterNextRender, Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ClientService } from '~/account/client-service';
-import { buildAddressName } from '~/account/property-names';
+import { buildAddressName } from '~/properties/property-names';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { longDayText } from '~/core/format/days';
