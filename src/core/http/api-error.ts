@@ -23,14 +23,14 @@ export class ApiError extends Error {
 }
 
 /** The text of a failure of any kind for the person at the screen. */
-export function errorMessage(error: unknown): string {
+export function errorMessage(error: unknown, otherwise = GENERAL_MESSAGE): string {
   if (isTimeout(error)) return TIMEOUT_MESSAGE;
-  if (isProgramFault(error)) return GENERAL_MESSAGE;
+  if (isProgramFault(error)) return otherwise;
   if (error instanceof ApiError && error.status === 0) return OFFLINE_MESSAGE;
   if (typeof error === 'string' && error) return error;
   const { error: inner, message } = (error ?? {}) as { error?: { message?: unknown }; message?: unknown };
   const text = inner?.message ?? message;
-  return typeof text === 'string' && text ? text : GENERAL_MESSAGE;
+  return typeof text === 'string' && text ? text : otherwise;
 }
 
 /** Whether a call failed because no answer came within its time limit. */

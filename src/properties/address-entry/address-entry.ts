@@ -11,6 +11,8 @@ import type { Place, PlaceSuggestion } from '../places/places';
 import { postalCodeRule } from '../postal-codes';
 
 const SEARCH_FAILED = 'An error occurred when getting address information. Please type another address.';
+const WORLDWIDE_SEARCH_FAILED = 'Error searching for address. Please try again.';
+const NOT_PICKED = 'Please select an address from the suggestions.';
 const PLACE_FAILED = 'Error getting address details. Please try again.';
 const NOT_FOUND =
   'We could not validate your address with Google. Please enter an address that can be found with Google Maps.';
@@ -103,7 +105,7 @@ export class AddressEntry {
     try {
       return await this.places.search(text, country);
     } catch (error) {
-      throw new Error(SEARCH_FAILED, { cause: error });
+      throw new Error(country ? SEARCH_FAILED : WORLDWIDE_SEARCH_FAILED, { cause: error });
     }
   };
 
@@ -127,7 +129,8 @@ export class AddressEntry {
   async check(): Promise<NewAddress | null> {
     this.submitted.set(true);
     this.error.set('');
-    if (!this.chosen()) await this.offerAddresses();
+    if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
+    else if (!this.chosen()) await this.offerAddresses();
     else if (!this.place()) await this.arriving;
     const chosen = this.chosen();
     const place = this.place();
@@ -135,7 +138,7 @@ export class AddressEntry {
 
     const { countryCode, address2, zipcode, addressNickname } = this.form.getRawValue();
     const [firstPart = '', , thirdPart = ''] = chosen.value.split(',');
-    if (countryCode === 'US' && !thirdPart) {
+    if (countryCode === 'US' && !thirdPart && !this.options.worldwide) {
       this.error.set(NOT_DETAILED);
       return null;
     }
