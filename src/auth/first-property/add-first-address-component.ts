@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { AccountBillingService } from '~/account/account-billing-service';
+import { AccountBillingService } from '~/payments/account-billing-service';
 import { ClientService } from '~/account/client-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { query } from '~/core/data/query';

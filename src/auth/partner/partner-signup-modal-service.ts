@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { CodesService, type PartnerOffer } from '~/account/codes-service';
+import { CodesService, type PartnerOffer } from '~/payments/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { BillingBalance } from '~/models/billing-balance';
@@ -6,7 +7,6 @@ import type { BillingHistoryItem, RefundRequest } from '~/models/billing-history
 import type { CustomerCharge } from '~/models/customer-charge';
 import type { JobBilling } from '~/models/job-billing';
 import type { PaymentMethod } from '~/models/payment-method';
-import { ClientService } from './client-service';
 
 /** What the account has, has paid and gets back. */
 @Injectable({ providedIn: 'root' })
