@@ -110,9 +110,10 @@ export class PhotoList {
    * in the list and goes with the next save.
    */
   async save(owner: PhotoOwner): Promise<void> {
+    const photos = this.list();
     try {
-      for (const photo of this.list()) await this.savePhoto(photo, owner);
-      for (const photo of this.list()) await this.saveCaption(photo);
+      for (const photo of photos) await this.savePhoto(photo, owner);
+      for (const photo of photos) await this.saveCaption(photo);
     } catch (error) {
       this.logger.error(error, 'upload image error');
       throw error;
