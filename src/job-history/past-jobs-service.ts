@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
-import { ClientService } from './client-service';
 
 export interface PastJobsFilter {
   address_ids?: readonly number[];
