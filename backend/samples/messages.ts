@@ -16,6 +16,7 @@ export function addMessages(store: Store, { rental: { account_id } }: SampleAcco
   const properties = store.list(addresses, account_id);
   for (const [hours, template_key, title, property] of news) {
     store.create(notifications, account_id, {
+      address_id: property === undefined ? null : (properties[property]?.id ?? null),
       title,
       template_key,
       is_read: hours > 24,
