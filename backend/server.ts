@@ -9,7 +9,7 @@ import { errorBody, fail, Failure, limitBody, refuseTwinRoutes, type App, type C
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { watchFilters } from './query.ts';
-import { addSamples } from './samples/samples.ts';
+import { addSamples, hasCurrentSamples } from './samples/samples.ts';
 import { application } from './static.ts';
 import { Store } from './store.ts';
 import { forgetExpiredTokens } from './tokens.ts';
@@ -46,6 +46,9 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   const events = new Events(store);
   forgetExpiredTokens(store);
   if (options.samples && store.isEmpty()) await addSamples(store);
+  else if (options.samples && data && !hasCurrentSamples(store)) {
+    console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);
+  }
 
   const app: App = new Hono();
   app.onError((error, c) => {

@@ -17,6 +17,8 @@ export const fileAddress = (key: string): string => folder + key.split('/').map(
 export function objectStorage(app: App): void {
   const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
   app.put(`${folder}*`, limit, async (c) => {
+    // Read first: a sender hears a refusal only once all is sent.
+    const body = new Uint8Array(await c.req.arrayBuffer());
     if (!(await isSigned(c))) fail(403, 'Uploads must be signed.');
     const metadata: Record<string, string> = {};
     for (const [name, value] of Object.entries(c.req.header())) {
@@ -26,7 +28,7 @@ export function objectStorage(app: App): void {
     c.var.store.saveFile(plainPath(c), {
       type: c.req.header('Content-Type') ?? 'application/octet-stream',
       metadata,
-      body: new Uint8Array(await c.req.arrayBuffer()),
+      body,
     });
     return c.body(null, 200);
   });

@@ -71,10 +71,10 @@ export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in
 export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>
   `${first_name} ${last_name}`.trim();
 
-/**
- * Visitors who look around get an account named "Guest", and stay guests until they choose a password.
- * The name alone does not tell, since everybody can change theirs.
- */
+/** The names of the accounts that visitors get who look around, or who come by a partner's link. */
+const guestNames = ['Guest', 'Client 1'];
+
+/** They stay guests until they choose a password. The name alone does not tell, since everybody can change theirs. */
 export const isGuest = ({ password, guest_password }: User): boolean =>
   !!password && password === guest_password;
 
@@ -102,7 +102,7 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
       },
       ...account,
     });
-    const guest = user.first_name === 'Guest' && !user.last_name && { guest_password: user.password };
+    const guest = guestNames.includes(fullName(user)) && { guest_password: user.password };
     return store.create(users, id, { phone: null, role: 'owner', ...user, ...guest, account_id: id });
   });
 }

@@ -126,4 +126,6 @@ test('only a guest sets a password without the current one, and only once', asyn
   assert.equal(await choose(guest, 'my own secret'), 200, 'sent again after a lost answer');
   assert.equal(await choose(guest, 'taken over'), 403);
   assert.ok(await signIn(server, guest.email, 'my own secret'));
+  const ofPartner = await signUp(server, { first_name: 'Client', last_name: '1' });
+  assert.equal(await choose(ofPartner, 'my own secret'), 200);
 });
