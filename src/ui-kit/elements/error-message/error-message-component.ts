@@ -16,7 +16,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
   `,
   encapsulation: ViewEncapsulation.None,
   // A message that appears is read out at once.
-  host: { role: 'alert' },
+  host: { role: 'alert', '[style.display]': 'text() ? null : "none"' },
 })
 export class ErrorMessageComponent {
   readonly text = input<string | null>();
