@@ -20,6 +20,8 @@ export interface ServerOptions {
   data?: string;
   /** Fills an empty store with sample data. */
   samples?: boolean;
+  /** Starts, in memory, with a copy of these data: far quicker than making the samples again. */
+  template?: Store;
   /** The folder of the built application. */
   static?: string;
   /** Without them any application may ask for tokens. */
@@ -39,6 +41,7 @@ const isLocal = (host: string): boolean => /^(localhost|127\.[\d.]+|\[?::1\]?)$/
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const { port = 0, host = '127.0.0.1', data } = options;
   const store = openStore(data);
+  if (options.template) store.copyFrom(options.template);
   const events = new Events(store);
   forgetExpiredTokens(store);
   if (options.samples && store.isEmpty()) await addSamples(store);

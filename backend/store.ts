@@ -67,6 +67,12 @@ export class Store {
     `);
   }
 
+  /** Replaces everything by what the other store holds. Both lie in memory. */
+  copyFrom(other: Store): void {
+    this.#statements.clear();
+    this.#db.deserialize(other.#db.serialize());
+  }
+
   isEmpty(): boolean {
     return this.#row('SELECT 1 FROM records LIMIT 1') === undefined;
   }

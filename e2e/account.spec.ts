@@ -53,7 +53,7 @@ test('the language and the look that were chosen elsewhere come with the next st
 });
 
 test('a group manager sends the whole profile, and nothing when nothing has changed', async ({ page, signIn }) => {
-  const member = await signIn('rental.admin@example.com');
+  const member = await signIn('rental.manager@example.com');
   await member.put('api/v1/customer/settings', { profile: { phone: '+16195550142' } });
   const sent: { profile: object }[] = [];
   page.on('request', (request) => request.method() === 'PUT' && sent.push(request.postDataJSON()));

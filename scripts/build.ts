@@ -12,8 +12,9 @@ import { cutMapTiles } from './map-tiles.ts';
 import { mergeTranslations } from './merge-translations.ts';
 import { readSettings } from './settings.ts';
 
-/** Lies in the output, so that whatever replaces the output takes it away. */
+// These two lie in the output, so that whatever replaces the output takes them away.
 const KEY_FILE = 'dist/build-key.txt';
+const SHRUNK_FILE = 'dist/build-shrunk.txt';
 const SOURCES = [
   'src/**',
   'public/**',
@@ -34,8 +35,16 @@ export function compilerOptions(): string[] {
   ]);
 }
 
-/** Fills `dist`, unless it holds what these sources and settings give. */
+/** Fills `dist` with what is deployed. */
 export async function build(): Promise<void> {
+  compile();
+  if (existsSync(SHRUNK_FILE)) return;
+  await Promise.all([thinFonts(), compress()]);
+  writeFileSync(SHRUNK_FILE, '');
+}
+
+/** Fills `dist` with an application that runs, unless it holds what these sources and settings give. */
+function compile(): void {
   const key = sourceKey();
   if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
   console.log('Building the application …');
@@ -44,8 +53,6 @@ export async function build(): Promise<void> {
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.
   process.stderr.write(stderr);
-  await thinFonts();
-  await compress();
   writeFileSync(KEY_FILE, key);
 }
 
@@ -79,4 +86,5 @@ function sourceKey(): string {
   return hash.digest('hex');
 }
 
-if (import.meta.main) await main(build);
+// `--quick` leaves out what only makes the files smaller.
+if (import.meta.main) await main(process.argv.includes('--quick') ? compile : build);

@@ -102,6 +102,7 @@ export class Auth {
   /** Resolves with the refusal where the address may be taken by an earlier try of our own. */
   private async createCustomer(customer: NewCustomer, credentials?: Credentials): Promise<unknown> {
     const { access_token } = await this.tokens.ofApplication(credentials);
+    // Not translated: a value of the back end.
     const body = { customer: { booked_via: 'Self Booking', ...customer } };
     const wasTried = this.perhapsCreated.has(customer.email);
     this.perhapsCreated.add(customer.email);

@@ -8,6 +8,7 @@ import type { UserGoal } from './user-goal';
 const OFFERED_SINCE = new Date(2025, 11, 19);
 /** The type of the goal that holds the steps which the account wrote itself. */
 const OWN_STEPS = 'Advanced';
+// Not translated: the back end's names.
 /** Steps of earlier versions, for which there is nothing to do any more. */
 const FORMER_STEPS = [
   'Handle Tasks for You',

@@ -12,6 +12,7 @@ export function buildAddressName(property: Named | null | undefined): string {
   const { address_name: name, address1: street, address2: unit } = property;
   if (name) return name;
   const isDesignated = UNIT_DESIGNATORS.some((word) => unit?.includes(word));
+  // Not translated: it is a part of the property's name.
   const prefix = unit ? `${isDesignated ? '' : 'Unit '}${unit} ` : '';
   return (prefix + street).slice(0, LONGEST_NAME);
 }
