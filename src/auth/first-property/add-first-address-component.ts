@@ -77,11 +77,7 @@ export class AddFirstAddressComponent {
   protected readonly isRental = this.flowType === 'rental';
   protected readonly proId = this.flowType === 'private' ? this.signUp.getProId() : undefined;
 
-  private readonly balance = query(() =>
-    this.authState.signedIn()
-      ? { key: ['balance-history'], fetch: () => this.billing.getBillingData(), age: 60_000 }
-      : null,
-  );
+  private readonly balance = query(() => (this.authState.signedIn() ? this.billing.balance : null));
   /** Given by an employer, usually. */
   protected readonly credit = computed(() => {
     const { balance = 0, balance_details: [first] = [] } = this.balance.data() ?? {};

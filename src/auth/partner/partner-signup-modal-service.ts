@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { QueryClient } from '~/core/data/query-client';
 import { CodesService, type PartnerOffer } from '~/payments/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
@@ -20,6 +21,7 @@ export type PartnerSignupResult = { address: Address } | 'login';
 @Injectable({ providedIn: 'root' })
 export class PartnerSignupModalService {
   private readonly codes = inject(CodesService);
+  private readonly queries = inject(QueryClient);
   private readonly client = inject(ClientService);
   private readonly authState = inject(AuthState);
   private readonly guests = inject(GuestAccountService);
@@ -80,7 +82,7 @@ export class PartnerSignupModalService {
   @Loading()
   private async load(partnerCode: string): Promise<[PartnerOffer, boolean]> {
     return Promise.all([
-      this.codes.getCustomSBFlowData(partnerCode),
+      this.queries.fetch(this.codes.partnerOffer(partnerCode)),
       this.authState.isGuest()
         ? this.client.getAddresses().then((properties) => properties.length > 0)
         : this.authState.signedIn(),

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { parseAddressList } from '~/properties/property-names';
 import { GuestAccountService } from '~/auth/guest-account-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
+import { parseAddressList } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 /** What the opener of a booking knows already. The page that follows gets all of it. */
