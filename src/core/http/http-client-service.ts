@@ -2,6 +2,7 @@ import { HttpClient, HttpContext, type HttpResponse } from '@angular/common/http
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../environment/environment';
+import type { ListPage } from './list-page';
 import { DEFAULT_TIME_LIMIT, TIME_LIMIT } from './timeout-interceptor';
 import { ONLY_READS } from './write-interceptor';
 
@@ -51,9 +52,11 @@ export class HttpClientService {
     return this.request<T>('DELETE', path, body, { timeLimit });
   }
 
-  /** The whole response, for lists that tell their total in the header "X-Total-Records". */
-  getFullRequest<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<HttpResponse<T>> {
-    return this.fullRequest<T>('GET', path, undefined, { timeLimit });
+  /** One page of a list, with the total that the back end tells in the header "X-Total-Records". */
+  async getPage<Row>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<ListPage<Row>> {
+    const { body, headers } = await this.fullRequest<Row[]>('GET', path, undefined, { timeLimit });
+    const total = Number.parseInt(headers.get('X-Total-Records') ?? '');
+    return { rows: body ?? [], total: Number.isNaN(total) ? null : total };
   }
 
   private async request<T>(method: Method, path: string, body: unknown, options: RequestOptions): Promise<T> {
