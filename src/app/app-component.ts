@@ -16,6 +16,7 @@ import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
+import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -32,7 +33,7 @@ import { startNativeShell } from './native-shell';
 import { oldVersion } from './old-version';
 import { PageLog } from './page-log';
 import { ProductAnalytics } from './product-analytics';
-import { CACHE_ISSUE, SignOut } from './sign-out';
+import { SignOut } from './sign-out';
 
 const CACHE_ISSUE_NOTICE =
   'There was an issue with your cache so we logged you out. Please log back in. We apologize for the inconvenience.';
