@@ -1,6 +1,7 @@
 import { Component, DestroyRef, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { MeService } from '~/account/me-service';
 import { VisitorWelcome } from '~/auth/visitor-welcome';
 import { ErrorReporting } from '~/core/analytics/error-reporting';
 import { UtmService } from '~/core/analytics/utm-service';
@@ -43,6 +44,8 @@ const OLD_VERSION_NOTICE = [
 
 /** Links that create an account. */
 const CREATE_ACCOUNT = /^\/create-account\/./;
+/** Links that bring an account of their own: a token that has expired here must not end them. */
+const SIGN_IN_LINK = /^\/(login|password-recovery)\/./;
 
 /** The frame around every screen, and what has to run beside all of them. */
 @Component({
@@ -62,6 +65,7 @@ export class AppComponent {
   private readonly router = inject(Router);
   private readonly events = inject(EventsService);
   private readonly authState = inject(AuthState);
+  private readonly me = inject(MeService);
   private readonly sse = inject(SseService);
   private readonly util = inject(UtilService);
   private readonly pageLog = inject(PageLog);
@@ -101,6 +105,7 @@ export class AppComponent {
     });
 
     this.connect();
+    this.loadAccount();
     applyAccountColor();
     Object.assign(window, { veskAppVersion: environment.version });
     inject(ErrorReporting).start(injector);
@@ -113,6 +118,11 @@ export class AppComponent {
 
   private connect(): void {
     if (this.authState.signedIn()) this.sse.connect(SSE_EVENT_TYPES);
+  }
+
+  /** With the language and the look that were chosen on other devices. The pages tell it when the back end is away. */
+  private loadAccount(): void {
+    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname)) this.me.load().catch(() => undefined);
   }
 
   private leavePage({ url }: NavigationStart): void {
