@@ -92,6 +92,18 @@ export default defineConfig(
     },
   },
   {
+    files: features.map((folder) => `src/${folder}/**/*-{page,component,modal}.ts`),
+    rules: {
+      'no-restricted-globals': [
+        'error',
+        {
+          globals: [{ name: 'localStorage', message: 'Ask `Viewer`, or the service that owns the key.' }],
+          checkGlobalObject: true,
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
