@@ -1,13 +1,15 @@
 import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
 import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
-import { hashPassword } from '../passwords.ts';
+import { hashPassword, isPassword } from '../passwords.ts';
+import { listOf, query } from '../query.ts';
 import {
   accounts,
   accountTypes,
   checkFree,
   email,
   fullName,
+  isGuest,
   newPassword,
   ownerOf,
   users,
@@ -100,7 +102,7 @@ export default function (app: App): void {
   app.put('/api/v1/customer/settings', async (c) => {
     const session = signedIn(c);
     const input = await body(c, settings);
-    const { profile, invoices, ...groups } = input;
+    const { profile, ...groups } = input;
     return session.store.transaction(() => {
       const user = changeUser(session, {
         first_name: profile?.first_name,
@@ -111,8 +113,7 @@ export default function (app: App): void {
       const account = changeAccount(session, (account) => ({
         account_type: profile?.account_type,
         account_name: profile?.account_name,
-        // One address, found in two places.
-        alt_email: profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email,
+        alt_email: billEmail(account, session.user, input),
         billing: merge(account.billing, groups.billing),
         white_label: merge(account.white_label, groups.white_label),
         feature_flag: merge(account.feature_flag, groups.feature_flag),
@@ -143,6 +144,10 @@ export default function (app: App): void {
       }),
     );
     const { developer, password, ...profile } = customer;
+    // The password that is already set may come again: a guest's first request may have lost its answer.
+    if (password && !isGuest(session.user) && !(await isPassword(password, session.user.password))) {
+      fail(403, 'Please enter your current password to choose a new one.');
+    }
     const hash = password && (await hashPassword(password));
     return session.store.transaction(() => {
       const user = changeUser(session, { ...profile, password: hash });
@@ -166,10 +171,7 @@ export default function (app: App): void {
 
   app.get('/api/v1/customer/metadata', (c) => {
     const { store, account } = signedIn(c);
-    const keys = [c.req.queries('keys[]'), c.req.queries('keys')]
-      .flatMap((texts) => texts ?? [])
-      .join(',')
-      .split(',');
+    const { keys } = query(c, z.object({ keys: listOf(text).default([]) }));
     return c.json(
       keys.flatMap((key) => {
         const name = ownNames.includes(key) ? key : /^external\.(.+)$/.exec(key)?.[1];
@@ -190,6 +192,12 @@ export default function (app: App): void {
     store.put(metadata, account.id, entry);
     return c.json({ key, value: entry.value });
   });
+}
+
+/** One address, found in two places. Where there is none, group managers are shown their own, and send that back. */
+function billEmail(account: Account, user: User, { profile, invoices }: z.output<typeof settings>) {
+  const address = profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email;
+  return user.role === 'member' && !account.alt_email && address === user.email ? undefined : address;
 }
 
 function changeUser({ store, user }: Session, change: Change<User>): Stored<User> {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { BillingBalance } from '~/models/billing-balance';
@@ -12,44 +13,55 @@ import type { PaymentMethod } from '~/models/payment-method';
 @Injectable({ providedIn: 'root' })
 export class AccountBillingService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
   private readonly client = inject(ClientService);
 
-  getBillingData(): Promise<BillingBalance> {
-    return this.http.get('api/v1/customer/billing/balance-history');
+  readonly balance: QuerySource<BillingBalance> = {
+    key: ['billing', 'balance'],
+    fetch: () => this.http.get('api/v1/customer/billing/balance-history'),
+    age: 60_000,
+  };
+
+  readonly customerCharges: QuerySource<CustomerCharge[]> = {
+    key: ['billing', 'charges'],
+    fetch: () => this.http.get('api/v1/customer/charges'),
+  };
+
+  /** Of all properties, or of some. `withPaymentMethods` completes the items. */
+  billingHistory(propertyIds: readonly number[] = []): QuerySource<BillingHistoryItem[]> {
+    return {
+      key: ['billing', 'history', propertyIds.join()],
+      fetch: async () => {
+        const items = await this.http.get<BillingHistoryItem[]>(
+          api`api/v1/customer/billing/history?${{ 'filters[address_ids]': propertyIds }}`,
+        );
+        return items.map((item) => ({ ...item, refund_type: refundType(item) }));
+      },
+    };
   }
 
-  /** Of all properties, or of some. Each item gets its whole payment method out of the given ones. */
-  async getBillingHistory(
-    paymentMethods: readonly PaymentMethod[],
-    propertyIds: readonly number[] = [],
-  ): Promise<BillingHistoryItem[]> {
-    const items = await this.http.get<BillingHistoryItem[]>(
-      api`api/v1/customer/billing/history?${{ 'filters[address_ids]': propertyIds }}`,
-    );
-    return items.map((item) => ({
-      ...item,
-      refund_type: refundType(item),
-      payment_method: paymentMethods.find(({ id }) => id === item.payment_method?.id),
-    }));
-  }
-
-  getCustomerCharges(): Promise<CustomerCharge[]> {
-    return this.http.get('api/v1/customer/charges');
-  }
-
-  async getCleaningBilling(jobId: number): Promise<JobBilling & { amountUsedSum: number }> {
-    const billing = await this.http.get<JobBilling>(api`api/v1/customer/cleanings/${jobId}/billing/info`);
-    const amounts = billing.details.map((detail) => detail.amount_used);
-    return { ...billing, amountUsedSum: amounts.reduce((sum, amount) => sum + amount, 0) };
+  cleaningBilling(jobId: number): QuerySource<JobBilling & { amountUsedSum: number }> {
+    return {
+      key: ['billing', 'job', jobId, 'info'],
+      fetch: async () => {
+        const billing = await this.http.get<JobBilling>(api`api/v1/customer/cleanings/${jobId}/billing/info`);
+        const amounts = billing.details.map((detail) => detail.amount_used);
+        return { ...billing, amountUsedSum: amounts.reduce((sum, amount) => sum + amount, 0) };
+      },
+    };
   }
 
   /** The credits that the account got for a job. */
-  getBillingCredits(jobId: number): Promise<{ amount: number }[]> {
-    return this.http.get(api`api/v1/customer/cleanings/${jobId}/billing/credits-added`);
+  billingCredits(jobId: number): QuerySource<{ amount: number }[]> {
+    return {
+      key: ['billing', 'job', jobId, 'credits'],
+      fetch: () => this.http.get(api`api/v1/customer/cleanings/${jobId}/billing/credits-added`),
+    };
   }
 
   async billingRefund(request: RefundRequest): Promise<void> {
     await this.http.post('api/v1/customer/billing/refund', request);
+    this.queries.invalidate(['billing']);
   }
 
   /** $550 of credit for $500. */
@@ -57,7 +69,19 @@ export class AccountBillingService {
     const { customer_account: account } = await this.client.getMe();
     const bundle = { customer_id: account.id, amount: 50_000, currency: 'usd', obs: 'bundle credit' };
     await this.http.post('api/v1/customer/billing/buy-bundle', bundle);
+    this.queries.invalidate(['billing']);
   }
+}
+
+/** An item names its payment method by id only: each gets the whole one out of these. */
+export function withPaymentMethods(
+  items: readonly BillingHistoryItem[],
+  methods: readonly PaymentMethod[],
+): BillingHistoryItem[] {
+  return items.map((item) => ({
+    ...item,
+    payment_method: methods.find(({ id }) => id === item.payment_method?.id),
+  }));
 }
 
 function refundType({ refunded, details }: BillingHistoryItem): BillingHistoryItem['refund_type'] {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
@@ -14,17 +15,27 @@ const CLEANING = 1;
 @Injectable({ providedIn: 'root' })
 export class ProSearchService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
 
-  getWaterfallSettings(): Promise<WaterfallSettings> {
-    return this.http.get(api`api/v1/customer/waterfall-settings?service_type_id=${CLEANING}`);
-  }
-
-  updateWaterfallSettings({ key }: WaterfallSettings): Promise<WaterfallSettings> {
-    return this.http.post('api/v1/customer/waterfall-settings', { service_type_id: CLEANING, key });
-  }
+  readonly waterfallSettings: QuerySource<WaterfallSettings> = {
+    key: ['pro-search', 'settings'],
+    fetch: () => this.http.get(api`api/v1/customer/waterfall-settings?service_type_id=${CLEANING}`),
+  };
 
   /** How the pros were told of one request. */
-  getWaterfallNotificationHistory(id: number): Promise<WaterfallNotificationHistory> {
-    return this.http.get(api`api/v1/customer/waterfall-notification-histories/${id}`);
+  waterfallNotificationHistory(id: number): QuerySource<WaterfallNotificationHistory> {
+    return {
+      key: ['pro-search', 'notifications', id],
+      fetch: () => this.http.get(api`api/v1/customer/waterfall-notification-histories/${id}`),
+    };
+  }
+
+  async updateWaterfallSettings({ key }: WaterfallSettings): Promise<WaterfallSettings> {
+    const settings = await this.http.post<WaterfallSettings>('api/v1/customer/waterfall-settings', {
+      service_type_id: CLEANING,
+      key,
+    });
+    this.queries.set(this.waterfallSettings.key, settings);
+    return settings;
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { QueryClient } from '~/core/data/query-client';
 import { CodesService, type PartnerOffer } from '~/payments/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
@@ -9,6 +10,8 @@ import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { GuestAccountService } from '../guest-account-service';
+import { AuthModalService } from '../modal/auth-modal-service';
 import { describePartnerOffer, keepPartnerOffer } from './partner-offer';
 
 /** What the partner's visitor chose: the property that was added, or to sign in. */
@@ -18,8 +21,11 @@ export type PartnerSignupResult = { address: Address } | 'login';
 @Injectable({ providedIn: 'root' })
 export class PartnerSignupModalService {
   private readonly codes = inject(CodesService);
+  private readonly queries = inject(QueryClient);
   private readonly client = inject(ClientService);
   private readonly authState = inject(AuthState);
+  private readonly guests = inject(GuestAccountService);
+  private readonly authModal = inject(AuthModalService);
   private readonly modals = inject(ModalService);
   private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
@@ -40,9 +46,10 @@ export class PartnerSignupModalService {
     }
     const { address } = result;
     await this.navCtrl.navigateRoot(`overview?propertyId=${address.id}`);
-    if (this.pages.isBuilt('book-job')) {
-      await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });
-    }
+    if (!this.pages.isBuilt('book-job')) return;
+    // No guard runs in the panel.
+    if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job'))) return;
+    await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });
   }
 
   private async showOffer(partnerCode: string): Promise<PartnerSignupResult | undefined> {
@@ -66,18 +73,19 @@ export class PartnerSignupModalService {
         params: { partnerCode, offer },
         width: '440px',
         narrow: 'page',
-        // A press beside it would throw away what was typed.
         dismissible: false,
       },
     );
   }
 
-  /** The offer, and whether it comes to somebody who has all that it takes to book with it. */
+  /** The offer, and whether it comes to somebody who is past the first steps, and is not held in a form for them. */
   @Loading()
   private async load(partnerCode: string): Promise<[PartnerOffer, boolean]> {
     return Promise.all([
-      this.codes.getCustomSBFlowData(partnerCode),
-      this.authState.signedIn() && this.client.getAddresses().then((properties) => properties.length > 0),
+      this.queries.fetch(this.codes.partnerOffer(partnerCode)),
+      this.authState.isGuest()
+        ? this.client.getAddresses().then((properties) => properties.length > 0)
+        : this.authState.signedIn(),
     ]);
   }
 }

@@ -22,15 +22,15 @@ export class ApiError extends Error {
   }
 }
 
-/** The text of a failure of any kind for the person at the screen. */
-export function errorMessage(error: unknown, otherwise = GENERAL_MESSAGE): string {
+/** The text of a failure of any kind for the person at the screen; `fallback` when it has none of its own. */
+export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string {
   if (isTimeout(error)) return TIMEOUT_MESSAGE;
-  if (isProgramFault(error)) return otherwise;
+  if (isProgramFault(error)) return fallback;
   if (error instanceof ApiError && error.status === 0) return OFFLINE_MESSAGE;
   if (typeof error === 'string' && error) return error;
   const { error: inner, message } = (error ?? {}) as { error?: { message?: unknown }; message?: unknown };
   const text = inner?.message ?? message;
-  return typeof text === 'string' && text ? text : otherwise;
+  return typeof text === 'string' && text ? text : fallback;
 }
 
 /** Whether a call failed because no answer came within its time limit. */
@@ -41,6 +41,11 @@ export function isTimeout(error: unknown): boolean {
 /** Whether the back end said no: another input may help, the same one again will not. */
 export function isRefusal(error: unknown): error is ApiError {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;
+}
+
+/** Whether the record that a call named does not exist, or not for this account. */
+export function isNotFound(error: unknown): boolean {
+  return error instanceof ApiError && error.status === 404;
 }
 
 /** Failures of the program or the browser, whose messages say nothing to people. */

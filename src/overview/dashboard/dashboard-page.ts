@@ -98,7 +98,6 @@ export class DashboardPage {
     this.startMapLast();
     if (inject(ActivatedRoute).snapshot.data['beta']) {
       inject(Viewer).enableBeta();
-      this.events.publish('updateMenu');
     }
   }
 

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
-import { EventsService } from '~/core/events/events-service';
 import { isModalOpen } from '~/core/modal/open-modals';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -49,7 +48,6 @@ export class WelcomeComponent {
   private readonly authModal = inject(AuthModalService);
   private readonly viewer = inject(Viewer);
   private readonly client = inject(ClientService);
-  private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
 
   protected readonly kinds = KINDS;
@@ -68,7 +66,6 @@ export class WelcomeComponent {
     try {
       if (this.authState.signedIn()) await this.client.saveClientSettings({ profile: { account_type: kind } });
       this.viewer.chooseVisitorType(kind);
-      this.events.publish('auth:type-selected');
     } catch {
       this.util.showError('Failed to update account type. Please try again.');
     } finally {

@@ -8,7 +8,7 @@ import { AddressesService } from '../addresses-service';
 import type { NewAddress } from '../new-address';
 import { AddressFormService } from '../places/address-form-service';
 import type { Place, PlaceSuggestion } from '../places/places';
-import { postalCodeRule } from '../postal-codes';
+import { checkIfContryCodeIsUs, postalCodeRule } from '../postal-codes';
 
 const SEARCH_FAILED = 'An error occurred when getting address information. Please type another address.';
 const WORLDWIDE_SEARCH_FAILED = 'Error searching for address. Please try again.';
@@ -138,7 +138,7 @@ export class AddressEntry {
 
     const { countryCode, address2, zipcode, addressNickname } = this.form.getRawValue();
     const [firstPart = '', , thirdPart = ''] = chosen.value.split(',');
-    if (countryCode === 'US' && !thirdPart && !this.options.worldwide) {
+    if (checkIfContryCodeIsUs(countryCode) && !thirdPart && !this.options.worldwide) {
       this.error.set(NOT_DETAILED);
       return null;
     }
@@ -216,7 +216,7 @@ export class AddressEntry {
     const { countryCode, zipcode } = this.form.controls;
     zipcode.setValue(place.postalCode);
     if (this.options.worldwide) countryCode.setValue(place.countryCode);
-    else if (!place.postalCode && countryCode.value === 'US') this.error.set(NOT_DETAILED);
+    else if (!place.postalCode && checkIfContryCodeIsUs(countryCode.value)) this.error.set(NOT_DETAILED);
   }
 
   private async offerAddresses(): Promise<void> {
