@@ -22,7 +22,10 @@ const TAGS: Partial<Record<IssueUrgency, Pick<AttentionLine, 'tag' | 'tone'>>> =
 const SOON_DAYS = 30;
 
 /** The open issues of a property, the most urgent first, and the upkeep that falls due within a month. */
-export function attentionOf(issues: readonly IssueReport[], maintenances: readonly MaintenanceInstance[]): AttentionLine[] {
+export function attentionOf(
+  issues: readonly IssueReport[],
+  maintenances: readonly MaintenanceInstance[],
+): AttentionLine[] {
   const open = issues
     .filter(isOpenIssue)
     .sort((a, b) => URGENCIES.indexOf(a.urgency) - URGENCIES.indexOf(b.urgency));
@@ -31,7 +34,12 @@ export function attentionOf(issues: readonly IssueReport[], maintenances: readon
 }
 
 function issueLine({ id, title, type_display_name: type, urgency }: IssueReport): AttentionLine {
-  return { issueId: id, title: title || type || translate('Issue'), text: (title && type) || '', ...TAGS[urgency] };
+  return {
+    issueId: id,
+    title: title || type || translate('Issue'),
+    text: (title && type) || '',
+    ...TAGS[urgency],
+  };
 }
 
 function upkeepLine({ due_date, maintenance, room_object }: MaintenanceInstance): AttentionLine {

@@ -1,5 +1,6 @@
 import { Injectable, computed, effect, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
+import { hexColor } from '~/core/util/hex-color';
 import type { Address } from '~/models/address';
 import { buildAddressName } from '~/properties/property-names';
 import type { MapProperty } from './overview-map/map-property';
@@ -15,7 +16,9 @@ export class Portfolio {
   private readonly remembered = signal<Address[]>([]);
 
   readonly read = query(() => this.records.source().properties());
-  readonly properties = computed(() => this.read.data() ?? (this.records.isExample() ? [] : this.remembered()));
+  readonly properties = computed(
+    () => this.read.data() ?? (this.records.isExample() ? [] : this.remembered()),
+  );
   /** For the list and the map. */
   readonly places = computed(() => this.properties().map(placeOf));
 
@@ -30,5 +33,5 @@ export class Portfolio {
 
 function placeOf(property: Address): MapProperty {
   const { id, city, latitude, longitude, color } = property;
-  return { id, name: buildAddressName(property), city, latitude, longitude, color };
+  return { id, name: buildAddressName(property), city, latitude, longitude, color: hexColor(color) };
 }

@@ -23,7 +23,15 @@ export interface PropertyFacts {
 
 /** What the account has entered. What an outside service knows stands in for zeros and gaps. */
 export function factsOf(property: Address | null, outside: PropertyFacts = {}): PropertyFacts {
-  const { bed_count, bath_count, living_area_sqft, lot_size_sqft, year_built, property_type } = property ?? {};
-  const own = { bedrooms: bed_count, bathrooms: bath_count, living_area_sqft, lot_size_sqft, year_built, property_type };
+  const { bed_count, bath_count, living_area_sqft, lot_size_sqft, year_built, property_type } =
+    property ?? {};
+  const own = {
+    bedrooms: bed_count,
+    bathrooms: bath_count,
+    living_area_sqft,
+    lot_size_sqft,
+    year_built,
+    property_type,
+  };
   return { ...own, ...outside, ...Object.fromEntries(Object.entries(own).filter(([, value]) => value)) };
 }

@@ -29,7 +29,8 @@ interface Records {
 export function propertyInfoOf({ summary, cards, items }: Records): Partial<PropertyInfo> {
   return {
     ...(summary && { unpaidBills: summary.unpaid_invoices_count || 0 }),
-    ...(summary && cards && { nextJob: lineOf(summary.next_job, cards), lastJob: lineOf(summary.last_job, cards) }),
+    ...(summary &&
+      cards && { nextJob: lineOf(summary.next_job, cards), lastJob: lineOf(summary.last_job, cards) }),
     ...(items && { lowInventory: items.filter(isRunningLow).length }),
   };
 }
@@ -37,5 +38,10 @@ export function propertyInfoOf({ summary, cards, items }: Records): Partial<Prop
 function lineOf(job: AddressSummary['next_job'], cards: readonly JobCard[]): JobLine | null {
   if (!job) return null;
   const card = cards.find(({ id }) => id.endsWith(`-${job.id}`));
-  return { id: job.id, date: job.date, isPrivate: job.is_private, service: card?.template_data.job?.type?.name };
+  return {
+    id: job.id,
+    date: job.date,
+    isPrivate: job.is_private,
+    service: card?.template_data.job?.type?.name,
+  };
 }

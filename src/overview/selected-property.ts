@@ -34,7 +34,9 @@ export class SelectedProperty {
   private readonly jobs = this.read((id) => this.records.source().jobs(id));
   private readonly issues = this.read((id) => this.records.source().issueReportsAt(id));
   private readonly maintenances = this.read((id) => this.records.source().upcomingMaintenances(id));
-  private readonly items = this.read((id) => (this.viewer.isRental() ? this.records.source().roomObjects(id) : null));
+  private readonly items = this.read((id) =>
+    this.viewer.isRental() ? this.records.source().roomObjects(id) : null,
+  );
   private readonly cards = this.read((id) => {
     const { next_job, last_job } = this.summary.data() ?? {};
     const jobIds = [next_job, last_job].flatMap((job) => job?.id ?? []);
@@ -56,7 +58,11 @@ export class SelectedProperty {
 
   private readonly lastHappenings = signal<Happening[] | null>(null);
   private readonly happenings = computed(() =>
-    happeningsOf({ jobs: this.jobs.data(), issues: this.issues.data(), maintenances: this.maintenances.data() }),
+    happeningsOf({
+      jobs: this.jobs.data(),
+      issues: this.issues.data(),
+      maintenances: this.maintenances.data(),
+    }),
   );
   /** Null while nothing is known. */
   readonly timeline = computed(() => {
@@ -97,10 +103,12 @@ export class SelectedProperty {
     void memory.recall('dashboard_timeline_', id).then((last) => this.lastHappenings.set(last));
     void memory.recall('dashboard_ownDetails_', id).then((isOwn) => isOwn && this.hasOwnFacts.set(true));
     effect(() => {
-      if (this.property() && hasCome(this.statusReads)) memory.keep('dashboard_propertyInfo_', id, this.freshInfo());
+      if (this.property() && hasCome(this.statusReads))
+        memory.keep('dashboard_propertyInfo_', id, this.freshInfo());
     });
     effect(() => {
-      if (this.property() && hasCome(this.timelineReads)) memory.keep('dashboard_timeline_', id, this.happenings());
+      if (this.property() && hasCome(this.timelineReads))
+        memory.keep('dashboard_timeline_', id, this.happenings());
     });
   }
 

@@ -34,7 +34,11 @@ export function distanceText(days: number): string {
 export function dayText(text: string): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '';
-  return new Date(time).toLocaleDateString(displayLanguage(), { month: 'short', day: 'numeric', timeZone: 'UTC' });
+  return new Date(time).toLocaleDateString(displayLanguage(), {
+    month: 'short',
+    day: 'numeric',
+    timeZone: 'UTC',
+  });
 }
 
 /** Within a month, the weeks that are over before the day begins, and three at most. */

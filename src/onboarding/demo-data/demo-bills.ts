@@ -74,7 +74,13 @@ export function demoBills(kind: DemoKind): Invoice[] {
           item_type: 'Job',
           item_id: 2_000_100 + index * 100,
           service_details: {
- name, type, date, duration_in_minutes: 150, start_time: '11:00', address: { id: property.id, address_name, address, unit, zip, city, state } },
+            name,
+            type,
+            date,
+            duration_in_minutes: 150,
+            start_time: '11:00',
+            address: { id: property.id, address_name, address, unit, zip, city, state },
+          },
         },
       ],
     };

@@ -52,7 +52,7 @@ export function demoChecklists(kind: DemoKind): ToDoList[] {
     default_list_settings: [],
     address_ids: properties.map((property) => property.id),
     ...(properties.length === 1
- ? { address_name: properties[0]?.address_name }
- : { address_names: properties.map((property) => property.address_name) }),
+      ? { address_name: properties[0]?.address_name }
+      : { address_names: properties.map((property) => property.address_name) }),
   }));
 }

@@ -1,7 +1,17 @@
 import type { Address } from '~/models/address';
 import type { ConciergeItem } from '~/models/concierge-item';
 import type { DemoKind } from './demo-kind';
-import { beachBungalow, branchOffice, cityView, cozyCottage, desertOasis, luxuryVilla, mainOffice, mountainRetreat, myHome } from './demo-properties';
+import {
+  beachBungalow,
+  branchOffice,
+  cityView,
+  cozyCottage,
+  desertOasis,
+  luxuryVilla,
+  mainOffice,
+  mountainRetreat,
+  myHome,
+} from './demo-properties';
 
 type Upsell = [subject: string, type: string, status: string, daysAgo: number, Address];
 

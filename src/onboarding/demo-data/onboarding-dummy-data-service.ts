@@ -75,7 +75,9 @@ export class OnboardingDummyDataService {
   }
 
   jobCards(addressId: number, jobIds: readonly number[]): QuerySource<JobCard[]> {
-    return this.source(['cards', addressId, jobIds.join()], async (kind) => (await overview()).cards(kind, addressId, jobIds));
+    return this.source(['cards', addressId, jobIds.join()], async (kind) =>
+      (await overview()).cards(kind, addressId, jobIds),
+    );
   }
 
   issueReportsAt(addressId: number): QuerySource<IssueReport[]> {

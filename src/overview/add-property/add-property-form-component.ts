@@ -27,7 +27,12 @@ const IMPORT_PAGE = 'integration-options';
   template: `
     <form class="fields" veskForm>
       <app-address-entry [entry]="entry" />
-      <vesk-button class="primary full-width" text="Add Property" [disabled]="!entry.place()" [action]="add" />
+      <vesk-button
+        class="primary full-width"
+        text="Add Property"
+        [disabled]="!entry.place()"
+        [action]="add"
+      />
       @if (offersImport() && isImportBuilt) {
         <vesk-button class="full-width" type="button" text="Import from Integration" [action]="import" />
       }

@@ -1,4 +1,13 @@
-import { afterNextRender, Component, computed, effect, inject, Injector, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ClientService } from '~/account/client-service';
 import { Viewer } from '~/core/session/viewer';
@@ -8,6 +17,7 @@ import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { ModalService } from '~/core/modal/modal-service';
 import { isModalOpen } from '~/core/modal/open-modals';
+import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { whenIdle } from '~/core/window/when-idle';
@@ -59,6 +69,7 @@ export class DashboardPage {
   private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
   private readonly demo = inject(OnboardingDummyDataService);
+  private readonly urlState = inject(UrlStateService);
   private readonly client = inject(ClientService);
   private readonly injector = inject(Injector);
   private readonly location = inject(LocationDataService);
@@ -78,7 +89,9 @@ export class DashboardPage {
   /** Stays open from one property to the next. */
   protected readonly locationKind = signal<LocationKind | null>(null);
   protected readonly heading = this.demo.propertyInfoDefaults;
-  protected readonly showsDemo = computed(() => !this.authState.signedIn() && !this.windowService.isDesktopRes);
+  protected readonly showsDemo = computed(
+    () => !this.authState.signedIn() && !this.windowService.isDesktopRes,
+  );
   protected readonly backLabel = computed(() => {
     if (this.records.isExample()) return 'Back';
     if (this.portfolio.properties().length === 1) return null;
@@ -96,9 +109,11 @@ export class DashboardPage {
     // What the page shows depends on the type of the account.
     query(() => (this.authState.signedIn() ? this.client.me : null));
     this.startMapLast();
-    if (inject(ActivatedRoute).snapshot.data['beta']) {
-      inject(Viewer).enableBeta();
-    }
+    const { beta, openSignIn } = inject(ActivatedRoute).snapshot.data;
+    if (beta) inject(Viewer).enableBeta();
+    // Who has signed in is not asked to again by a reload or a bookmark.
+    if (openSignIn)
+      effect(() => this.authState.isAnonymous() || this.urlState.updateQueryParams({}, '/overview'));
   }
 
   protected showAll(left: number): void {

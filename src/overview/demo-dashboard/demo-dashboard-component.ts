@@ -45,6 +45,9 @@ import { UsageChartComponent } from './usage-chart-component';
 export class DemoDashboardComponent {
   private readonly actions = inject(PropertyActions);
 
-  protected readonly cards = AGENT_CARDS.map((card) => ({ ...card, opens: this.actions.ofAllProperties(card.page) }));
+  protected readonly cards = AGENT_CARDS.map((card) => ({
+    ...card,
+    opens: this.actions.ofAllProperties(card.page),
+  }));
   protected readonly openMessages = this.actions.ofAllProperties('messages');
 }

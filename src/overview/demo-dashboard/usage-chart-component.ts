@@ -17,7 +17,12 @@ const POINTS = ACTIONS.map((count, index) => ({ count, x: LEFT + index * STEP, y
   selector: 'app-usage-chart',
   imports: [TranslatePipe],
   template: `
-    <svg viewBox="0 0 320 140" role="img" [attr.aria-label]="'Actions Used' | translate" (mouseleave)="pointedAt.set(null)">
+    <svg
+      viewBox="0 0 320 140"
+      role="img"
+      [attr.aria-label]="'Actions Used' | translate"
+      (mouseleave)="pointedAt.set(null)"
+    >
       @for (level of grid; track level.count) {
         <line x1="34" x2="312" [attr.y1]="level.y" [attr.y2]="level.y" />
         <text x="26" dy="4" text-anchor="end" [attr.y]="level.y">{{ level.count }}</text>
@@ -25,7 +30,12 @@ const POINTS = ACTIONS.map((count, index) => ({ count, x: LEFT + index * STEP, y
       <path [attr.d]="curve" />
       @for (point of points; track point.x) {
         <text y="134" text-anchor="middle" [attr.x]="point.x">{{ weekdays()[$index] }}</text>
-        <rect height="140" [attr.x]="point.x - step / 2" [attr.width]="step" (pointerenter)="pointedAt.set(point)" />
+        <rect
+          height="140"
+          [attr.x]="point.x - step / 2"
+          [attr.width]="step"
+          (pointerenter)="pointedAt.set(point)"
+        />
       }
       @if (pointedAt(); as point) {
         <circle r="5" [attr.cx]="point.x" [attr.cy]="point.y" />

@@ -25,7 +25,12 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
     </header>
     @if (isEditing()) {
       @defer (on immediate) {
-        <app-house-facts-form [property]="property()" [facts]="facts()" (saved)="saved.emit($event)" (closed)="isEditing.set(false)" />
+        <app-house-facts-form
+          [property]="property()"
+          [facts]="facts()"
+          (saved)="saved.emit($event)"
+          (closed)="isEditing.set(false)"
+        />
       }
     } @else {
       <dl>

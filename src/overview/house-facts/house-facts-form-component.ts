@@ -42,7 +42,12 @@ const whole = ({ value }: AbstractControl<unknown>) =>
           />
         }
       </div>
-      <vesk-select label="Property Type" icon="assets/svg/home.svg" [items]="types" [form]="form.controls.property_type" />
+      <vesk-select
+        label="Property Type"
+        icon="assets/svg/home.svg"
+        [items]="types"
+        [form]="form.controls.property_type"
+      />
       <div class="buttons">
         <vesk-button type="button" text="Cancel" [action]="cancel" />
         <vesk-button class="primary" text="Save" [action]="save" />
@@ -86,11 +91,36 @@ export class HouseFactsFormComponent implements OnInit {
   });
   protected readonly submission = new Submission(this.form);
   protected readonly fields = [
-    { name: 'bedrooms', label: 'Bedrooms', icon: 'assets/svg/bed-outline.svg', error: 'Must be a whole number (0–99)' },
-    { name: 'bathrooms', label: 'Bathrooms', icon: 'assets/svg/water-outline.svg', error: 'Must be a whole number (0–99)' },
-    { name: 'living_area_sqft', label: 'Living Area (sqft)', icon: 'assets/svg/resize-outline.svg', error: 'Must be 0–999,999' },
-    { name: 'lot_size_sqft', label: 'Lot Size (sqft)', icon: 'assets/svg/resize-outline.svg', error: 'Must be 0–9,999,999' },
-    { name: 'year_built', label: 'Year Built', icon: 'assets/svg/calendar-outline.svg', error: 'Must be 1800–current year' },
+    {
+      name: 'bedrooms',
+      label: 'Bedrooms',
+      icon: 'assets/svg/bed-outline.svg',
+      error: 'Must be a whole number (0–99)',
+    },
+    {
+      name: 'bathrooms',
+      label: 'Bathrooms',
+      icon: 'assets/svg/water-outline.svg',
+      error: 'Must be a whole number (0–99)',
+    },
+    {
+      name: 'living_area_sqft',
+      label: 'Living Area (sqft)',
+      icon: 'assets/svg/resize-outline.svg',
+      error: 'Must be 0–999,999',
+    },
+    {
+      name: 'lot_size_sqft',
+      label: 'Lot Size (sqft)',
+      icon: 'assets/svg/resize-outline.svg',
+      error: 'Must be 0–9,999,999',
+    },
+    {
+      name: 'year_built',
+      label: 'Year Built',
+      icon: 'assets/svg/calendar-outline.svg',
+      error: 'Must be 1800–current year',
+    },
   ] as const;
   protected readonly types: SelectItem<string>[] = [
     { value: 'single_family', viewValue: 'Single Family' },

@@ -16,7 +16,15 @@ import { LocationModalComponent } from './location-modal-component';
 /** What is known of the place around a property, and what can be asked for there. */
 @Component({
   selector: 'app-location-card',
-  imports: [CardComponent, ImageComponent, LocationFactsComponent, LocationModalComponent, PillButtonComponent, TranslatePipe, WeatherIconPipe],
+  imports: [
+    CardComponent,
+    ImageComponent,
+    LocationFactsComponent,
+    LocationModalComponent,
+    PillButtonComponent,
+    TranslatePipe,
+    WeatherIconPipe,
+  ],
   templateUrl: './location-card-component.html',
   styleUrl: './location-card-component.scss',
 })

@@ -18,7 +18,11 @@ export interface FactSection {
 }
 
 /** What is known of a place, in the order in which it is shown. */
-export function locationFacts(kind: LocationKind, location?: LocationData, codes?: PropertyCodes): FactSection[] {
+export function locationFacts(
+  kind: LocationKind,
+  location?: LocationData,
+  codes?: PropertyCodes,
+): FactSection[] {
   const { weather, utility } = location?.attributes ?? {};
   switch (kind) {
     case 'weather':
@@ -30,7 +34,11 @@ export function locationFacts(kind: LocationKind, location?: LocationData, codes
     case 'utilities':
       return utilitySections(utility?.data ?? {});
     case 'ordinances':
-      return ordinancesOf(codes, location).map(({ category, icon, summary }) => ({ title: category, icon, text: summary }));
+      return ordinancesOf(codes, location).map(({ category, icon, summary }) => ({
+        title: category,
+        icon,
+        text: summary,
+      }));
     case 'pests':
       return [];
   }
@@ -57,7 +65,9 @@ function utilitySections({ electric, water, internet }: Utilities): FactSection[
     sections.push({ title: 'Water', icon: 'water', rows: [providerRow(water), ...rate] });
   }
   if (internet?.length) {
-    const rows = internet.flatMap(({ provider, max_speed }) => row(provider || 'N/A', max_speed || translate('Available')));
+    const rows = internet.flatMap(({ provider, max_speed }) =>
+      row(provider || 'N/A', max_speed || translate('Available')),
+    );
     sections.push({ title: 'Internet', icon: 'wifi', rows });
   }
   return sections;

@@ -60,6 +60,8 @@ export const LOCATION_KINDS: Record<LocationKind, Topic> = {
     icon: 'hammer',
     loadingText: 'Loading ordinances data...',
     emptyText: 'No ordinances data available',
-    actions: [{ text: 'Request Permit', icon: 'document-text', message: 'I need help requesting a permit for' }],
+    actions: [
+      { text: 'Request Permit', icon: 'document-text', message: 'I need help requesting a permit for' },
+    ],
   },
 };

@@ -9,7 +9,13 @@ import { LOCATION_KINDS, type LocationKind } from './location-kind';
   selector: 'app-location-modal',
   imports: [LocationFactsComponent, PopupOverlayComponent],
   template: `
-    <vesk-popup-overlay position="bottom" maxHeight="70vh" isOpen [title]="kinds[type()].sheetTitle" (closed)="closed.emit()">
+    <vesk-popup-overlay
+      position="bottom"
+      maxHeight="70vh"
+      isOpen
+      [title]="kinds[type()].sheetTitle"
+      (closed)="closed.emit()"
+    >
       <app-location-facts
         [kind]="type()"
         [facts]="facts()"

@@ -18,18 +18,17 @@ export function ordinancesOf(codes?: PropertyCodes, location?: LocationData): Or
     ['Leaf Blower', 'leaf', ...leafBlower(leaf_blower)],
     ['Water', 'water', ...waterUse(water)],
     [
-      'Business', 'business',
+      'Business',
+      'business',
       business?.business_license_required && 'License required',
       business?.contractor_license_required_landscaping && 'Contractor license needed for landscaping',
       business?.workers_comp_required && 'Workers comp required',
     ],
-    [
-      'STR', 'home',
-      shortTermRentals(str, codes?.location?.city),
-    ],
+    ['STR', 'home', shortTermRentals(str, codes?.location?.city)],
     ['Property', 'construct', ...building(property)],
     [
-      'Parking', 'car',
+      'Parking',
+      'car',
       parking?.commercial_vehicle_overnight_allowed === false && 'No commercial vehicles overnight',
       parking?.trailer_street_parking_hours &&
         `${parking.trailer_street_parking_hours}hr limit for trailers/RVs`,

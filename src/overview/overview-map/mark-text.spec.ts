@@ -11,7 +11,12 @@ it.each<[string, PlacedProperty[], number | null, string]>([
     9,
     'Las Vegas, Henderson',
   ],
-  ['a building has the name that its homes share', [home('Palm Court 4A', 'Austin'), home('Palm Court 5C', 'Austin')], null, 'Palm Court'],
+  [
+    'a building has the name that its homes share',
+    [home('Palm Court 4A', 'Austin'), home('Palm Court 5C', 'Austin')],
+    null,
+    'Palm Court',
+  ],
   ['or that of its town', [home('Loft', 'Austin'), home('Villa', 'Austin')], null, 'Austin'],
 ])('%s', (_, properties, opensAt, text) => {
   expect(textOf({ key: '', at: [0, 0], properties, opensAt })).toBe(text);

@@ -1,4 +1,13 @@
-import { afterNextRender, Component, computed, ElementRef, inject, input, model, output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
 import { buildAddressName } from '~/properties/property-names';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -80,7 +89,9 @@ export class PropertyOverviewPanelComponent {
     return this.leadTo(this.actions.canAsk ? () => this.actions.ask(request) : null);
   });
   protected readonly attention = computed(() =>
-    this.selected.attention().map((line) => ({ ...line, opens: this.leadTo(this.actions.attention(this.property(), line)) })),
+    this.selected
+      .attention()
+      .map((line) => ({ ...line, opens: this.leadTo(this.actions.attention(this.property(), line)) })),
   );
 
   private leadTo(opener: Opener): Opener {

@@ -53,8 +53,16 @@ export class StatusFieldsComponent {
     const property = this.property();
     const { nextJob, lastJob, lowInventory, unpaidBills } = this.info();
     const jobs = [
-      { label: 'NEXT JOB', ...this.job(nextJob, 'No upcoming jobs'), opens: nextJob && actions.nextJob(property, nextJob) },
-      { label: 'LAST JOB', ...this.job(lastJob, 'No past jobs'), opens: lastJob && actions.lastJob(property, lastJob) },
+      {
+        label: 'NEXT JOB',
+        ...this.job(nextJob, 'No upcoming jobs'),
+        opens: nextJob && actions.nextJob(property, nextJob),
+      },
+      {
+        label: 'LAST JOB',
+        ...this.job(lastJob, 'No past jobs'),
+        opens: lastJob && actions.lastJob(property, lastJob),
+      },
     ];
     if (!this.viewer.isRental()) return jobs;
     return [
@@ -73,7 +81,9 @@ export class StatusFieldsComponent {
   }
 
   private count(count: number | undefined, look: Shown['look'], opens: Opener): Shown {
-    return count === undefined ? this.unknown() : { value: String(count), look: count ? look : undefined, opens };
+    return count === undefined
+      ? this.unknown()
+      : { value: String(count), look: count ? look : undefined, opens };
   }
 
   private unknown(): Shown {

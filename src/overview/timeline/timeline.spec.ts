@@ -4,7 +4,8 @@ import type { IssueReport } from '~/models/issue-report';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
 import { happeningsOf, timelineOf } from './timeline';
 
-const job = (day: number, more?: Partial<CalendarJob>) => ({ date: isoDay(day), service_name: 'Turnover', ...more }) as CalendarJob;
+const job = (day: number, more?: Partial<CalendarJob>) =>
+  ({ date: isoDay(day), service_name: 'Turnover', ...more }) as CalendarJob;
 const lines = (records: Parameters<typeof happeningsOf>[0]) =>
   timelineOf(happeningsOf(records)).map(({ title, date }) => `${date}: ${title}`);
 

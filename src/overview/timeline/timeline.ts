@@ -30,7 +30,9 @@ export function happeningsOf({ jobs = [], issues = [], maintenances = [] }: Reco
   return [
     ...jobs.filter((job) => job.date && !isCancelled(job)).map(ofJob),
     ...issues.flatMap(ofIssue),
-    ...maintenances.flatMap(({ due_date, room_object }) => due(due_date, room_object?.name || translate('Maintenance'))),
+    ...maintenances.flatMap(({ due_date, room_object }) =>
+      due(due_date, room_object?.name || translate('Maintenance')),
+    ),
   ];
 }
 

@@ -9,7 +9,10 @@ import { UtilService } from '~/core/util/util-service';
 import type { DemoKind } from '~/onboarding/demo-data/demo-kind';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { type DropdownOption, DropdownSelectMenuComponent } from '~/ui-kit/layout/dropdown-menu/dropdown-select-menu-component';
+import {
+  type DropdownOption,
+  DropdownSelectMenuComponent,
+} from '~/ui-kit/layout/dropdown-menu/dropdown-select-menu-component';
 import { AddPropertyFormComponent } from '../add-property/add-property-form-component';
 
 const KINDS: DropdownOption<DemoKind>[] = [
@@ -57,14 +60,17 @@ export class WelcomeComponent {
   private readonly chosen = signal<DemoKind | null>(null);
   protected readonly shownKind = computed(() => this.chosen() ?? this.kind());
   /** Who signed up without looking around first has said already what the account is for. */
-  protected readonly canChooseKind = computed(() => this.authState.isAnonymous() || !!this.viewer.visitorType());
+  protected readonly canChooseKind = computed(
+    () => this.authState.isAnonymous() || !!this.viewer.visitorType(),
+  );
   protected readonly isCovered = computed(() => this.authModal.isOpen() || isModalOpen());
 
   protected async choose(kind: DemoKind): Promise<void> {
     if (kind === this.shownKind()) return;
     this.chosen.set(kind);
     try {
-      if (this.authState.signedIn()) await this.client.saveClientSettings({ profile: { account_type: kind } });
+      if (this.authState.signedIn())
+        await this.client.saveClientSettings({ profile: { account_type: kind } });
       this.viewer.chooseVisitorType(kind);
     } catch {
       this.util.showError('Failed to update account type. Please try again.');
