@@ -50,7 +50,8 @@ export class MeService {
 
   private async applyLanguage(): Promise<void> {
     const language = await this.metadata.getValue('external.language');
-    if (language && language !== localStorage.getItem('language')) await this.translations.setLanguage(language);
+    if (language && language !== localStorage.getItem('language'))
+      await this.translations.setLanguage(language);
   }
 
   private async applyLook(): Promise<void> {

@@ -126,7 +126,9 @@ export class MorePage {
     const charge = billing?.charge.type;
     return {
       // A guest's are made up.
-      'contact-info': this.authState.isGuest() ? [] : [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
+      'contact-info': this.authState.isGuest()
+        ? []
+        : [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
       'edit-language': [LANGUAGES.find(({ value }) => value === displayLanguage())?.viewValue],
       'account-type': [type ? ACCOUNT_TYPES[type] : undefined],
       'payment-settings': [
