@@ -1,7 +1,8 @@
 import { expect, test } from './support/test.ts';
 
 const MAC = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 (KHTML, like Gecko)';
-const iPhone = (system: string) => `Mozilla/5.0 (iPhone; CPU iPhone OS ${system} like Mac OS X) AppleWebKit/605.1.15`;
+const iPhone = (system: string) =>
+  `Mozilla/5.0 (iPhone; CPU iPhone OS ${system} like Mac OS X) AppleWebKit/605.1.15`;
 
 test('markup that got into the page runs no script', async ({ page, faults }) => {
   await page.goto('/');
@@ -15,7 +16,11 @@ test('markup that got into the page runs no script', async ({ page, faults }) =>
 });
 
 for (const [userAgent, language, notice] of [
-  [`${MAC} Version/15.6.1 Safari/605.1.15`, 'en', 'Unsupported VersionYou are using Safari 15.6.1, which may'],
+  [
+    `${MAC} Version/15.6.1 Safari/605.1.15`,
+    'en',
+    'Unsupported VersionYou are using Safari 15.6.1, which may',
+  ],
   [`${iPhone('15_6_1')} CriOS/120.0 Mobile/15E148 Safari/604.1`, 'de', 'Du verwendest iOS 15.6.1, das'],
   [`${MAC} Version/16.0 Safari/605.1.15`, 'en', null],
   [`${iPhone('17_2')} Version/17.2 Mobile/15E148 Safari/604.1`, 'en', null],

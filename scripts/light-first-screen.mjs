@@ -18,7 +18,7 @@ function withoutDeferredBlocks(template) {
   if (start < 0) return template;
   let end = template.indexOf('{', start);
   if (end < 0) return template;
-  for (let depth = 1; depth && ++end < template.length; ) depth += { '{': 1, '}': -1 }[template[end]] ?? 0;
+  for (let depth = 1; depth && ++end < template.length;) depth += { '{': 1, '}': -1 }[template[end]] ?? 0;
   return template.slice(0, start) + withoutDeferredBlocks(template.slice(end + 1));
 }
 

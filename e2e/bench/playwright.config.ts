@@ -8,6 +8,4 @@ export default defineConfig(tests, {
   workers: 1,
   retries: 0,
   timeout: 180_000,
-  // Recording the page is work too.
-  use: { trace: 'off' },
 });

@@ -31,7 +31,11 @@ test('a table of 5,000 rows', async ({ page }) => {
     return ((await work()) - before) / FRAMES;
   };
   // A fast turn of the wheel: three rows a frame.
-  await measure('Scrolling 5,000 rows, per frame', 16, async () => (await workPerFrame(120)) - (await workPerFrame(0)));
+  await measure(
+    'Scrolling 5,000 rows, per frame',
+    16,
+    async () => (await workPerFrame(120)) - (await workPerFrame(0)),
+  );
 
   const sort = () => table.getByRole('button', { name: 'Item' }).click();
   await measure('Sorting 5,000 rows', 100, () => drawnAfterInput(sort, table.locator('tbody')));

@@ -51,10 +51,12 @@ export async function drawnAfterData(address: RegExp, act: () => Promise<unknown
   await act();
   const drawn = await timeOfDrawing(result);
   const answers = await result.page().evaluate(() =>
-    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map(({ name, responseEnd }) => ({
-      name,
-      responseEnd,
-    })),
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map(
+      ({ name, responseEnd }) => ({
+        name,
+        responseEnd,
+      }),
+    ),
   );
   const ends = answers.filter(({ name }) => address.test(name)).map(({ responseEnd }) => responseEnd);
   const before = ends.filter((end) => end < drawn);
