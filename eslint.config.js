@@ -30,8 +30,7 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    // `TimeoutablePage` is what pages are based on, not one of them.
-    except: [`./src/${folder}/**`, './src/shell/timeout/*'],
+    except: [`./src/${folder}/**`],
     message: 'Open the page of another folder by its route path.',
   })),
 ];

@@ -183,7 +183,7 @@ export class RightSidePanelService {
     this.fading.set(undefined);
     if (isNew) {
       this.opener = document.activeElement;
-      this.writes.clear();
+      this.writes.panelOpened();
     }
     this.stack.update((stack) => (isNew || only ? [entry] : [...stack, entry]));
     this.open.set(true);
@@ -201,6 +201,7 @@ export class RightSidePanelService {
     this.fading.set(undefined);
     this.stack.set([]);
     this.open.set(false);
+    this.writes.panelClosed();
     this.closed.next();
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { GiftCode } from '~/models/gift-code';
@@ -21,14 +22,17 @@ export class CodesService {
   /** Also for visitors. Fails with a message for the person when the code is not valid. */
   validateGiftCode(code: string, customerId: number | null = null): Promise<GiftCode> {
     const body = { gift_code: code, customer_id: customerId };
-    return this.http.post('api/v1/customer/billing/gift/validate', body);
+    return this.http.ask('api/v1/customer/billing/gift/validate', body);
   }
 
   validateReferralCode(code: string): Promise<{ valid: boolean }> {
-    return this.http.post('api/v1/customer/referral-code/check', { referral_code: code });
+    return this.http.ask('api/v1/customer/referral-code/check', { referral_code: code });
   }
 
-  getCustomSBFlowData(code: string): Promise<PartnerOffer> {
-    return this.http.get(api`api/v1/customer/signup/gift-codes/${code}`);
+  partnerOffer(code: string): QuerySource<PartnerOffer> {
+    return {
+      key: ['codes', 'partner', code],
+      fetch: () => this.http.get(api`api/v1/customer/signup/gift-codes/${code}`),
+    };
   }
 }

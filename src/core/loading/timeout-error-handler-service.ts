@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { ModalService } from '~/core/modal/modal-service';
-import { PageFinder } from '~/core/navigation/page-finder';
-import { UtilService } from '~/core/util/util-service';
+import { ModalService } from '../modal/modal-service';
+import { PageFinder } from '../navigation/page-finder';
+import { UtilService } from '../util/util-service';
 
 /** What a screen says whose request took too long; values of the success page. */
 export const TIMEOUT_NOTICE = {
@@ -18,8 +18,15 @@ export class TimeoutErrorHandlerService {
   private readonly pages = inject(PageFinder);
   private readonly util = inject(UtilService);
 
-  /** `closed` takes the notice away, usually because a later load succeeded. */
-  async showTimeoutAlert(closed: AbortSignal): Promise<void> {
+  private readonly told = new WeakSet<object>();
+  private isShown = false;
+
+  /** Once for each `page`, and one at a time. `closed` takes the notice away, usually because a later load succeeded. */
+  async showTimeoutAlert(page: object, closed: AbortSignal): Promise<void> {
+    const isNews = !this.told.has(page) && !this.isShown;
+    this.told.add(page);
+    if (!isNews) return;
+    this.isShown = true;
     try {
       await this.modals.open(this.successPage(), {
         label: TIMEOUT_NOTICE.header,
@@ -29,6 +36,8 @@ export class TimeoutErrorHandlerService {
     } catch {
       // The connection may be too bad to bring the page of the notice.
       this.util.showError(TIMEOUT_NOTICE.body, 10_000);
+    } finally {
+      this.isShown = false;
     }
   }
 

@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import type { ListPage } from '~/core/http/list-page';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
-import { ClientService } from './client-service';
 
 export interface PastJobsFilter {
   address_ids?: readonly number[];
@@ -31,11 +32,11 @@ export class PastJobsService {
     return this.http.get(api`api/v1/customer/cleanings/history?${{ homekeeper_id: proId }}`);
   }
 
-  async getCleaningsHistoryWithTotalRecords(
+  getCleaningsHistoryWithTotalRecords(
     page = 1,
     perPage = 10,
     { address_ids, from_date, until_date }: PastJobsFilter = {},
-  ): Promise<{ body: JobHistoryEntry[]; totalRecords: number }> {
+  ): Promise<ListPage<JobHistoryEntry>> {
     const query = {
       page,
       per_page: perPage,
@@ -43,10 +44,7 @@ export class PastJobsService {
       'filters[from_date]': from_date,
       'filters[until_date]': until_date,
     };
-    const { body, headers } = await this.http.getFullRequest<JobHistoryEntry[]>(
-      api`api/v1/customer/cleanings/history?${query}`,
-    );
-    return { body: body ?? [], totalRecords: Number(headers.get('X-Total-Records')) };
+    return this.http.getPage(api`api/v1/customer/cleanings/history?${query}`);
   }
 
   async markNoShow(report: NoShowReport): Promise<void> {

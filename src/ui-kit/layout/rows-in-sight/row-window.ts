@@ -15,8 +15,6 @@ import {
   Virtualizer,
   type VirtualizerOptions,
 } from '@tanstack/virtual-core';
-import type { TableRow } from './table-cell';
-import { rowKey } from './table-cell';
 
 interface ListedRow<Row> {
   row: Row;
@@ -31,12 +29,13 @@ interface DrawnRow<Row> extends ListedRow<Row> {
 
 interface WindowOptions<Row> {
   rows: Signal<readonly Row[]>;
+  keyOf: (row: Row, index: number) => string | number;
   /** Off: all rows are drawn. */
   enabled: Signal<boolean>;
   rowHeight: Signal<number>;
   /** How many rows are drawn beyond each side of the visible ones. */
   buffer: Signal<number>;
-  scrollArea: Signal<HTMLElement>;
+  scrollArea: () => HTMLElement;
   /** Read after each drawing: what else than other rows makes rows higher or lower. */
   heightsMayChange: () => unknown;
 }
@@ -45,7 +44,7 @@ interface WindowOptions<Row> {
  * The rows that are drawn: those in sight and a few more, with room above and below as high as all the others. Rows may
  * have any height and carry their index in `data-index`. To be created in a component.
  */
-export class TableRowWindow<Row extends TableRow> {
+export class RowWindow<Row> {
   private readonly virtualizer: Virtualizer<HTMLElement, HTMLElement, string | number>;
   private readonly moved = signal(0);
 
@@ -101,7 +100,7 @@ export class TableRowWindow<Row extends TableRow> {
   ): VirtualizerOptions<HTMLElement, HTMLElement, string | number> {
     return {
       count: rows.length,
-      getItemKey: (index: number) => rowKey(rows[index] as Row),
+      getItemKey: (index: number) => this.options.keyOf(rows[index] as Row, index),
       estimateSize: () => this.options.rowHeight(),
       overscan: this.options.enabled() ? this.options.buffer() : rows.length,
       getScrollElement: () => this.options.scrollArea(),

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { PaymentMethod } from '~/models/payment-method';
-import { AccountBillingService } from './account-billing-service';
+import { AccountBillingService, withPaymentMethods } from './account-billing-service';
 
 it('tells refunds and payment methods of the billing history', async () => {
   const refund = { debit_type: 'refund' };
@@ -14,7 +14,10 @@ it('tells refunds and payment methods of the billing history', async () => {
   TestBed.configureTestingModule({ providers: [{ provide: HttpClientService, useValue: { get } }] });
   const card = { id: 7, type: 'card' } as PaymentMethod;
 
-  const history = await TestBed.inject(AccountBillingService).getBillingHistory([card], [3, 4]);
+  const history = withPaymentMethods(
+    await TestBed.inject(AccountBillingService).billingHistory([3, 4]).fetch(),
+    [card],
+  );
   expect(history.map(({ refund_type, payment_method }) => [refund_type, payment_method])).toEqual([
     ['(Refunded)', card],
     ['(Partially Refunded)', undefined],
