@@ -6,6 +6,7 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { errorMessage } from '~/core/http/api-error';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import type { ClientSettings } from '~/models/client-settings';
+import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -44,6 +45,7 @@ const email = [Validators.required, CustomValidators.validateEmail];
 })
 export class ContactInfoPage {
   private readonly client = inject(ClientService);
+  private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly analytics = inject(PosthogService);
 
@@ -87,7 +89,7 @@ export class ContactInfoPage {
     this.analytics.setUserProperties({ email: this.form.controls.email.value });
     // Menus read the names from this device. The save has gone through in any case.
     await this.client.getMe().catch(() => undefined);
-    await this.panel.navigateTo('success', {
+    await this.panel.replacePage(this.params, 'success', {
       header: 'Contact Info Saved',
       buttonText: 'OK',
       buttonRoute: 'more',
