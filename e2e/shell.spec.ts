@@ -77,10 +77,16 @@ test('a page has its height in a modal, and the search does not open over it', a
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a tab starts anew when another one signs in as somebody else', async ({ page, signIn, backEnd }) => {
+test('a link to a page whose guards say nothing of the side menu has it', async ({ page, signIn }) => {
   await signIn();
   await page.goto('/property-colors');
-  const account = page.getByRole('button', { name: 'Maya Torres' });
+  await expect(page.getByRole('button', { name: 'Maya Torres' })).toBeVisible();
+});
+
+test('a tab starts anew when another one signs in as somebody else', async ({ page, signIn, backEnd }) => {
+  await signIn();
+  await page.goto('/more');
+  const account = page.getByRole('button', { name: 'Maya Torres' }).first();
   await expect(account).toBeVisible();
 
   const { token } = await signUp(backEnd);
@@ -136,36 +142,36 @@ for (const [where, device] of [
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('Back closes a modal and leaves the page below as it is', async ({ page, signUp }) => {
-    const client = await signUp();
-    const home = { address1: '1 Elm Street', city: 'Austin', zip: '78701', add_state: 'TX', country_code: 'US' };
-    const { id } = await client.post('api/v1/customer/addresses', home);
-    await page.goto('/more');
-    await page.getByRole('button', { name: /^Properties/ }).click();
-    await page.getByText('1 Elm Street').first().click();
-    await page.getByLabel('Property Name').fill('Elm House');
-    await press(page, 'Delete Property');
+  test('Back closes a modal and leaves the page below as it is', async ({ page }) => {
+    await page.goto(PAGE);
+    await press(page, 'Next Page');
+    await expect(steps(page)).toContainText('"step": 1');
+    await page.getByLabel('A draft').fill('half a sentence');
+    await press(page, 'Delete Room');
     await expect(page.getByRole('alertdialog')).toBeVisible();
 
     await page.goBack();
     await expect(page.getByRole('alertdialog')).toBeHidden();
-    await press(page, 'Save Changes');
-    await expect(page).toHaveURL(/properties$/);
-    expect(await client.get(`api/v1/customer/addresses/${id}`)).toMatchObject({ address_name: 'Elm House' });
+    // A router that had heard the step would have made the page anew by then.
+    await page.waitForTimeout(500);
+    await expect(page.getByLabel('A draft')).toHaveValue('half a sentence');
+    await page.goBack();
+    await expect(steps(page)).toHaveText('{}');
   });
 
   test('back arrows do not run in a circle, also in older browsers', async ({ page, signIn }) => {
     await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }));
     await signIn();
-    await page.goto('/overview');
-    await page.getByRole('navigation').getByText('More').click();
-    await page.getByRole('button', { name: /^Properties/ }).click();
-    await expect(page).toHaveURL(/properties$/);
+    await page.goto('/more/properties');
+    await page.getByRole('button', { name: 'Add Property' }).first().click();
+    await expect(page).toHaveURL('/property');
     await page.reload();
+    await press(page, 'Back');
+    await expect(page.getByRole('heading', { name: 'Properties' })).toBeVisible();
     await press(page, 'Back');
     await expect(page).toHaveURL('/more');
     await page.goBack();
-    await expect(page).toHaveURL(/overview/);
+    await expect(page).toHaveURL('about:blank');
   });
 
   test('a panel outlives a turn, and Back takes off one of its pages', async ({ page }) => {
