@@ -4,7 +4,14 @@ import type { PageValues } from './page-params';
 import { sameValues } from './page-values';
 
 /** What the router and the frame note in an entry beside the page's values. */
-const NOTES = new Set(['navigationId', 'ɵrouterPageId', 'ɵrouterUrl', 'guestSessionStart', 'pageScrollTop', 'pageTrail']);
+const NOTES = new Set([
+  'navigationId',
+  'ɵrouterPageId',
+  'ɵrouterUrl',
+  'guestSessionStart',
+  'pageScrollTop',
+  'pageTrail',
+]);
 
 /** The current entry of the browser's history. It brings a page back as it was, after a step back or a reload. */
 @Injectable({ providedIn: 'root' })

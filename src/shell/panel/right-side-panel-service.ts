@@ -218,7 +218,12 @@ export class RightSidePanelService {
       return undefined;
     }
     try {
-      return { path, found, params: new PageParams(structuredClone(values), idsOf(found.params)), scrollTop: 0 };
+      return {
+        path,
+        found,
+        params: new PageParams(structuredClone(values), idsOf(found.params)),
+        scrollTop: 0,
+      };
     } catch (error) {
       console.error(`The page "${path}" can be opened with plain data only:`, error);
       return undefined;
