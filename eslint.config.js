@@ -5,6 +5,7 @@ import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescrip
 import { importX } from 'eslint-plugin-import-x';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import ts from 'typescript-eslint';
+import { lightFirstScreen } from './scripts/light-first-screen.mjs';
 
 const GROUND = ['models', 'core', 'ui-kit'];
 /** Every folder with a part of the application: the shell, the features and the roof. */
@@ -29,8 +30,7 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    // `TimeoutablePage` is what pages are based on, not one of them.
-    except: [`./src/${folder}/**`, './src/shell/timeout/*'],
+    except: [`./src/${folder}/**`],
     message: 'Open the page of another folder by its route path.',
   })),
 ];
@@ -91,6 +91,11 @@ export default defineConfig(
         },
       ],
     },
+  },
+  {
+    files: ['src/**/*.ts'],
+    plugins: { vesk: { rules: { 'light-first-screen': lightFirstScreen } } },
+    rules: { 'vesk/light-first-screen': 'error' },
   },
   {
     files: ['src/**/*.html'],

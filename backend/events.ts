@@ -3,6 +3,8 @@ import { kind, type Store } from './store.ts';
 export interface LiveEvent {
   type: string;
   data: unknown;
+  /** The property that it is about, which decides who hears of it. */
+  address_id?: number | null;
 }
 
 const events = kind<LiveEvent>('event');
@@ -19,8 +21,8 @@ export class Events {
     this.#store = store;
   }
 
-  publish(account: number, type: string, data: unknown): void {
-    const event = this.#store.create(events, account, { type, data });
+  publish(account: number, type: string, data: unknown, address_id?: number | null): void {
+    const event = this.#store.create(events, account, { type, data, address_id });
     const ids = this.#store.ids(events, account);
     for (const id of ids.slice(0, -kept)) this.#store.remove(events, account, id);
     for (const listener of this.#listeners.get(account) ?? []) listener(event);

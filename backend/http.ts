@@ -5,11 +5,27 @@ import { z } from 'zod';
 import type { Events } from './events.ts';
 import type { Store } from './store.ts';
 
-/** What the application signs its token requests with, by the grant that it asks for. */
-export type Clients = Record<'password' | 'client_credentials', { client_id: string; client_secret: string }>;
+/** What the application signs with: its token requests, by the grant that it asks for, and its uploads. */
+export interface Clients extends Record<
+  'password' | 'client_credentials',
+  { client_id: string; client_secret: string }
+> {
+  uploads: { accessKeyId: string; secretAccessKey: string };
+}
+
+/** What it takes to make something happen. A request's `c.var`, a running server and a sample all have it. */
+export interface BackEnd {
+  store: Store;
+  events: Events;
+}
 
 interface Env {
-  Variables: { store: Store; events: Events; clients: Clients | undefined };
+  Variables: BackEnd & {
+    clients: Partial<Clients> | undefined;
+    /** Where people reach the application. Links are made of it, never of what a request claims. */
+    address: string;
+    takenParameters: Set<string>;
+  };
 }
 export type App = Hono<Env>;
 export type Call = Context<Env>;
@@ -66,11 +82,38 @@ export async function body<Schema extends z.ZodType>(c: Call, schema: Schema): P
     if (error instanceof SyntaxError) fail(400, 'The request holds no valid JSON.');
     throw error;
   }
-  // Fields that a person fills in have messages of their own.
-  const error = ({ path }: { path?: PropertyKey[] | undefined }) =>
-    path?.length ? `The field "${path.join('.')}" is missing or not valid.` : 'This request is not valid.';
-  const result = schema.safeParse(json, { error });
-  return result.success ? result.data : fail(422, result.error.issues[0]?.message ?? error({}));
+  return accepted(schema.safeParse(wellFormed(json), { error: refusal }));
+}
+
+const maxDepth = 64;
+
+/** Mends texts that were cut in the middle of a character, and refuses what is nested without end. */
+function wellFormed(value: unknown, depth = 0): unknown {
+  if (typeof value === 'string') return value.toWellFormed();
+  if (typeof value !== 'object' || value === null) return value;
+  if (depth === maxDepth) fail(422, 'This request is nested too deeply.');
+  const inner = (item: unknown) => wellFormed(item, depth + 1);
+  return Array.isArray(value)
+    ? value.map(inner)
+    : Object.fromEntries(Object.entries(value).map(([name, item]) => [name.toWellFormed(), inner(item)]));
+}
+
+/** Fields that a person fills in have messages of their own; this one is for all others. */
+export const refusal = ({ path }: { path?: PropertyKey[] | undefined }): string =>
+  path?.length ? `The field "${path.join('.')}" is missing or not valid.` : 'This request is not valid.';
+
+export const accepted = <T>(result: z.ZodSafeParseResult<T>): T =>
+  result.success ? result.data : fail(422, result.error.issues[0]?.message ?? refusal({}));
+
+/** Of two routes with one method and path only the first would ever answer. Guards, which take `next`, may share one. */
+export function refuseTwinRoutes(app: App): void {
+  const known = new Set<string>();
+  for (const { method, path, handler } of app.routes) {
+    if (handler.length > 1) continue;
+    const route = `${method} ${path.replace(/:\w+(\{\[0-9\]\+\})?/g, ':id')}`;
+    if (known.has(route)) throw new Error(`There are two routes for ${route}.`);
+    known.add(route);
+  }
 }
 
 /** The application writes a missing value as null: for a field that cannot be empty this says "unchanged". */

@@ -1,5 +1,6 @@
-import type { z } from 'zod';
-import { body, fail, type App, type Call } from './http.ts';
+import { z } from 'zod';
+import { body, fail, text, type App, type Call } from './http.ts';
+import { count, listOf, openFilters, query, refuseFilter, takeParameter } from './query.ts';
 import type { Role } from './records/account.ts';
 import { signedIn, type Session } from './session.ts';
 import type { Change, Kind, Stored } from './store.ts';
@@ -9,7 +10,7 @@ export interface Shown<T extends object> {
   view?: (record: Stored<T>, session: Session) => object;
   /** Fields that are sent only when `includes` names them. */
   includes?: Record<string, (record: Stored<T>, session: Session) => unknown>;
-  /** Filters beyond "the field has one of these values", by the name in `filters[name]`. */
+  /** Filters beyond "the field has one of these values", by the name in `filters[name]`, such as "period[end_date]". */
   filters?: Record<string, (record: Stored<T>, values: string[], session: Session) => boolean>;
   /** Query parameters that filter by the field of their name although they stand outside `filters[…]`. */
   parameters?: string[];
@@ -85,28 +86,34 @@ function checkProperty(session: Session, record: object): void {
   if (!session.sees(record)) fail(422, 'This property does not exist any more.');
 }
 
+const names = listOf(text).default([]);
+const recordQuery = z.object({ includes: names });
+const listQuery = recordQuery.extend({ fields: names, page: count.optional(), per_page: count.optional() });
+
 export function send<T extends object>(c: Call, session: Session, record: Stored<T>, shown: Shown<T> = {}) {
-  return c.json(show(record, session, shown, names(c, 'includes')));
+  return c.json(show(record, session, shown, query(c, recordQuery).includes));
 }
 
-/** Sends the records that the query asks for: filtered, in pages, with the fields and includes it names. */
+/**
+ * Sends the records that the query asks for: filtered, in pages, with the fields and includes it names.
+ * Filters that the route has read with `query` are left to it.
+ */
 export function sendList<T extends object>(
   c: Call,
   session: Session,
   records: readonly Stored<T>[],
   shown: Shown<T> = {},
 ) {
+  const { includes, fields, ...paging } = query(c, listQuery);
   const wishes = filters(c, session, shown);
   const matching = records.filter((record) => wishes.every((fits) => fits(record)));
   if (shown.order) matching.sort(shown.order);
 
-  const size = Number(c.req.query('per_page')) || matching.length;
-  const page = Number(c.req.query('page')) || 1;
+  const size = paging.per_page || matching.length;
+  const page = paging.page || 1;
   c.header('X-Total-Records', String(matching.length));
   c.header('X-Total-Pages', String(size && Math.ceil(matching.length / size)));
 
-  const includes = names(c, 'includes');
-  const fields = names(c, 'fields');
   const wanted = new Set([...fields, ...includes]);
   const list = matching.slice((page - 1) * size, page * size).map((record) => {
     const whole = show(record, session, shown, includes);
@@ -116,8 +123,6 @@ export function sendList<T extends object>(
   });
   return c.json(list);
 }
-
-const names = (c: Call, parameter: string): string[] => c.req.query(parameter)?.split(',') ?? [];
 
 function show<T extends object>(
   record: Stored<T>,
@@ -137,19 +142,16 @@ function filters<T extends object>(
   session: Session,
   shown: Shown<T>,
 ): ((record: Stored<T>) => boolean)[] {
-  return Object.entries(c.req.queries()).flatMap(([parameter, texts]) => {
-    const name =
-      /^filters\[(\w+)\]/.exec(parameter)?.[1] ?? (shown.parameters?.includes(parameter) && parameter);
-    const values = texts.flatMap((text) => text.split(',')).filter(Boolean);
-    if (!name || !values.length) return [];
-    const own = shown.filters?.[name];
-    // "address_ids" filters by "address_id".
-    const field = name.replace(/_ids$/, '_id');
-    return [
-      (record) =>
-        own
-          ? own(record, values, session)
-          : values.includes(String((record as Record<string, unknown>)[field])),
-    ];
+  const special = new Map(Object.entries(shown.filters ?? {}));
+  return [...openFilters(c), ...(shown.parameters ?? [])].flatMap((parameter) => {
+    const values = takeParameter(c, parameter)?.split(',').filter(Boolean) ?? [];
+    if (!values.length) return [];
+    const name = /^filters\[(.+)\]$/.exec(parameter)?.[1] ?? parameter;
+    const own = special.get(name);
+    if (own) return [(record) => own(record, values, session)];
+    if (!/^\w+$/.test(name) || name in Object.prototype) refuseFilter(parameter);
+    // "address_ids" filters by "address_id", "ids" by "id".
+    const field = name.replace(/(?<=^|_)ids$/, 'id');
+    return [(record) => values.includes(String((record as Record<string, unknown>)[field]))];
   });
 }

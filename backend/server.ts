@@ -3,11 +3,13 @@ import type { AddressInfo } from 'node:net';
 import { dirname } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
+import { compress } from 'hono/compress';
 import { Events } from './events.ts';
-import { errorBody, fail, Failure, limitBody, type App, type Clients } from './http.ts';
+import { errorBody, fail, Failure, limitBody, refuseTwinRoutes, type App, type Clients } from './http.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
-import { addSamples } from './samples/samples.ts';
+import { watchFilters } from './query.ts';
+import { addSamples, hasCurrentSamples } from './samples/samples.ts';
 import { application } from './static.ts';
 import { Store } from './store.ts';
 import { forgetExpiredTokens } from './tokens.ts';
@@ -20,17 +22,21 @@ export interface ServerOptions {
   data?: string;
   /** Fills an empty store with sample data. */
   samples?: boolean;
+  /** Starts, in memory, with a copy of these data: far quicker than making the samples again. */
+  template?: Store;
   /** The folder of the built application. */
   static?: string;
-  /** Without them any application may ask for tokens. */
-  clients?: Clients;
+  /** Without them any application may ask for tokens, and none may upload. */
+  clients?: Partial<Clients>;
+  /** Where people reach the application, when not at this server's own address. Links in mails lead there. */
+  publicAddress?: string;
 }
 
 export interface RunningServer {
   address: string;
   store: Store;
   events: Events;
-  clients: Clients | undefined;
+  clients: Partial<Clients> | undefined;
   close(): Promise<void>;
 }
 
@@ -39,9 +45,13 @@ const isLocal = (host: string): boolean => /^(localhost|127\.[\d.]+|\[?::1\]?)$/
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const { port = 0, host = '127.0.0.1', data } = options;
   const store = openStore(data);
+  if (options.template) store.copyFrom(options.template);
   const events = new Events(store);
   forgetExpiredTokens(store);
   if (options.samples && store.isEmpty()) await addSamples(store);
+  else if (options.samples && data && !hasCurrentSamples(store)) {
+    console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);
+  }
 
   const app: App = new Hono();
   app.onError((error, c) => {
@@ -53,11 +63,13 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   app.use(async (c, next) => {
     c.set('store', store);
     c.set('events', events);
+    c.set('takenParameters', new Set());
     c.set('clients', options.clients);
+    c.set('address', options.publicAddress ?? address);
     await next();
   });
 
-  app.use('/api/*', limitBody(1, 'This request is too large.'));
+  app.use('/api/*', compress(), limitBody(1, 'This request is too large.'), watchFilters);
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {
     const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
     addRoutes(app);
@@ -73,6 +85,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   objectStorage(app);
   app.all('/api/*', (c) => fail(404, `There is no ${c.req.method} ${c.req.path}.`));
   if (options.static) application(app, options.static);
+  refuseTwinRoutes(app);
 
   const server = createAdaptorServer(app);
   try {
@@ -83,8 +96,9 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     throw taken ? new Error(`Port ${port} is taken. Please choose another one.`) : error;
   }
   const name = ['0.0.0.0', '::'].includes(host) ? 'localhost' : host.replace(/^.*:.*$/, '[$&]');
+  const address = `http://${name}:${(server.address() as AddressInfo).port}`;
   return {
-    address: `http://${name}:${(server.address() as AddressInfo).port}`,
+    address,
     store,
     events,
     clients: options.clients,

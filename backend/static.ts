@@ -17,10 +17,11 @@ interface Page {
   compressed?: Promise<Uint8Array<ArrayBuffer>>;
 }
 
+/** Their names tell their content, so the servers of one process can share them. */
+const hashedFiles = new Map<string, Page>();
+
 /** Serves the built application. Every address that is no file opens it: its own router takes over from there. */
 export function application(app: App, folder: string): void {
-  const hashedFiles = new Map<string, Page>();
-
   async function load(path: string): Promise<Page | undefined> {
     const kept = hashedFiles.get(path);
     if (kept) return kept;

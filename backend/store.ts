@@ -8,9 +8,13 @@ export interface Kind<T extends object> {
 
 export type KeyedKind<T extends object> = Required<Kind<T>>;
 
+const kindNames = new Set<string>();
+
 export function kind<T extends object>(name: string): Kind<T>;
 export function kind<T extends object>(name: string, key: (record: T) => string): KeyedKind<T>;
 export function kind<T extends object>(name: string, key?: (record: T) => string): Kind<T> {
+  if (kindNames.has(name)) throw new Error(`There are two kinds of record named "${name}".`);
+  kindNames.add(name);
   return key ? { name, key } : { name };
 }
 
@@ -65,6 +69,12 @@ export class Store {
         body BLOB NOT NULL
       );
     `);
+  }
+
+  /** Replaces everything by what the other store holds. Both lie in memory. */
+  copyFrom(other: Store): void {
+    this.#statements.clear();
+    this.#db.deserialize(other.#db.serialize());
   }
 
   isEmpty(): boolean {

@@ -36,16 +36,18 @@ export function issueToken(store: Store, use: TokenUse, user?: Stored<User>): st
   return token;
 }
 
-export function findToken(store: Store, token: string): Stored<Token> | undefined {
+function findValid(store: Store, token: string, ...uses: TokenUse[]): Stored<Token> | undefined {
   const found = store.find(tokens, hash(token));
-  return found && found.expires_at > Date.now() ? found : undefined;
+  return found && uses.includes(found.use) && found.expires_at > Date.now() ? found : undefined;
 }
+
+/** The token that a request bears. Those of links are none. */
+export const findToken = (store: Store, token: string) => findValid(store, token, 'access', 'client');
 
 /** The token of a link: it is gone once it has been taken. */
 export function takeToken(store: Store, use: TokenUse, token: string): Stored<Token> | undefined {
-  const found = findToken(store, token);
-  if (found?.use !== use) return undefined;
-  return store.remove(tokens, found.account_id, found.id) ? found : undefined;
+  const found = findValid(store, token, use);
+  return found && store.remove(tokens, found.account_id, found.id) ? found : undefined;
 }
 
 /** Ends every session of the user but the one given. */

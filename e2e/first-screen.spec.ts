@@ -1,26 +1,37 @@
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './support/test.ts';
 
 const LIMIT_KB = 250;
+/** Longer than anything waits that the application fetches ahead. */
+const QUIET_MS = 5000;
 
-test('the first screen is light', async ({ page }) => {
-  const responses: Promise<{ responseHeadersSize: number; responseBodySize: number }>[] = [];
-  page.on('requestfinished', (request) => responses.push(request.sizes()));
+/** Opens the application and weighs all that comes unasked, also once the screen stands. */
+async function expectLight(page: Page, who: string, sign: Locator): Promise<void> {
+  const answers: Promise<[path: string, bytes: number]>[] = [];
+  page.on('requestfinished', (request) => {
+    const { pathname } = new URL(request.url());
+    answers.push(
+      request.sizes().then((size) => [pathname, size.responseHeadersSize + size.responseBodySize]),
+    );
+  });
   // The map does not count. Without WebGL there is none.
   await page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null));
   await page.goto('/');
-  await expect(page.getByRole('dialog').getByRole('heading')).toBeVisible();
-  // What comes unasked once the screen stands counts as well.
-  let seen = 0;
-  while (seen < responses.length) {
-    seen = responses.length;
-    await page.waitForTimeout(1000);
-  }
+  await expect(sign).toBeVisible();
+  for (let seen = 0; seen < answers.length; await page.waitForTimeout(QUIET_MS)) seen = answers.length;
 
-  const bytes = (await Promise.all(responses)).map(
-    (sizes) => sizes.responseHeadersSize + sizes.responseBodySize,
-  );
-  const size = Math.round(bytes.reduce((sum, one) => sum + one, 0) / 1000);
-  console.log(`➜ The first screen takes ${size} kB over the wire (limit: ${LIMIT_KB}).`);
+  const files = (await Promise.all(answers)).sort(([, a], [, b]) => b - a);
+  const size = Math.round(files.reduce((sum, [, bytes]) => sum + bytes, 0) / 1000);
+  console.log(`➜ The first screen of ${who} takes ${size} kB over the wire (limit: ${LIMIT_KB}).`);
   expect(size).toBeGreaterThan(0);
-  expect(size).toBeLessThanOrEqual(LIMIT_KB);
+  expect(size, files.map(([path, bytes]) => `${bytes} ${path}`).join('\n')).toBeLessThanOrEqual(LIMIT_KB);
+}
+
+test('the first screen of a visitor is light', async ({ page }) => {
+  await expectLight(page, 'a visitor', page.getByRole('dialog').getByRole('heading').first());
+});
+
+test('the first screen of a host is light', async ({ page, signIn }) => {
+  await signIn();
+  await expectLight(page, 'a host', page.getByRole('main').getByRole('heading').first());
 });

@@ -98,7 +98,7 @@ test('a tab starts anew when another one signs in as somebody else', async ({ pa
     localStorage.setItem('vesk_token_type', 'Bearer');
   }, token ?? '');
   await expect(page).toHaveURL('/overview');
-  await expect(page.getByRole('button', { name: 'Grace Moss' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Ada Moss' })).toBeVisible();
   await expect(account).toBeHidden();
 });
 

@@ -5,6 +5,7 @@ import { parseArgs } from 'node:util';
 import { compilerOptions } from './build.ts';
 import { main } from './main.ts';
 import { mergeTranslations } from './merge-translations.ts';
+import { readSettings } from './settings.ts';
 
 await main(() => {
   const { values } = parseArgs({
@@ -13,10 +14,17 @@ await main(() => {
   const backEndPort = String(Number(values.port) + 1);
   const options = compilerOptions();
 
-  const env = { ...process.env, BACK_END: `http://127.0.0.1:${backEndPort}` };
+  const settings = readSettings();
+  const env = {
+    ...process.env,
+    BACK_END: `http://127.0.0.1:${backEndPort}`,
+    VESK_AWS_ACCESS_KEY_ID: settings.aws_access_key_id,
+    VESK_AWS_SECRET_ACCESS_KEY: settings.aws_secret_access_key,
+  };
+  const backEnd = ['--port', backEndPort, '--samples', '--public', `http://localhost:${values.port}`];
   const run = (...command: string[]) => spawn(process.execPath, command, { stdio: 'inherit', env });
   const processes = [
-    run('--watch-path=backend', 'backend/main.ts', '--port', backEndPort, '--samples'),
+    run('--watch-path=backend', 'backend/main.ts', ...backEnd),
     run('node_modules/@angular/cli/bin/ng.js', 'serve', '--port', values.port, ...options),
   ];
   const stop = () => processes.forEach((child) => child.kill());

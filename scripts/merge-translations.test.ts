@@ -3,7 +3,7 @@ import { mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
-import { mergeTranslations } from './merge-translations.ts';
+import { mergeTranslations, sortTranslations } from './merge-translations.ts';
 
 test('the tables of all folders become one per language, with one wording for each text', () => {
   process.chdir(mkdtempSync(join(tmpdir(), 'translations-')));
@@ -21,5 +21,14 @@ test('the tables of all folders become one per language, with one wording for ea
   });
 
   write('job', { Save: { ...save, de: 'Sichern' } });
-  assert.throws(mergeTranslations, /"Save" has two wordings \(de\), in .*core.* and .*job/);
+  assert.throws(mergeTranslations, /"Save" has two wordings \(de\), in .*bills.* and .*job/);
+
+  write('bills', { Save: save, Paid: save, Bill: save });
+  sortTranslations();
+  const textsOf = (folder: string) =>
+    Object.keys(JSON.parse(readFileSync(`src/${folder}/translations.json`, 'utf8')));
+  assert.deepEqual(['core', 'bills', 'job'].map(textsOf), [['Save'], ['Bill', 'Paid'], []]);
+
+  write('job', { 'Pay {name}': { pt: 'Pagar {name}', de: '{Name} bezahlen' } });
+  assert.throws(mergeTranslations, /"Pay {name}" has other {values} in de,/);
 });

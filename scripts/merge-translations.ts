@@ -4,30 +4,58 @@ export const LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
 
 type Wording = Partial<Record<string, string>>;
 
+/** What all stand on comes first, so that a text which several folders show ends up there. */
+const GROUND = /^src.(core|ui-kit|shell)\b/;
+
+function readTables(): [file: string, table: Record<string, Wording>][] {
+  const files = globSync('src/**/translations.json').sort();
+  files.sort((a, b) => Number(GROUND.test(b)) - Number(GROUND.test(a)));
+  return files.map((file) => {
+    try {
+      return [file, JSON.parse(readFileSync(file, 'utf8')) as Record<string, Wording>];
+    } catch (error) {
+      throw new Error(`${file} can't be read: ${(error as Error).message}`);
+    }
+  });
+}
+
+const placesOf = (text: string) => [...new Set(text.match(/\{\w+\}/g))].sort().join();
+
 /** All texts with their wording by language, gathered from the folders. A text has one wording. */
 export function readTranslations(): Map<string, Wording> {
   const texts = new Map<string, Wording>();
   const owners = new Map<string, string>();
-  for (const file of globSync('src/**/translations.json').sort()) {
-    let entries: Record<string, Wording>;
-    try {
-      entries = JSON.parse(readFileSync(file, 'utf8')) as Record<string, Wording>;
-    } catch (error) {
-      throw new Error(`${file} can't be read: ${(error as Error).message}`);
-    }
-    for (const [text, wording] of Object.entries(entries)) {
+  const faults: string[] = [];
+  for (const [file, table] of readTables()) {
+    for (const [text, wording] of Object.entries(table)) {
       const other = texts.get(text);
       const differing = LANGUAGES.filter((language) => other && other[language] !== wording[language]);
       if (differing.length) {
-        throw new Error(
-          `"${text}" has two wordings (${differing.join(', ')}), in ${owners.get(text)} and ${file}`,
+        faults.push(
+          `"${text}" has two wordings (${differing.join(', ')}), in ${owners.get(text)} and ${file}. ` +
+            '"npm run translations -- --sort" keeps the first.',
         );
       }
+      const lossy = LANGUAGES.filter((language) => placesOf(wording[language] || text) !== placesOf(text));
+      if (lossy.length) faults.push(`"${text}" has other {values} in ${lossy.join(', ')}, in ${file}.`);
       texts.set(text, wording);
       owners.set(text, file);
     }
   }
+  if (faults.length) throw new Error(faults.join('\n'));
   return texts;
+}
+
+/** Sorts every table, and leaves each text in the first table that has it. */
+export function sortTranslations(): void {
+  const seen = new Set<string>();
+  const { compare } = new Intl.Collator('en');
+  for (const [file, table] of readTables()) {
+    const entries = Object.entries(table).filter(([text]) => !seen.has(text));
+    for (const [text] of entries) seen.add(text);
+    entries.sort(([a], [b]) => compare(a, b));
+    writeFileSync(file, `${JSON.stringify(Object.fromEntries(entries), null, 2)}\n`);
+  }
 }
 
 /** Writes the table of each language, which the application loads when somebody chooses it. */

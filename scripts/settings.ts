@@ -30,6 +30,7 @@ export function clientsOf(settings: Settings): Clients {
       client_id: settings.client_id_signup,
       client_secret: settings.client_secret_signup,
     },
+    uploads: { accessKeyId: settings.aws_access_key_id, secretAccessKey: settings.aws_secret_access_key },
   };
 }
 

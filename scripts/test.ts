@@ -1,61 +1,25 @@
 /** Checks everything, side by side, and says at the end how many tests and checks passed. */
-import { spawn } from 'node:child_process';
-import { stripVTControlCharacters } from 'node:util';
+import { check, ESLINT, NG, PLAYWRIGHT, PRETTIER, sumUp, TSC } from './checks.ts';
 
-let passed = 0;
-let failed = 0;
-
-/** Runs one check and prints its output when it failed. */
-async function check(name: string, command: string): Promise<boolean> {
-  const start = Date.now();
-  const child = spawn(process.execPath, command.split(' '), { stdio: ['ignore', 'pipe', 'pipe'] });
-  let output = '';
-  for (const stream of [child.stdout, child.stderr]) stream.on('data', (text) => (output += text));
-  const succeeded = await new Promise<boolean>((resolve) => child.on('close', (code) => resolve(code === 0)));
-
-  output = stripVTControlCharacters(output);
-  const tests = countTests(output);
-  passed += succeeded ? Math.max(tests.passed, 1) : tests.passed;
-  failed += succeeded ? 0 : Math.max(tests.failed, 1);
-  const count =
-    tests.passed + tests.failed ? `, ${tests.passed} of ${tests.passed + tests.failed} tests` : '';
-  console.log(`${succeeded ? '✔' : '✘'} ${name} (${((Date.now() - start) / 1000).toFixed(0)} s${count})`);
-  // Lines with an arrow tell something worth knowing when all is well, too.
-  const shown = succeeded ? output.match(/^➜.*$/gm)?.join('\n') : output;
-  if (shown) console.log(shown.replace(/^/gm, '    '));
-  return succeeded;
-}
-
-/** Reads the closing lines of Vitest ("Tests  1 failed | 2 passed"), Playwright ("2 passed") and Node ("ℹ pass 2"). */
-function countTests(output: string): { passed: number; failed: number } {
-  const lines =
-    output.match(/^(\s+Tests .*|\s+\d+ (passed|failed)\b.*|ℹ (pass|fail) \d+)$/gm)?.join('\n') ?? '';
-  const sum = (pattern: RegExp) =>
-    [...lines.matchAll(pattern)].reduce((total, found) => total + Number(found[1]), 0);
-  return {
-    passed: sum(/(\d+) passed/g) + sum(/pass (\d+)/g),
-    failed: sum(/(\d+) failed/g) + sum(/fail (\d+)/g),
-  };
-}
-
-/** Two lanes: more at once would slow down the tests that wait for something. */
-async function tests(): Promise<void> {
+async function application(): Promise<boolean> {
   const built = await check('build', 'scripts/build.ts');
-  await check('unit tests', 'node_modules/@angular/cli/bin/ng.js test');
-  const hasBrowser = await check('browser', 'scripts/browser.ts');
-  if (built && hasBrowser) await check('browser tests', 'node_modules/@playwright/test/cli.js test');
+  await check('unit tests', NG, 'test');
+  return built;
 }
 
 async function rules(): Promise<void> {
-  await check('types', 'node_modules/typescript/bin/tsc -p tsconfig.node.json');
-  await check('back-end tests', '--test {backend,scripts}/**/*.test.ts');
-  await check('style', 'node_modules/eslint/bin/eslint.js . --cache --cache-location .cache/eslint');
-  await check(
-    'format',
-    'node_modules/prettier/bin/prettier.cjs . --check --cache --cache-location .cache/prettier',
-  );
+  await check('types', TSC, '-p', 'tsconfig.node.json');
+  await check('back-end tests', '--test', '{backend,scripts}/**/*.test.ts');
+  await check('translations', 'scripts/translations.ts');
+  await check('style', ...ESLINT, '.');
+  await check('format', ...PRETTIER, '--check', '.');
 }
 
-await Promise.all([tests(), rules()]);
-console.log(`${passed} passed, ${failed} failed`);
-if (failed) process.exitCode = 1;
+const [built, hasBrowser] = await Promise.all([
+  application(),
+  check('browser', 'scripts/browser.ts'),
+  rules(),
+]);
+// They get the machine to themselves: beside other work, tests that wait for something would wait too long.
+if (built && hasBrowser) await check('browser tests', PLAYWRIGHT, 'test');
+sumUp();

@@ -1,4 +1,6 @@
-import type { App } from '../http.ts';
+import { z } from 'zod';
+import { optionalText, type App } from '../http.ts';
+import { query } from '../query.ts';
 import { kind, platform, type Store } from '../store.ts';
 
 interface Mail {
@@ -17,7 +19,7 @@ export function sendMail(store: Store, to: string, subject: string, text: string
 
 export function outbox(app: App): void {
   app.get('/local/mails', (c) => {
-    const to = c.req.query('to')?.toLowerCase();
+    const to = query(c, z.object({ to: optionalText })).to?.toLowerCase();
     const sent = c.var.store.list(mails, platform).reverse();
     return c.json(to ? sent.filter((mail) => mail.to.toLowerCase() === to) : sent);
   });

@@ -1,8 +1,14 @@
-import { fail, limitBody, plainPath, type App } from '../http.ts';
+import { timingSafeEqual } from 'node:crypto';
+import { AwsV4Signer } from 'aws4fetch';
+import { fail, limitBody, plainPath, type App, type Call } from '../http.ts';
 
 const metadataPrefix = 'x-amz-meta-';
 
 const folder = '/storage/';
+
+/** What a browser may show in a tab. Everything else, pages and drawings with scripts among it, is downloaded. */
+const viewable =
+  /^(image\/(jpeg|png|gif|webp|avif)|(video|audio)\/\w+|application\/pdf|text\/plain)(;[^,]*)?$/;
 
 /** Where the file that was uploaded under this key is found. */
 export const fileAddress = (key: string): string => folder + key.split('/').map(encodeURIComponent).join('/');
@@ -11,7 +17,9 @@ export const fileAddress = (key: string): string => folder + key.split('/').map(
 export function objectStorage(app: App): void {
   const limit = limitBody(25, 'This file is too large. Files may have up to 25 MB.');
   app.put(`${folder}*`, limit, async (c) => {
-    if (!c.req.header('Authorization')?.startsWith('AWS4-HMAC-SHA256 ')) fail(403, 'Uploads must be signed.');
+    // Read first: a sender hears a refusal only once all is sent.
+    const body = new Uint8Array(await c.req.arrayBuffer());
+    if (!(await isSigned(c))) fail(403, 'Uploads must be signed.');
     const metadata: Record<string, string> = {};
     for (const [name, value] of Object.entries(c.req.header())) {
       if (name.startsWith(metadataPrefix)) metadata[name.slice(metadataPrefix.length)] = value;
@@ -20,7 +28,7 @@ export function objectStorage(app: App): void {
     c.var.store.saveFile(plainPath(c), {
       type: c.req.header('Content-Type') ?? 'application/octet-stream',
       metadata,
-      body: new Uint8Array(await c.req.arrayBuffer()),
+      body,
     });
     return c.body(null, 200);
   });
@@ -30,7 +38,9 @@ export function objectStorage(app: App): void {
     for (const [name, value] of Object.entries(file.metadata)) c.header(metadataPrefix + name, value);
     c.header('Content-Type', file.type);
     // Files lie on the application's own origin here: what somebody uploaded must not run as a part of it.
-    c.header('Content-Security-Policy', "script-src 'none'");
+    // Browsers show no PDF in a sandbox; their viewers keep it apart by themselves.
+    c.header('Content-Security-Policy', file.type === 'application/pdf' ? "script-src 'none'" : 'sandbox');
+    if (!viewable.test(file.type)) c.header('Content-Disposition', 'attachment');
     c.header('X-Content-Type-Options', 'nosniff');
     c.header('Accept-Ranges', 'bytes');
 
@@ -41,4 +51,28 @@ export function objectStorage(app: App): void {
     c.header('Content-Range', `bytes ${from}-${end}/${size}`);
     return c.body(file.body.slice(Number(from), end + 1), 206);
   });
+}
+
+/** Whether the application's key pair gives this signature for this address and these metadata. */
+async function isSigned(c: Call): Promise<boolean> {
+  const key = c.var.clients?.uploads;
+  const [, region, names = '', signature] =
+    /^AWS4-HMAC-SHA256 Credential=[^/]+\/\d{8}\/([\w-]+)\/s3\/aws4_request, ?SignedHeaders=([^,]+), ?Signature=([\da-f]{64})$/.exec(
+      c.req.header('Authorization') ?? '',
+    ) ?? [];
+  if (!key || !signature) return false;
+  const signed = names.split(';');
+  const signer = new AwsV4Signer({
+    ...key,
+    region,
+    service: 's3',
+    method: c.req.method,
+    url: c.req.url,
+    datetime: c.req.header('X-Amz-Date'),
+    headers: Object.entries(c.req.header()).filter(
+      ([name]) => signed.includes(name) || name.startsWith('x-amz-'),
+    ),
+    allHeaders: true,
+  });
+  return timingSafeEqual(Buffer.from(await signer.signature()), Buffer.from(signature));
 }

@@ -45,6 +45,8 @@ export interface User {
   role: Role;
   /** Salted hash; nothing for those who came with an outside identity and never chose one. */
   password: string | null;
+  /** The hash that a guest's account was made with. */
+  guest_password?: string | null;
 }
 
 export const users = kind<User>('user', (user) => user.email.toLowerCase());
@@ -69,9 +71,12 @@ export const proSignIns = kind<{ email: string; password: string }>('pro-sign-in
 export const fullName = ({ first_name, last_name }: Pick<User, 'first_name' | 'last_name'>): string =>
   `${first_name} ${last_name}`.trim();
 
-/** Visitors who look around have an account of this name until they give their own. */
-export const isGuest = ({ first_name, last_name }: User): boolean =>
-  first_name === 'Guest' && last_name === '';
+/** The names of the accounts that visitors get who look around, or who come by a partner's link. */
+const guestNames = ['Guest', 'Client 1'];
+
+/** They stay guests until they choose a password. The name alone does not tell, since everybody can change theirs. */
+export const isGuest = ({ password, guest_password }: User): boolean =>
+  !!password && password === guest_password;
 
 export type NewUser = Pick<User, 'first_name' | 'last_name' | 'email' | 'password'> & Partial<User>;
 
@@ -97,7 +102,8 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
       },
       ...account,
     });
-    return store.create(users, id, { phone: null, role: 'owner', ...user, account_id: id });
+    const guest = guestNames.includes(fullName(user)) && { guest_password: user.password };
+    return store.create(users, id, { phone: null, role: 'owner', ...user, ...guest, account_id: id });
   });
 }
 

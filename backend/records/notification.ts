@@ -1,7 +1,9 @@
-import type { Events } from '../events.ts';
-import { kind, type Store } from '../store.ts';
+import type { BackEnd } from '../http.ts';
+import { kind } from '../store.ts';
 
 export interface Notification {
+  /** The property that it is about. Group managers get none that is about the account as a whole. */
+  address_id: number | null;
   title: string;
   template_key: string;
   is_read: boolean;
@@ -14,19 +16,20 @@ export const notifications = kind<Notification>('notification');
 
 /** Puts a notification on the account's list and lets its open pages know. */
 export function notify(
-  { store, events }: { store: Store; events: Events },
+  { store, events }: BackEnd,
   account: number,
-  { title, template_key, page_data }: Omit<Notification, 'is_read' | 'created_at'>,
+  { address_id, title, template_key, page_data }: Omit<Notification, 'is_read' | 'created_at'>,
 ): void {
   const created_at = new Date().toISOString();
   const { id } = store.create(notifications, account, {
+    address_id,
     title,
     template_key,
     page_data,
     is_read: false,
     created_at,
   });
-  events.publish(account, 'notification.received', { id });
+  events.publish(account, 'notification.received', { id }, address_id);
 }
 
 /** Numbers that the account has for texting with its pros and its guests. */

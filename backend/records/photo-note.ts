@@ -8,8 +8,8 @@ export interface PhotoNote {
   s3_photo_url_key: string | null;
   photo_note_caption: string | null;
   created_at: string;
-  /** The property, for its access, closing and parking photos. */
-  address_id?: number;
+  /** The property that it shows, or that holds what it shows. */
+  address_id: number | null;
 }
 
 export const photoNotes = kind<PhotoNote>('photo-note');

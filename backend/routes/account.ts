@@ -1,13 +1,15 @@
 import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
 import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
-import { hashPassword } from '../passwords.ts';
+import { hashPassword, isPassword } from '../passwords.ts';
+import { listOf, query } from '../query.ts';
 import {
   accounts,
   accountTypes,
   checkFree,
   email,
   fullName,
+  isGuest,
   newPassword,
   ownerOf,
   users,
@@ -143,6 +145,10 @@ export default function (app: App): void {
       }),
     );
     const { developer, password, ...profile } = customer;
+    // The password that is already set may come again: a guest's first request may have lost its answer.
+    if (password && !isGuest(session.user) && !(await isPassword(password, session.user.password))) {
+      fail(403, 'Please enter your current password to choose a new one.');
+    }
     const hash = password && (await hashPassword(password));
     return session.store.transaction(() => {
       const user = changeUser(session, { ...profile, password: hash });
@@ -166,10 +172,7 @@ export default function (app: App): void {
 
   app.get('/api/v1/customer/metadata', (c) => {
     const { store, account } = signedIn(c);
-    const keys = [c.req.queries('keys[]'), c.req.queries('keys')]
-      .flatMap((texts) => texts ?? [])
-      .join(',')
-      .split(',');
+    const { keys } = query(c, z.object({ keys: listOf(text).default([]) }));
     return c.json(
       keys.flatMap((key) => {
         const name = ownNames.includes(key) ? key : /^external\.(.+)$/.exec(key)?.[1];

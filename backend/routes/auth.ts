@@ -105,18 +105,17 @@ export default function (app: App): void {
   });
 
   app.post('/api/v1/customers/recover-password', async (c) => {
-    const { store } = c.var;
+    const { store, address } = c.var;
     const input = await body(c, z.object({ email }));
     const user =
       store.find(users, input.email.toLowerCase()) ?? fail(404, 'No account found with this email address.');
-    const origin = c.req.header('Origin') ?? new URL(c.req.url).origin;
     sendMail(
       store,
       user.email,
       'Choose a new password',
       `Hello ${user.first_name},\n\n` +
-        `Choose a new password: ${origin}/password-recovery/${issueToken(store, 'password', user)}\n` +
-        `Or sign in without one: ${origin}/login/${issueToken(store, 'login', user)}\n\n` +
+        `Choose a new password: ${address}/password-recovery/${issueToken(store, 'password', user)}\n` +
+        `Or sign in without one: ${address}/login/${issueToken(store, 'login', user)}\n\n` +
         `Each link works once, within a day. If you did not ask for this, nothing needs to be done.`,
     );
     return c.json({});
@@ -142,6 +141,7 @@ export default function (app: App): void {
       if (!user) fail(404, 'This link is expired, please try again.');
       revokeTokens(store, user);
       notify(c.var, user.account_id, {
+        address_id: null,
         title: `${fullName(user)} has a new password.`,
         template_key: 'email-warning-v1',
         page_data: { name: 'no_page', data: {} },

@@ -1,17 +1,25 @@
-import { type App } from '../http.ts';
+import { z } from 'zod';
+import { text, type App } from '../http.ts';
+import { listOf, query } from '../query.ts';
 import { Session, signedIn } from '../session.ts';
 import { findToken } from '../tokens.ts';
 
 /** How often both ends learn that the connection still lives, and whether the session does. */
 const heartbeat = 20_000;
 
+const subscription = z.object({
+  access_token: text.default(''),
+  last_event_id: text.optional(),
+  events: listOf(text).optional(),
+});
+
 export default function (app: App): void {
   // The browser's event client cannot send headers, so the token comes in the address. When it reconnects
   // by itself it uses the old address again and says in a header where it stopped.
   app.get('/api/v1/customer/sse', (c) => {
-    const session = new Session(c.var.store, c.req.query('access_token') ?? '');
-    const since = Number(c.req.header('Last-Event-ID') ?? c.req.query('last_event_id') ?? NaN);
-    const wanted = c.req.queries('events[]');
+    const { access_token, last_event_id, events: wanted } = query(c, subscription);
+    const session = new Session(c.var.store, access_token);
+    const since = Number(c.req.header('Last-Event-ID') ?? last_event_id ?? NaN);
     const encoder = new TextEncoder();
     let stop: () => void;
 
@@ -20,7 +28,7 @@ export default function (app: App): void {
         const send = (text: string) => controller.enqueue(encoder.encode(`${text}\n\n`));
         send(': connected');
         const silence = c.var.events.listen(session.account.id, isNaN(since) ? undefined : since, (event) => {
-          if (wanted && !wanted.includes(event.type)) return;
+          if ((wanted && !wanted.includes(event.type)) || !session.sees(event)) return;
           send(`id: ${event.id}\nevent: ${event.type}\ndata: ${JSON.stringify(event.data)}`);
         });
         stop = () => {

@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
 import { body, id, text, type App } from '../http.ts';
+import { count, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { items, upkeep } from '../records/item.ts';
 import { find, resource, sendList } from '../resource.ts';
@@ -28,8 +29,9 @@ export default function (app: App): void {
 
   app.get('/api/v1/customer/room-object-maintenance-instances/to-do', (c) => {
     const session = signedIn(c);
-    const property = find(session, addresses, c.req.query('address_id') ?? '');
-    const end = DateTime.now().plus({ days: Number(c.req.query('upcoming_days') ?? 30) });
+    const wish = query(c, z.object({ address_id: id, upcoming_days: count.default(30) }));
+    const property = find(session, addresses, wish.address_id);
+    const end = DateTime.now().plus({ days: wish.upcoming_days });
     const due = session.at(property.id, upkeep).filter((task) => DateTime.fromISO(task.next_due_date) <= end);
     return sendList(c, session, due, {
       view: (task) => ({
@@ -42,7 +44,7 @@ export default function (app: App): void {
   });
 
   app.get('/api/v1/customer/address-details', (c) => {
-    const address = find(signedIn(c), addresses, c.req.query('address_id') ?? '');
+    const address = find(signedIn(c), addresses, query(c, z.object({ address_id: id })).address_id);
     return c.json(details.map((detail) => ({ ...detail, value: address.details?.[detail.key] ?? null })));
   });
 

@@ -1,24 +1,37 @@
-import type { App } from '../http.ts';
+import { z } from 'zod';
+import { id, type App } from '../http.ts';
+import { day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { hasPassed, jobs, prosOf, timeJobs, type TimedJob } from '../records/job.ts';
 import { findService } from '../records/service.ts';
 import { sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
+const historyQuery = z.object({
+  'filters[from_date]': day.optional(),
+  'filters[until_date]': day.optional(),
+  homekeeper_id: id.optional(),
+});
+
 export default function (app: App): void {
   app.get('/api/v1/customer/cleanings/history', (c) => {
     const session = signedIn(c);
-    const past = timeJobs(session, session.list(jobs)).filter(hasPassed).reverse();
-    return sendList(c, session, past, {
-      view: showPastJob,
-      filters: {
-        from_date: (job, [date = '']) => job.date >= date,
-        until_date: (job, [date = '']) => job.date <= date,
-        homekeeper_id: (job, [pro], session) =>
-          prosOf(session, job).some(({ homekeeper }) => homekeeper.id === Number(pro)),
-      },
-      parameters: ['homekeeper_id'],
-    });
+    const {
+      'filters[from_date]': from,
+      'filters[until_date]': until,
+      homekeeper_id,
+    } = query(c, historyQuery);
+    const inPeriod = session
+      .list(jobs)
+      .filter(({ date }) => (!from || date >= from) && (!until || date <= until));
+    const past = timeJobs(session, inPeriod)
+      .filter(hasPassed)
+      .filter(
+        (job) =>
+          !homekeeper_id || prosOf(session, job).some(({ homekeeper }) => homekeeper.id === homekeeper_id),
+      )
+      .reverse();
+    return sendList(c, session, past, { view: showPastJob });
   });
 }
 

@@ -15,9 +15,10 @@ export default function (app: App): void {
   });
 
   app.post(`${path}/mark-all-as-read`, (c) => {
-    const { store, account } = signedIn(c);
+    const session = signedIn(c);
+    const { store, account } = session;
     store.transaction(() => {
-      for (const id of store.ids(notifications, account.id)) {
+      for (const { id } of session.list(notifications)) {
         store.update(notifications, account.id, id, { is_read: true });
       }
     });

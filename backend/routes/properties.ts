@@ -12,6 +12,7 @@ import {
   type App,
 } from '../http.ts';
 import { fileAddress } from '../outside/object-storage.ts';
+import { query } from '../query.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
@@ -23,6 +24,8 @@ import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Change, Stored } from '../store.ts';
 
+const degrees = (limit: number) => optionalNumber.refine((value) => Math.abs(value ?? 0) <= limit);
+
 const fields = z.object({
   address1: text.min(1, 'Please enter an address.'),
   address2: optionalText,
@@ -30,8 +33,8 @@ const fields = z.object({
   zip: text,
   add_state: text,
   country_code: z.string().regex(/^[A-Z]{2}$/, 'Please choose a country.'),
-  latitude: optionalNumber,
-  longitude: optionalNumber,
+  latitude: degrees(90),
+  longitude: degrees(180),
   address_name: optionalText,
   color: optionalText,
   description: optionalText,
@@ -132,8 +135,8 @@ export default function (app: App): void {
 
   app.get('/api/v1/customer/no-team-address-services', (c) => {
     const session = signedIn(c);
-    const { id } = find(session, addresses, c.req.query('filters[address_ids]') ?? '');
-    return c.json(priceTable(session, id));
+    const wish = query(c, z.object({ 'filters[address_ids]': id }));
+    return c.json(priceTable(session, find(session, addresses, wish['filters[address_ids]']).id));
   });
 
   app.post(`${one}/change-services-prices`, async (c) => {
@@ -165,7 +168,7 @@ export default function (app: App): void {
   app.post(`${one}/photo-notes`, async (c) => {
     const session = signedIn(c);
     const property = find(session, addresses, c.req.param('id'));
-    const note = await body(c, z.object({ type: text, s3_photo_url_key: text.min(1) }));
+    const note = await body(c, z.object({ type: z.enum(propertyPhotos), s3_photo_url_key: text.min(1) }));
     return c.json(addPhotoNote(session, { ...note, object_id: property.id }));
   });
 
@@ -198,16 +201,21 @@ export default function (app: App): void {
   });
 }
 
+/** Photos of the property itself. */
+const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
+
+/** The property of what else a photo can hang on, by the note's type. The note is for those who see it. */
+const propertyOf: Record<string, (session: Session, id: number) => number | null> = {
+  room_object: (session, id) => find(session, items, id).address_id,
+};
+
 const photoNoteFields = z.object({
-  type: text,
+  type: z.enum([...propertyPhotos, ...Object.keys(propertyOf)]),
   object_id: id,
   photo_url: optionalText,
   s3_photo_url_key: optionalText,
   caption: optionalText,
 });
-
-/** Photos of the property itself; the others belong to an item, a room or a to-do. */
-const propertyPhotos = ['access', 'closing', 'parking', 'address'];
 
 function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>): Stored<PhotoNote> {
   const { type, object_id, s3_photo_url_key: key, caption } = note;
@@ -218,7 +226,9 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
     s3_photo_url_key: key ?? null,
     photo_note_caption: caption ?? null,
     created_at: new Date().toISOString(),
-    ...(propertyPhotos.includes(type) && { address_id: find(session, addresses, object_id).id }),
+    address_id: propertyOf[type]
+      ? propertyOf[type](session, object_id)
+      : find(session, addresses, object_id).id,
   });
 }
 
@@ -268,7 +278,7 @@ function showAddress(address: Stored<Address>, session: Session): object {
   const [plan = null] = session.at(address.id, plans);
   return {
     ...address,
-    photo_notes: session.at(address.id, photoNotes),
+    photo_notes: session.at(address.id, photoNotes).filter((note) => note.object_id === address.id),
     plan,
     plan_frequency: plan?.plan_frequency ?? null,
     plan_type: plan?.plan_frequency ?? null,

@@ -1,5 +1,7 @@
 import { DateTime } from 'luxon';
-import { fail, type App } from '../http.ts';
+import { z } from 'zod';
+import { fail, id, text, type App } from '../http.ts';
+import { day, listOf, query } from '../query.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { bookings, jobs, jobsAt, prosOf, timeJobs, type TimedJob } from '../records/job.ts';
 import { reservations, type Reservation } from '../records/reservation.ts';
@@ -8,15 +10,21 @@ import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
+const calendarQuery = z.object({
+  calendar_start_date: day.optional(),
+  calendar_end_date: day.optional(),
+  scope: text.optional(),
+  'filters[address_ids]': listOf(id).optional(),
+  'filters[homekeeper_ids]': listOf(id).optional(),
+});
+
 export default function (app: App): void {
   // The days of a period with the jobs and the stays at the properties.
   app.get('/api/v1/customer/calendar-view', (c) => {
     const session = signedIn(c);
-    const days = period(c.req.query('calendar_start_date'), c.req.query('calendar_end_date'));
-    const scope = c.req.query('scope');
-    const ids = (name: string) => c.req.query(`filters[${name}]`)?.split(',').map(Number);
-    const properties = ids('address_ids');
-    const people = ids('homekeeper_ids');
+    const wish = query(c, calendarQuery);
+    const { scope, 'filters[address_ids]': properties, 'filters[homekeeper_ids]': people } = wish;
+    const days = period(wish.calendar_start_date, wish.calendar_end_date);
     const isAt = ({ address_id }: { address_id: number }) => !properties || properties.includes(address_id);
 
     const dates = new Set(days.map((day) => day.toISODate()));
@@ -54,7 +62,7 @@ export default function (app: App): void {
   app.get('/api/v1/customer/addresses/:id{[0-9]+}/cards/list', (c) => {
     const session = signedIn(c);
     const address = find(session, addresses, c.req.param('id'));
-    const ids = c.req.query('job_ids')?.split(',').map(Number);
+    const { job_ids: ids } = query(c, z.object({ job_ids: listOf(id).optional() }));
     const now = DateTime.now();
     const work = jobsAt(session, address.id)
       .filter((job) => (ids ? ids.includes(job.id) : job.end > now))

@@ -1,13 +1,7 @@
-import { hashPassword } from '../passwords.ts';
-import {
-  createAccount,
-  proSignIns,
-  users,
-  type AccountType,
-  type Role,
-  type User,
-} from '../records/account.ts';
-import { platform, type Store, type Stored } from '../store.ts';
+import { hashPasswordSync } from '../passwords.ts';
+import { createAccount, proSignIns, users, type AccountType, type Role } from '../records/account.ts';
+import { Sample } from '../sample.ts';
+import { platform } from '../store.ts';
 
 const password = 'welcome home';
 
@@ -36,11 +30,9 @@ export const signIns = [
   signIn('employer@example.com', 'employer'),
 ];
 
-/** The owners of the sample accounts, by the kind of account. */
-export type SampleAccounts = Record<AccountType, Stored<User>>;
-
-export async function addAccounts(store: Store): Promise<SampleAccounts> {
-  const hash = await hashPassword(password);
+/** The owners of the sample accounts, by the kind of account, and the rental account's other users. */
+export const sampleAccounts = new Sample(({ store }) => {
+  const hash = hashPasswordSync(password);
   const person = (first_name: string, last_name: string, email: string, phone: string) => ({
     first_name,
     last_name,
@@ -48,42 +40,43 @@ export async function addAccounts(store: Store): Promise<SampleAccounts> {
     phone,
     password: hash,
   });
-  return store.transaction(() => {
-    const booked = { first_booking: false };
-    const rental = createAccount(store, person('Maya', 'Torres', 'rental@example.com', '+16195550142'), {
-      ...booked,
-      account_type: 'rental',
-      account_name: 'Torres Stays',
-      created_at: '2025-03-03T17:20:00.000Z',
-      billing: { charge: { type: 'after_cleaning' }, hide_billing_history: 'false' },
-    });
-    const others = [
-      { ...person('Ben', 'Okafor', 'rental.admin@example.com', '+16195550187'), role: 'admin' as const },
-      { ...person('Lucía', 'Vega', 'rental.manager@example.com', '+15125550121'), role: 'member' as const },
-    ];
-    for (const user of others)
-      store.create(users, rental.account_id, { ...user, account_id: rental.account_id });
-
-    store.create(proSignIns, platform, { email: 'pro@example.com', password: hash });
-    return {
-      rental,
-      regular: createAccount(store, person('Noah', 'Lindqvist', 'home@example.com', '+14155550163'), {
-        ...booked,
-        account_type: 'regular',
-      }),
-      company: createAccount(store, person('Priya', 'Raman', 'office@example.com', '+14155550118'), {
-        ...booked,
-        account_type: 'company',
-        account_name: 'Larkspur Studio',
-      }),
-      realtor: createAccount(store, person('Owen', 'Hale', 'realtor@example.com', '+15125550175'), {
-        account_type: 'realtor',
-        account_name: 'Hale Homes',
-      }),
-      employer: createAccount(store, person('Grace', 'Kim', 'employer@example.com', '+12065550134'), {
-        account_type: 'employer',
-        account_name: 'Tidewater Labs',
-      }),
-    };
+  const booked = { first_booking: false };
+  const rental = createAccount(store, person('Maya', 'Torres', 'rental@example.com', '+16195550142'), {
+    ...booked,
+    account_type: 'rental',
+    account_name: 'Torres Stays',
+    created_at: '2025-03-03T17:20:00.000Z',
+    billing: { charge: { type: 'after_cleaning' }, hide_billing_history: 'false' },
   });
-}
+  const colleague = (role: Role, who: ReturnType<typeof person>) =>
+    store.create(users, rental.account_id, { ...who, role, account_id: rental.account_id });
+  const rentalAdmin = colleague('admin', person('Ben', 'Okafor', 'rental.admin@example.com', '+16195550187'));
+  const rentalManager = colleague(
+    'member',
+    person('Lucía', 'Vega', 'rental.manager@example.com', '+15125550121'),
+  );
+
+  store.create(proSignIns, platform, { email: 'pro@example.com', password: hash });
+  return {
+    rental,
+    rentalAdmin,
+    rentalManager,
+    regular: createAccount(store, person('Noah', 'Lindqvist', 'home@example.com', '+14155550163'), {
+      ...booked,
+      account_type: 'regular',
+    }),
+    company: createAccount(store, person('Priya', 'Raman', 'office@example.com', '+14155550118'), {
+      ...booked,
+      account_type: 'company',
+      account_name: 'Larkspur Studio',
+    }),
+    realtor: createAccount(store, person('Owen', 'Hale', 'realtor@example.com', '+15125550175'), {
+      account_type: 'realtor',
+      account_name: 'Hale Homes',
+    }),
+    employer: createAccount(store, person('Grace', 'Kim', 'employer@example.com', '+12065550134'), {
+      account_type: 'employer',
+      account_name: 'Tidewater Labs',
+    }),
+  };
+});

@@ -1,39 +1,27 @@
-import { randomUUID } from 'node:crypto';
 import { DateTime } from 'luxon';
+import { sendBill } from '../outside/pros.ts';
 import { invoices } from '../records/invoice.ts';
-import { jobPros, jobs } from '../records/job.ts';
-import { pros } from '../records/pro.ts';
-import type { Store } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+import { sampleSchedule } from './schedule.ts';
 
-/** Pros send a bill the day after a job; the older ones are paid. */
-export function addBills(store: Store, { rental: { account_id } }: SampleAccounts): void {
-  const done = new Map(store.list(jobs, account_id).map((job) => [job.id, job]));
+/** Private pros send a bill the day after a job; the older ones are paid. */
+export const sampleBills = new Sample((context) => {
+  const { store, need } = context;
+  const { account_id } = need(sampleAccounts).rental;
   const now = DateTime.now();
-  for (const part of store.list(jobPros, account_id)) {
-    const job = done.get(part.job_id);
-    const pro = store.get(pros, account_id, part.homekeeper_id);
-    const sent = job && DateTime.fromISO(job.date).plus({ days: 1, hours: 9 });
-    if (!pro?.is_private || !sent || sent > now || job.job_progress !== 'scheduled') continue;
-    const isPaid = sent < now.minus({ days: 6 });
-    const amount = 8500 + (part.id % 4) * 500;
-    store.create(invoices, account_id, {
-      address_id: part.address_id,
-      uuid: randomUUID(),
-      state: 'active',
-      amount,
-      amount_due: isPaid ? 0 : amount,
-      full_paid: isPaid,
-      created_at: sent.toISO() ?? job.date,
-      note: null,
-      team_id: pro.main_team_id,
-      homekeeper_data: {
-        id: pro.id,
-        name: pro.name,
-        first_name: pro.first_name,
-        email: pro.email,
-        phone: pro.phone,
-      },
-    });
+  for (const work of Object.values(need(sampleSchedule).rental)) {
+    for (const [position, { job, pro }] of work.entries()) {
+      const sent = DateTime.fromISO(job.date).plus({ days: 1, hours: 9 });
+      if (!pro?.is_private || sent > now || job.job_progress !== 'scheduled') continue;
+      const { id } = sendBill(context, account_id, {
+        homekeeper_id: pro.id,
+        address_id: job.address_id,
+        amount: 8500 + (position % 4) * 500,
+        created_at: sent.toISO() ?? job.date,
+      });
+      if (sent < now.minus({ days: 6 }))
+        store.update(invoices, account_id, id, { amount_due: 0, full_paid: true });
+    }
   }
-}
+});

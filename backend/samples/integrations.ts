@@ -1,9 +1,11 @@
 import { addresses } from '../records/address.ts';
 import { customFieldKind } from '../records/custom-field.ts';
-import type { Store } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+import { sampleProperties } from './properties.ts';
 
-export function addIntegrations(store: Store, { rental: { account_id } }: SampleAccounts): void {
+export const sampleCustomFields = new Sample(({ store, need }) => {
+  const { account_id } = need(sampleAccounts).rental;
   const field = store.create(customFieldKind, account_id, {
     field_key: 'trash_day',
     field_name: 'Trash day',
@@ -13,9 +15,9 @@ export function addIntegrations(store: Store, { rental: { account_id } }: Sample
     model_type: 'Address',
     type: 'UserCustomField',
   });
-  for (const [index, { id }] of store.list(addresses, account_id).entries()) {
+  for (const [index, { id }] of Object.values(need(sampleProperties).rental).entries()) {
     store.update(addresses, account_id, id, {
       custom_fields: { [field.field_key]: ['Monday', 'Wednesday', 'Friday'][index % 3] ?? null },
     });
   }
-}
+});

@@ -1,8 +1,8 @@
 import { DateTime } from 'luxon';
-import { addresses } from '../records/address.ts';
 import { items, upkeep, type ItemCategory } from '../records/item.ts';
-import type { Store } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+import { sampleProperties } from './properties.ts';
 
 const category = (
   id: number,
@@ -31,7 +31,8 @@ const assets: [ItemCategory, installed: number, task: string, months: number][] 
   [category(103, 'Water Heater', 'flame', 'utility_room', false), 2016, 'Flush the tank', 12],
 ];
 
-export function addItems(store: Store, { rental: { account_id } }: SampleAccounts): void {
+export const sampleItems = new Sample(({ store, need }) => {
+  const { account_id } = need(sampleAccounts).rental;
   const common = { state: 'active', description: null, photo_url: null } as const;
   const model = (category: ItemCategory) => ({
     id: category.id,
@@ -40,7 +41,7 @@ export function addItems(store: Store, { rental: { account_id } }: SampleAccount
     kind: 'generic' as const,
     category,
   });
-  for (const [place, { id: address_id }] of store.list(addresses, account_id).entries()) {
+  for (const [place, { id: address_id }] of Object.values(need(sampleProperties).rental).entries()) {
     for (const [index, [category, min, max]] of supplies.entries()) {
       store.create(items, account_id, {
         ...common,
@@ -87,4 +88,4 @@ export function addItems(store: Store, { rental: { account_id } }: SampleAccount
       });
     }
   }
-}
+});

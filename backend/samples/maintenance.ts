@@ -1,12 +1,12 @@
 import { DateTime } from 'luxon';
-import { addresses } from '../records/address.ts';
 import { fullName } from '../records/account.ts';
 import { issueReports, type IssueReport } from '../records/issue-report.ts';
-import type { Store } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+import { sampleProperties, type RentalName } from './properties.ts';
 
 type Report = [
-  property: number,
+  property: RentalName,
   title: string,
   status: IssueReport['status'],
   urgency: IssueReport['urgency'],
@@ -16,24 +16,25 @@ type Report = [
 ];
 
 const reports: Report[] = [
-  [0, 'Bathroom faucet drips', 'reported', 'normal', 100, 1, 6],
-  [1, 'Cracked tile in the shower', 'approved', 'high', 2, 4, 3],
-  [1, 'Ants in the kitchen', 'in_progress', 'high', 67, 2, 1],
-  [3, 'Wine stain on the living room carpet', 'reported', 'normal', 2, 0, null],
-  [5, 'Gate does not lock', 'reported', 'emergency', 2, 0, 0],
-  [7, 'Ceiling fan rattles', 'approved', 'low', 34, 9, 20],
-  [9, 'Sprinkler floods the path', 'in_progress', 'normal', 100, 6, 4],
-  [10, 'Torn window screen', 'reported', 'low', 2, 12, null],
-  [0, 'Replace the smoke alarm battery', 'done', 'high', 34, 10, -3],
-  [8, 'Broken bedside lamp', 'done', 'low', 2, 15, null],
+  ['sunsetLoft', 'Bathroom faucet drips', 'reported', 'normal', 100, 1, 6],
+  ['laJollaCottage', 'Cracked tile in the shower', 'approved', 'high', 2, 4, 3],
+  ['laJollaCottage', 'Ants in the kitchen', 'in_progress', 'high', 67, 2, 1],
+  ['littleItalyFlat', 'Wine stain on the living room carpet', 'reported', 'normal', 2, 0, null],
+  ['hillcrestHouse', 'Gate does not lock', 'reported', 'emergency', 2, 0, 0],
+  ['southCongressCasa', 'Ceiling fan rattles', 'approved', 'low', 34, 9, 20],
+  ['zilkerGardenHouse', 'Sprinkler floods the path', 'in_progress', 'normal', 100, 6, 4],
+  ['hydeParkCraftsman', 'Torn window screen', 'reported', 'low', 2, 12, null],
+  ['sunsetLoft', 'Replace the smoke alarm battery', 'done', 'high', 34, 10, -3],
+  ['eastSideStudio', 'Broken bedside lamp', 'done', 'low', 2, 15, null],
 ];
 
-export function addIssueReports(store: Store, { rental }: SampleAccounts): void {
-  const properties = store.list(addresses, rental.account_id);
+export const sampleIssueReports = new Sample(({ store, need }) => {
+  const { rental } = need(sampleAccounts);
+  const properties = need(sampleProperties).rental;
   const now = DateTime.now();
   for (const [display_order, [property, title, status, urgency, type, ago, due]] of reports.entries()) {
     store.create(issueReports, rental.account_id, {
-      address_id: properties[property]?.id ?? null,
+      address_id: properties[property].id,
       title,
       description: null,
       status,
@@ -50,4 +51,4 @@ export function addIssueReports(store: Store, { rental }: SampleAccounts): void 
       custom_fields: {},
     });
   }
-}
+});

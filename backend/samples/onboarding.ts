@@ -1,7 +1,7 @@
 import { agentSettings } from '../records/agent.ts';
 import { chooseGoal, goalSteps, goalTypes } from '../records/goal.ts';
-import type { Store } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
 
 const done = [
   'Integrate',
@@ -11,7 +11,8 @@ const done = [
   'Set up scheduling agent',
 ];
 
-export function addGoals(store: Store, { rental: { account_id } }: SampleAccounts): void {
+export const sampleGoals = new Sample(({ store, need }) => {
+  const { account_id } = need(sampleAccounts).rental;
   for (const { id } of goalTypes) chooseGoal(store, account_id, id, true);
   for (const step of store.list(goalSteps, account_id)) {
     if (done.includes(step.title)) store.update(goalSteps, account_id, step.id, { state: 'done' });
@@ -23,4 +24,4 @@ export function addGoals(store: Store, { rental: { account_id } }: SampleAccount
     global: { instructions: 'Prefer mornings. Never book during a stay.', block_actions: [] },
     triggers: {},
   });
-}
+});

@@ -1,8 +1,10 @@
 import { credits, giftCards } from '../records/credit.ts';
-import { platform, type Store } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { Sample } from '../sample.ts';
+import { platform } from '../store.ts';
+import { sampleAccounts } from './account.ts';
 
-export function addCredits(store: Store, { rental, regular, employer }: SampleAccounts): void {
+export const sampleCredits = new Sample(({ store, need }) => {
+  const { rental, regular, employer } = need(sampleAccounts);
   const credit = (
     account: number,
     amount: number,
@@ -28,4 +30,4 @@ export function addCredits(store: Store, { rental, regular, employer }: SampleAc
     const gift_instructions = 'The credit pays your next jobs.';
     store.create(giftCards, platform, { code, amount, giver_name, gift_instructions, redeemed: false });
   }
-}
+});

@@ -1,8 +1,8 @@
-import { addresses } from '../records/address.ts';
 import { proPriorities, pros } from '../records/pro.ts';
 import { serviceCategories } from '../records/service.ts';
-import type { Store } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { named, Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+import { sampleProperties } from './properties.ts';
 
 type Person = [
   first_name: string,
@@ -13,28 +13,27 @@ type Person = [
   isPrivate?: boolean,
 ];
 
-const people: Record<'rental' | 'regular' | 'company', Person[]> = {
-  rental: [
-    ['Rosa', 'Delgado', 'Bright Turnovers', 'regular_cleaning', 'San Diego'],
-    ['Marcus', 'Webb', 'Webb & Sons Cleaning', 'regular_cleaning', 'San Diego'],
-    ['Hana', 'Sato', 'Sato Home Care', 'regular_cleaning', 'Austin'],
-    ['Tom', 'Brandt', 'Brandt Handyman', 'handyman', 'San Diego'],
-    ['Elena', 'Petrova', 'Clear Water Pools', 'pool_cleaning', 'Austin'],
-    ['Jamal', 'Carter', 'Fresh Linen Service', 'laundry', 'San Diego'],
-    ['Chloé', 'Martin', 'Martin Cleaning', 'regular_cleaning', 'Austin', false],
-  ],
-  regular: [['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco']],
-  company: [['Victor', 'Lang', 'Night Shift Cleaning', 'regular_cleaning', 'San Francisco']],
-};
+/** Who stands first for a kind of work in a city is first on the lists of the properties there. */
+const people = {
+  rental: {
+    rosa: ['Rosa', 'Delgado', 'Bright Turnovers', 'regular_cleaning', 'San Diego'],
+    marcus: ['Marcus', 'Webb', 'Webb & Sons Cleaning', 'regular_cleaning', 'San Diego'],
+    hana: ['Hana', 'Sato', 'Sato Home Care', 'regular_cleaning', 'Austin'],
+    tom: ['Tom', 'Brandt', 'Brandt Handyman', 'handyman', 'San Diego'],
+    elena: ['Elena', 'Petrova', 'Clear Water Pools', 'pool_cleaning', 'Austin'],
+    jamal: ['Jamal', 'Carter', 'Fresh Linen Service', 'laundry', 'San Diego'],
+    chloe: ['Chloé', 'Martin', 'Martin Cleaning', 'regular_cleaning', 'Austin', false],
+  },
+  regular: { amara: ['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco'] },
+  company: { victor: ['Victor', 'Lang', 'Night Shift Cleaning', 'regular_cleaning', 'San Francisco'] },
+} satisfies Record<string, Record<string, Person>>;
 
-export function addPros(store: Store, accounts: SampleAccounts): void {
-  for (const [accountType, team] of Object.entries(people)) {
-    const { account_id } = accounts[accountType as keyof typeof people];
-    const properties = store.list(addresses, account_id);
-    for (const [
-      index,
-      [first_name, last_name, team_name, category, city, is_private = true],
-    ] of team.entries()) {
+/** The pros of each account, by first name. */
+export const samplePros = new Sample(({ store, need }) => {
+  const proOf = (accountType: keyof typeof people) => {
+    const { account_id } = need(sampleAccounts)[accountType];
+    const properties = Object.values(need(sampleProperties)[accountType]);
+    return ([first_name, last_name, team_name, category, city, is_private = true]: Person, index: number) => {
       const pro = store.create(pros, account_id, {
         name: `${first_name} ${last_name}`,
         first_name,
@@ -57,6 +56,12 @@ export function addPros(store: Store, accounts: SampleAccounts): void {
           ignore_homekeeper_availability: false,
         });
       }
-    }
-  }
-}
+      return pro;
+    };
+  };
+  return {
+    rental: named(people.rental, proOf('rental')),
+    regular: named(people.regular, proOf('regular')),
+    company: named(people.company, proOf('company')),
+  };
+});

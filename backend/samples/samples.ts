@@ -1,36 +1,47 @@
-import type { Store } from '../store.ts';
-import { addAccounts } from './account.ts';
-import { addBills } from './bills.ts';
-import { addIntegrations } from './integrations.ts';
-import { addItems } from './inventory.ts';
-import { addIssueReports } from './maintenance.ts';
-import { addMessages } from './messages.ts';
-import { addGoals } from './onboarding.ts';
-import { addCredits } from './payments.ts';
-import { addProperties } from './properties.ts';
-import { addPros } from './pros.ts';
-import { addSchedule } from './schedule.ts';
-import { addGroups } from './users.ts';
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync } from 'node:fs';
+import { Events } from '../events.ts';
+import { Sample, type SampleContext } from '../sample.ts';
+import { kind, platform, type Store } from '../store.ts';
 
 export { signIns } from './account.ts';
 
-/** Fills an empty store. Each step finds what the ones before it have added. */
+const folder = new URL('./', import.meta.url);
+const files = () =>
+  readdirSync(folder)
+    .filter((file) => file.endsWith('.ts'))
+    .sort();
+
+/** Which sample files a store was filled from. */
+export const sampleEditions = kind<{ hash: string }>('sample-edition');
+
+function currentEdition(): string {
+  const hash = createHash('sha256');
+  for (const file of files()) hash.update(readFileSync(new URL(file, folder)));
+  return hash.digest('hex');
+}
+
+export const hasCurrentSamples = (store: Store): boolean =>
+  store.list(sampleEditions, platform)[0]?.hash === currentEdition();
+
+/** Fills an empty store with every sample that a file of this folder exports. */
 export async function addSamples(store: Store): Promise<void> {
-  const accounts = await addAccounts(store);
-  const steps = [
-    addProperties,
-    addPros,
-    addSchedule,
-    addItems,
-    addIssueReports,
-    addBills,
-    addCredits,
-    addMessages,
-    addGoals,
-    addIntegrations,
-    addGroups,
-  ];
+  const modules = await Promise.all(files().map((file) => import(`./${file}`) as Promise<object>));
+  const samples = modules
+    .flatMap((exported) => Object.values(exported))
+    .filter((value) => value instanceof Sample);
+
+  const added = new Map<Sample<unknown>, unknown>();
+  const context: SampleContext = {
+    store,
+    events: new Events(store),
+    need<Named>(sample: Sample<Named>) {
+      if (!added.has(sample)) added.set(sample, sample.add(context));
+      return added.get(sample) as Named;
+    },
+  };
   store.transaction(() => {
-    for (const step of steps) step(store, accounts);
+    for (const sample of samples) context.need(sample);
+    store.create(sampleEditions, platform, { hash: currentEdition() });
   });
 }

@@ -1,53 +1,82 @@
 import { DateTime } from 'luxon';
-import { addresses, type Address } from '../records/address.ts';
-import { bookings, jobPros, jobs, plans } from '../records/job.ts';
-import { proPriorities, pros } from '../records/pro.ts';
+import type { Address } from '../records/address.ts';
+import { bookings, jobPros, jobs, plans, type Booking, type Job } from '../records/job.ts';
+import type { Pro } from '../records/pro.ts';
 import { reservations } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
+import { named, Sample } from '../sample.ts';
 import type { Store, Stored } from '../store.ts';
-import type { SampleAccounts } from './account.ts';
+import { sampleAccounts } from './account.ts';
+import { sampleProperties } from './properties.ts';
+import { samplePros } from './pros.ts';
 
 /** How many days the sample schedule reaches into the past and the future. */
 const past = 45;
 const future = 75;
 
-export function addSchedule(store: Store, { rental, regular, company }: SampleAccounts): void {
-  for (const [index, property] of store.list(addresses, rental.account_id).entries()) {
-    const place = new Place(store, rental.account_id, property);
-    addStays(place, index);
-    if (index % 5 === 2)
-      place.addPlan('pool_cleaning.one_hour', [2], '09:00', 'every_week', 'Every week on Tuesday at 9:00am');
-  }
-  for (const home of store.list(addresses, regular.account_id)) {
-    const place = new Place(store, regular.account_id, home);
-    place.addPlan(
-      'regular_cleaning.two_and_a_half_hours',
-      [4],
-      '10:00',
-      'every_week',
-      'Every week on Thursday at 10:00am',
-    );
-  }
-  for (const [index, office] of store.list(addresses, company.account_id).entries()) {
-    const place = new Place(store, company.account_id, office);
-    if (index)
-      place.addPlan(
-        'regular_cleaning.one_hour',
-        [3],
-        '12:00',
-        'every_week',
-        'Every week on Wednesday at 12:00pm',
-      );
-    else
-      place.addPlan(
-        'regular_cleaning.four_hours',
-        [1, 2, 3, 4, 5],
-        '18:00',
-        'every_day',
-        'Monday to Friday at 6:00pm',
-      );
-  }
+/** A job with what belongs to it. */
+export interface Work {
+  job: Stored<Job>;
+  booking: Stored<Booking>;
+  pro: Stored<Pro> | undefined;
 }
+
+/** The work at each property, under the property's name. */
+export const sampleSchedule = new Sample(({ store, need }) => {
+  const { rental, regular, company } = need(sampleAccounts);
+  const properties = need(sampleProperties);
+  const team = need(samplePros);
+
+  const { rosa, jamal, hana, elena } = team.rental;
+  const rentals = named(properties.rental, (property, index) => {
+    const crew: Crew =
+      property.city === 'Austin'
+        ? { regular_cleaning: hana, pool_cleaning: elena }
+        : { regular_cleaning: rosa, laundry: jamal };
+    const place = new Place(store, rental.account_id, property, crew);
+    addStays(place, index);
+    return place;
+  });
+  for (const place of [rentals.northParkBungalow, rentals.southCongressCasa]) {
+    place.addPlan('pool_cleaning.one_hour', [2], '09:00', 'every_week', 'Every week on Tuesday at 9:00am');
+  }
+
+  const home = new Place(store, regular.account_id, properties.regular.home, {
+    regular_cleaning: team.regular.amara,
+  });
+  home.addPlan(
+    'regular_cleaning.two_and_a_half_hours',
+    [4],
+    '10:00',
+    'every_week',
+    'Every week on Thursday at 10:00am',
+  );
+
+  const offices = named(
+    properties.company,
+    (office) => new Place(store, company.account_id, office, { regular_cleaning: team.company.victor }),
+  );
+  offices.mainOffice.addPlan(
+    'regular_cleaning.four_hours',
+    [1, 2, 3, 4, 5],
+    '18:00',
+    'every_day',
+    'Monday to Friday at 6:00pm',
+  );
+  offices.studio.addPlan(
+    'regular_cleaning.one_hour',
+    [3],
+    '12:00',
+    'every_week',
+    'Every week on Wednesday at 12:00pm',
+  );
+
+  return {
+    rental: named(rentals, ({ work }) => work),
+    regular: { home: home.work },
+    company: named(offices, ({ work }) => work),
+  };
+});
 
 /** Guests come and go, with a cleaning on the day when they leave. Every property has its own rhythm. */
 function addStays(place: Place, index: number): void {
@@ -75,16 +104,22 @@ function addStays(place: Place, index: number): void {
   }
 }
 
+/** Who does each category of work. What is left is booked through the platform, and has no pro yet. */
+type Crew = Partial<Record<string, Stored<Pro>>>;
+
 class Place {
   readonly store: Store;
   readonly account: number;
   readonly property: Stored<Address>;
+  readonly work: Work[] = [];
+  readonly #crew: Crew;
   readonly #today: DateTime<true>;
 
-  constructor(store: Store, account: number, property: Stored<Address>) {
+  constructor(store: Store, account: number, property: Stored<Address>, crew: Crew) {
     this.store = store;
     this.account = account;
     this.property = property;
+    this.#crew = crew;
     this.#today = DateTime.now().setZone(property.timezone).startOf('day') as DateTime<true>;
   }
 
@@ -92,7 +127,7 @@ class Place {
     return this.#today.plus({ days: offset }).toISODate();
   }
 
-  /** A job, its booking, and a pro from the property's list for this kind of work. */
+  /** A job, its booking, and the crew's pro for this kind of work. */
   addJob(
     service: string,
     offset: number,
@@ -101,7 +136,7 @@ class Place {
   ): void {
     const { store, account, property } = this;
     const date = this.day(offset);
-    const pro = this.findPro(service);
+    const pro = this.#crew[findService(service).category.key];
     const shared = { address_id: property.id, service_type_key: service };
     const booking = store.create(bookings, account, {
       ...shared,
@@ -122,11 +157,12 @@ class Place {
     });
     if (pro)
       store.create(jobPros, account, { address_id: property.id, job_id: job.id, homekeeper_id: pro.id });
+    this.work.push({ job, booking, pro });
   }
 
   /** Work on the same weekdays all the time. */
   addPlan(service: string, weekdays: number[], time: string, plan_frequency: string, text: string): void {
-    const pro = this.findPro(service);
+    const pro = this.#crew[findService(service).category.key];
     const plan = this.store.create(plans, this.account, {
       address_id: this.property.id,
       plan_frequency,
@@ -140,14 +176,5 @@ class Place {
         this.addJob(service, offset, time, { plan: plan.id });
       }
     }
-  }
-
-  findPro(service: string) {
-    const { id } = findService(service).category;
-    const places = this.store
-      .list(proPriorities, this.account)
-      .filter((place) => place.address_id === this.property.id && place.service_type_id === id);
-    const place = places[this.property.id % places.length];
-    return place && this.store.get(pros, this.account, place.homekeeper_id);
   }
 }

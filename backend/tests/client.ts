@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import type { TestContext } from 'node:test';
+import { signIns } from '../samples/samples.ts';
 import { startServer, type RunningServer, type ServerOptions } from '../server.ts';
 
 /** A server of the test's own, gone when the test ends. */
@@ -58,6 +59,10 @@ export async function signIn(server: RunningServer, username: string, password: 
   client.token = (await client.post('api/v1/token', body)).access_token;
   return client;
 }
+
+/** Somebody of the sample data, signed in. */
+export const signInAs = (server: RunningServer, email: string): Promise<Client> =>
+  signIn(server, email, signIns.find((person) => person.email === email)?.password ?? '');
 
 let people = 0;
 

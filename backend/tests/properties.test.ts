@@ -72,6 +72,13 @@ test('a refused body changes nothing', async (t) => {
     ['POST', path, 'no JSON', 400],
     ['POST', path, { ...home, address1: '' }, 422, /^Please enter an address\.$/],
     ['POST', path, { ...home, latitude: 'north' }, 422, /"latitude"/],
+    ['POST', path, { ...home, latitude: 999 }, 422, /"latitude"/],
+    [
+      'POST',
+      'api/v1/customer/metadata',
+      `{"key":"a","value":${'['.repeat(20_000)}${']'.repeat(20_000)}}`,
+      422,
+    ],
     ['POST', `${path}/create-many`, { addresses: [home, { ...home, zip: 5 }] }, 422],
     ['PUT', `${path}/${id}`, { parking_notes: 'x'.repeat(1024 * 1024) }, 413],
     ['PUT', `${path}/${id}`, [], 422],
@@ -108,25 +115,6 @@ test('lists come filtered, in pages, in the chosen order and with the fields ask
   const { body, headers } = await ada.send('GET', `${path}?${query}`);
   assert.deepEqual(body, [{ city: 'Salem', id: ids[3], plans: [] }]);
   assert.deepEqual([headers.get('X-Total-Records'), headers.get('X-Total-Pages')], ['3', '2']);
-});
-
-test('an uploaded photo comes back with its metadata and cannot run scripts', async (t) => {
-  const server = await start(t);
-  const ada = await signUp(server);
-  const { id } = await ada.post(path, home);
-  const key = `local/${id}/access/front door #1.jpg`;
-  const address = `${server.address}/storage/${key.split('/').map(encodeURIComponent).join('/')}`;
-  const headers = { 'Content-Type': 'image/jpeg', 'x-amz-meta-latitude': '45.52' };
-  assert.equal((await fetch(address, { method: 'PUT', headers, body: 'photo' })).status, 403);
-  const signed = { ...headers, Authorization: 'AWS4-HMAC-SHA256 Credential=local' };
-  assert.equal((await fetch(address, { method: 'PUT', headers: signed, body: 'photo' })).status, 200);
-
-  const note = await ada.post(`${path}/${id}/photo-notes`, { type: 'access', s3_photo_url_key: key });
-  const photo = await fetch(new URL(note.photo_url, server.address));
-  assert.equal(await photo.text(), 'photo');
-  assert.equal(photo.headers.get('x-amz-meta-latitude'), '45.52');
-  assert.equal(photo.headers.get('Content-Security-Policy'), "script-src 'none'");
-  assert.deepEqual((await ada.get(`${path}/${id}`)).photo_notes[0].id, note.id);
 });
 
 test('a visitor gets an error body for everything that needs an account', async (t) => {

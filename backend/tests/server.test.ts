@@ -3,7 +3,10 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { Hono } from 'hono';
+import { refuseTwinRoutes, type App } from '../http.ts';
 import { startServer } from '../server.ts';
+import { kind } from '../store.ts';
 import { Client, signUp, start } from './client.ts';
 
 test('what was written is still there after a restart', async (t) => {
@@ -83,4 +86,20 @@ test('the application is served for every page, its hashed files for good', asyn
     (await fetch(`${server.address}/api/v1/nothing`, { headers: { Accept: 'text/html' } })).status,
     404,
   );
+});
+
+test('a second route for one method and path, or a second kind of one name, is refused', () => {
+  const app: App = new Hono();
+  app.get('/tips/:id{[0-9]+}', (_, next) => next());
+  app.get('/tips/:id{[0-9]+}', (c) => c.json({}));
+  app.put('/tips/:id{[0-9]+}', (c) => c.json({}));
+  refuseTwinRoutes(app);
+  app.get('/tips/:tip', (c) => c.json({}));
+  assert.throws(() => refuseTwinRoutes(app), /two routes for GET \/tips\/:id/);
+  assert.throws(() => kind('address'), /two kinds of record named "address"/);
+});
+
+test('answers are compressed', async (t) => {
+  const { headers } = await new Client(await start(t)).send('GET', 'api/v1/customer/service-types');
+  assert.equal(headers.get('Content-Encoding'), 'gzip');
 });

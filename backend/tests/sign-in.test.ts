@@ -88,3 +88,44 @@ test('an outside identity makes an account, finds it again and opens no other', 
   assert.equal(first.customer_id, second.customer_id);
   assert.equal((await visitor.send('POST', 'api/v1/token', exchange('2', person.email))).status, 409);
 });
+
+test('the links of a recovery mail lead to this server and are no bearer tokens', async (t) => {
+  const server = await start(t);
+  const { email } = await signUp(server);
+  await fetch(`${server.address}/api/v1/customers/recover-password`, {
+    method: 'POST',
+    headers: { Origin: 'https://thief.example' },
+    body: JSON.stringify({ email }),
+  });
+  const [mail] = await new Client(server).get(`local/mails?to=${email}`);
+  const links = [...mail.text.matchAll(/http\S+/g)].map(([link]) => new URL(link));
+  assert.deepEqual(
+    links.map(({ origin }) => origin),
+    [server.address, server.address],
+  );
+  for (const { pathname } of links) {
+    const bearer = new Client(server, pathname.split('/').at(-1));
+    assert.equal((await bearer.send('GET', 'api/v1/customer/me')).status, 401);
+  }
+});
+
+test('only a guest sets a password without the current one, and only once', async (t) => {
+  const server = await start(t);
+  const name = { first_name: 'Guest', last_name: '' };
+  const [guest, person] = [await signUp(server, name), await signUp(server)];
+  const choose = async (client: Client, password: string) => {
+    const { id } = await client.get('api/v1/customer/me');
+    return (await client.send('PUT', `api/v1/customers/${id}`, { customer: { password } })).status;
+  };
+
+  assert.equal(await choose(person, 'taken over'), 403);
+  await person.put('api/v1/customer/settings', { profile: name });
+  assert.equal(await choose(person, 'taken over'), 403);
+
+  assert.equal(await choose(guest, 'my own secret'), 200);
+  assert.equal(await choose(guest, 'my own secret'), 200, 'sent again after a lost answer');
+  assert.equal(await choose(guest, 'taken over'), 403);
+  assert.ok(await signIn(server, guest.email, 'my own secret'));
+  const ofPartner = await signUp(server, { first_name: 'Client', last_name: '1' });
+  assert.equal(await choose(ofPartner, 'my own secret'), 200);
+});

@@ -1,69 +1,94 @@
 import { type BrowserContext, test as base, expect } from '@playwright/test';
-import { signIns } from '../../backend/samples/samples.ts';
+import { addSamples, signIns } from '../../backend/samples/samples.ts';
 import { startServer, type RunningServer } from '../../backend/server.ts';
+import { Store } from '../../backend/store.ts';
 import * as backEndTests from '../../backend/tests/client.ts';
 import { clientsOf, readSettings } from '../../scripts/settings.ts';
 
-type Client = backEndTests.Client;
+/** The way to an account's data past the screen. */
+export type Account = backEndTests.Client & { accountId: number };
 
 interface Fixtures {
-  /** Signs the browser in to a sample account (the rental one). Returns the way to its data past the screen. */
-  signIn: (email?: string) => Promise<Client>;
-  /** Signs the browser in to an account of the test's own, for what would get into the way of other tests. */
-  signUp: (customer?: object) => Promise<Client>;
+  /**
+   * The application with a back end and sample data of the test's own. It runs in the test's process, so a test
+   * plays whoever is outside by a plain call: `sendMail(backEnd.store, …)`.
+   */
+  backEnd: RunningServer;
+  /** Signs the browser in to a sample account (the rental one). */
+  signIn: (email?: string) => Promise<Account>;
+  /** Signs the browser in to a new, empty account. */
+  signUp: (customer?: object) => Promise<Account>;
+  /** What went wrong in the browser. It fails the test at its end, unless the test has taken it out. */
+  faults: string[];
 }
 
 interface WorkerFixtures {
-  /** The application with its back end and sample data, in memory. The tests of one worker share it. */
-  backEnd: RunningServer;
+  samples: Store;
 }
 
 /** A phone, for `test.use(phone)`. */
 export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
 
+/** A link that leads nowhere, and a script that the policy has stopped. */
+const LOGGED_FAULT = /No page has the path|Content Security Policy/;
+
 export const test = base.extend<Fixtures, WorkerFixtures>({
-  backEnd: [
+  samples: [
     async ({}, use) => {
-      const server = await startServer({
-        samples: true,
-        static: 'dist',
-        clients: clientsOf(readSettings()),
-      });
-      await use(server);
-      await server.close();
+      const store = new Store(':memory:');
+      await addSamples(store);
+      await use(store);
+      store.close();
     },
     { scope: 'worker' },
   ],
 
+  backEnd: async ({ samples }, use) => {
+    const server = await startServer({
+      template: samples,
+      static: 'dist',
+      clients: clientsOf(readSettings()),
+    });
+    await use(server);
+    await server.close();
+  },
+
   baseURL: ({ backEnd }, use) => use(backEnd.address),
 
-  /** An error that nobody caught fails the test, whatever else it looks at. */
-  page: async ({ page }, use) => {
-    const errors: Error[] = [];
-    page.on('pageerror', (error) => errors.push(error));
+  faults: async ({ context }, use) => {
+    const faults: string[] = [];
+    context.on('weberror', (thrown) => faults.push(thrown.error().stack || thrown.error().message));
+    context.on('console', (message) => {
+      if (message.type() === 'error' && LOGGED_FAULT.test(message.text())) faults.push(message.text());
+    });
+    await use(faults);
+    expect(faults).toEqual([]);
+  },
+
+  page: async ({ page, faults: _watched }, use) => {
     await use(page);
     // A request that is still under way when a test ends is no fault of the test.
     await page.unrouteAll({ behavior: 'ignoreErrors' });
-    expect(errors).toEqual([]);
   },
 
   signIn: ({ backEnd, context }, use) =>
     use(async (email = signIns[0]!.email) => {
       const { password } = signIns.find((sample) => sample.email === email)!;
-      return keepToken(context, await backEndTests.signIn(backEnd, email, password));
+      return enter(context, await backEndTests.signIn(backEnd, email, password));
     }),
 
   signUp: ({ backEnd, context }, use) =>
-    use(async (customer) => keepToken(context, await backEndTests.signUp(backEnd, customer))),
+    use(async (customer) => enter(context, await backEndTests.signUp(backEnd, customer))),
 });
 
-async function keepToken(context: BrowserContext, client: Client): Promise<Client> {
+async function enter(context: BrowserContext, client: backEndTests.Client): Promise<Account> {
   const localStorage = [
     { name: 'vesk_token', value: client.token ?? '' },
     { name: 'vesk_token_type', value: 'Bearer' },
   ];
   await context.setStorageState({ cookies: [], origins: [{ origin: client.address, localStorage }] });
-  return client;
+  const { customer_account: account } = await client.get('api/v1/customer/me');
+  return Object.assign(client, { accountId: Number(account.id) });
 }
 
 export { expect };

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { EventsService } from '~/core/events/events-service';
+import { Viewer } from '~/core/session/viewer';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { AccountType } from '~/models/account-type';
 import type { Address } from '~/models/address';
@@ -14,16 +15,15 @@ import type { MeRecord } from '~/models/me-record';
 export class AccountMirror {
   private readonly storage = inject(VeskStorage);
   private readonly events = inject(EventsService);
+  private readonly viewer = inject(Viewer);
 
   async account(record: MeRecord): Promise<MeRecord> {
     const { customer_account: account, current_user: user } = record;
     const { background, logo } = account.white_label_data ?? {};
-    storeAccountType(account.account_type);
+    this.accountType(account.account_type);
+    this.viewer.remember({ customer_id: account.id, customer_name: user.name, user_role: user.role });
     keep('advancedMode', account.advanced_mode);
-    keep('customer_id', account.id);
-    keep('customer_name', user.name);
     keep('customer_email', user.email);
-    keep('user_role', user.role);
     if (account.account_name) keep('companyName', account.account_name);
     keep('custom.background', background?.includes('#') ? background : null);
     keep('custom.logo', logo === 'nil' ? null : logo);
@@ -35,7 +35,7 @@ export class AccountMirror {
 
   async settings(settings: ClientSettings): Promise<ClientSettings> {
     const { profile, billing } = settings;
-    storeAccountType(profile.account_type);
+    this.accountType(profile.account_type);
     keep('clientEmail', profile.email);
     keep('firstName', profile.first_name);
     keep('lastName', profile.last_name);
@@ -46,19 +46,20 @@ export class AccountMirror {
   }
 
   properties(properties: Address[]): Address[] {
-    keep('hasAtLeastOneAddress', properties.length > 0);
-    keep('hasMoreThanOneAddress', properties.length > 1);
+    this.viewer.remember({
+      hasAtLeastOneAddress: properties.length > 0,
+      hasMoreThanOneAddress: properties.length > 1,
+    });
     return properties;
   }
-}
 
-/** The type and the flags that say it in other words. */
-export function storeAccountType(type: AccountType): void {
-  keep('accountType', type);
-  keep('isRentalClient', type === 'rental');
-  // Realtors are offered the prices and frequencies of rentals.
-  keep('airbnb', type === 'rental' || type === 'realtor' || null);
-  keep('company', type === 'company' || null);
+  /** The type and the flags that say it in other words. */
+  private accountType(type: AccountType): void {
+    this.viewer.remember({ accountType: type, isRentalClient: type === 'rental' });
+    // Realtors are offered the prices and frequencies of rentals.
+    keep('airbnb', type === 'rental' || type === 'realtor' || null);
+    keep('company', type === 'company' || null);
+  }
 }
 
 function keep(key: string, value: string | number | boolean | null | undefined): void {

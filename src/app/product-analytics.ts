@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { PosthogService } from '~/core/analytics/posthog-service';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { ThemeService } from '~/core/theme/theme-service';
 
 /** Starts product analytics and tells them who uses the application. */
@@ -9,6 +10,7 @@ import { ThemeService } from '~/core/theme/theme-service';
 export class ProductAnalytics {
   private readonly analytics = inject(PosthogService);
   private readonly authState = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly client = inject(ClientService);
   private readonly theme = inject(ThemeService);
 
@@ -31,21 +33,18 @@ export class ProductAnalytics {
 
   /** Whenever somebody has signed in, or has become somebody by name. */
   async identify(): Promise<void> {
-    if (!localStorage.getItem('customer_id') || !localStorage.getItem('customer_email'))
-      await this.fetchAccount();
-    const id = Number(localStorage.getItem('customer_id'));
+    if (!this.viewer.accountId() || !localStorage.getItem('customer_email')) await this.fetchAccount();
+    const id = this.viewer.accountId();
     const email = localStorage.getItem('customer_email');
     if (!id || !email) return;
-    await this.analytics.identify(id, email, { account_type: localStorage.getItem('accountType') ?? '' });
+    await this.analytics.identify(id, email, { account_type: this.viewer.accountType() ?? '' });
     this.analytics.reloadFeatureFlags();
   }
 
   private async fetchAccount(): Promise<void> {
     try {
-      const { customer_account: account, current_user: user } = await this.client.getMe(true);
-      localStorage.setItem('customer_id', String(account.id));
-      localStorage.setItem('customer_email', user.email);
-      localStorage.setItem('accountType', account.account_type);
+      // The device keeps what this read brings.
+      await this.client.getMe(true);
     } catch (error) {
       console.error('PostHog: Failed to fetch user data for identification:', error);
     }

@@ -59,6 +59,7 @@ export class Auth {
     let refusal: unknown;
     try {
       await this.postAsApplication(`${environment.api_url}api/v1/customers`, {
+        // Not translated: a value of the back end.
         customer: { booked_via: 'Self Booking', ...customer },
       });
     } catch (error) {

@@ -4,6 +4,7 @@ import { MeService } from '~/account/me-service';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import type { AccountType } from '~/models/account-type';
 import type { NewCustomer } from '~/models/customer';
 import { AboutThisPageService } from '~/onboarding/about-this-page-service';
@@ -24,6 +25,7 @@ export class GuestAccountService {
   private readonly client = inject(ClientService);
   private readonly me = inject(MeService);
   private readonly state = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly events = inject(EventsService);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
@@ -53,8 +55,7 @@ export class GuestAccountService {
 
   /** Creates the account and signs in to it. The menu and the page follow the type at once. */
   private async createGuestAccount(type: GuestType, customer?: Partial<NewCustomer>): Promise<void> {
-    localStorage.setItem('guest_view_type', type);
-    localStorage.setItem('isRentalClient', String(type === 'rental'));
+    this.viewer.chooseVisitorType(type);
     localStorage.setItem('hasCard', 'false');
     this.aboutThisPage.introduceAll();
     this.events.publish('auth:type-selected');
@@ -69,8 +70,8 @@ export class GuestAccountService {
       };
       await this.auth.signUp(guest, true);
     } catch (error) {
-      for (const key of ['guest_view_type', 'isRentalClient', 'hasCard', 'aboutThisPageData'])
-        localStorage.removeItem(key);
+      this.viewer.chooseVisitorType(null);
+      for (const key of ['hasCard', 'aboutThisPageData']) localStorage.removeItem(key);
       this.events.publish('updateMenu');
       throw error;
     }

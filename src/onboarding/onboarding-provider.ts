@@ -1,13 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { AuthState } from '~/core/session/auth-state';
 import type { MeRecord } from '~/models/me-record';
+import { type OnboardingFlow, stepsOfFlow } from './onboarding-flow';
 import type { UserGoal } from './user-goal';
 
 /** Who came earlier knows the way around. */
 const OFFERED_SINCE = new Date(2025, 11, 19);
 /** The type of the goal that holds the steps which the account wrote itself. */
 const OWN_STEPS = 'Advanced';
+// Not translated: the back end's names.
 /** Steps of earlier versions, for which there is nothing to do any more. */
 const FORMER_STEPS = [
   'Handle Tasks for You',
@@ -20,11 +24,18 @@ const FORMER_STEPS = [
 const ATTEMPTS = 4;
 const PAUSE = 5000;
 
-/** The goals of getting started, each with its steps. Who finishes a step invalidates `goals.key`. */
+/**
+ * The goals of getting started, each with its steps. A page that finishes a piece of setup says so after its own
+ * save has succeeded, and waits for that only if it leaves the application next:
+ *
+ *     await this.pros.addPro(pro);
+ *     void this.onboarding.markGoalAsCompleted('addPros');
+ */
 @Injectable({ providedIn: 'root' })
 export class OnboardingProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
+  private readonly authState = inject(AuthState);
 
   /** The chosen goals. */
   readonly goals: QuerySource<UserGoal[]> = {
@@ -47,6 +58,30 @@ export class OnboardingProvider {
   isOfferedTo({ customer_account: { account_type, created_at } }: MeRecord): boolean {
     return account_type === 'rental' && new Date(created_at) >= OFFERED_SINCE;
   }
+
+  /** Never rejects and shows nothing: a step that stays open must not pass for a failed save. */
+  async markGoalAsCompleted(flow: OnboardingFlow): Promise<void> {
+    try {
+      await this.completeSteps(flow);
+    } catch (error) {
+      console.error(`The steps of "${flow}" could not be marked as done:`, error);
+    }
+  }
+
+  /** The same for the step pages of getting started. When one step fails it rejects, and the others are done. */
+  async completeSteps(flow: OnboardingFlow): Promise<void> {
+    if (!this.authState.signedIn()) return;
+    const open = stepsOfFlow(await this.queries.fetch(this.goals), flow).filter(
+      ({ state }) => state !== 'done',
+    );
+    if (!open.length) return;
+    const results = await Promise.allSettled(
+      open.map(({ id }) => this.http.post(api`api/v1/customer/user-goal-steps/${id}/mark-as-done`)),
+    );
+    this.queries.invalidate(this.goals.key);
+    for (const result of results) if (result.status === 'rejected') throw result.reason;
+  }
+
   /** For a new account. Nobody waits for it: it tries again for a while, and gives up in silence. */
   async chooseAllGoals(): Promise<void> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {

@@ -1,4 +1,4 @@
-import { buildAddressName } from '~/account/property-names';
+import { buildAddressName } from '~/properties/property-names';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';

@@ -119,7 +119,6 @@ export class AddressesService {
     for (const [key, value] of Object.entries(values)) localStorage.setItem(key, String(value));
     localStorage.removeItem('job_id');
     localStorage.removeItem('plan');
-    // Last, since it is announced.
     this.currentAddress.addressId = id;
   }
 }

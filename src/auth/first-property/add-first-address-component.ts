@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { AccountBillingService } from '~/account/account-billing-service';
+import { AccountBillingService } from '~/payments/account-billing-service';
 import { ClientService } from '~/account/client-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { query } from '~/core/data/query';
@@ -76,11 +76,7 @@ export class AddFirstAddressComponent {
     this.flowType === 'private' ? Number(localStorage.getItem('hkId')) || undefined : undefined;
   protected readonly intro = this.isToViewApp ? VIEW_APP : this.flow.intro;
 
-  private readonly balance = query(() =>
-    this.authState.signedIn()
-      ? { key: ['balance-history'], fetch: () => this.billing.getBillingData(), age: 60_000 }
-      : null,
-  );
+  private readonly balance = query(() => (this.authState.signedIn() ? this.billing.balance : null));
   /** Given by an employer, usually. */
   protected readonly credit = computed(() => {
     const { balance = 0, balance_details: [first] = [] } = this.balance.data() ?? {};

@@ -1,4 +1,4 @@
-import type { PartnerOffer } from '~/account/codes-service';
+import type { PartnerOffer } from '~/payments/codes-service';
 import { translate } from '~/core/translation/translation-service';
 
 /** In local storage, where the booking pages find the partner's name, logos, discount and code. */

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import type { PartnerOffer } from '~/account/codes-service';
+import type { PartnerOffer } from '~/payments/codes-service';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';

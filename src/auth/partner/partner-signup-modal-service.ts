@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { CodesService, type PartnerOffer } from '~/account/codes-service';
+import { QueryClient } from '~/core/data/query-client';
+import { CodesService, type PartnerOffer } from '~/payments/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -18,6 +19,7 @@ export type PartnerSignupResult = { address: Address } | 'login';
 @Injectable({ providedIn: 'root' })
 export class PartnerSignupModalService {
   private readonly codes = inject(CodesService);
+  private readonly queries = inject(QueryClient);
   private readonly client = inject(ClientService);
   private readonly authState = inject(AuthState);
   private readonly modals = inject(ModalService);
@@ -76,7 +78,7 @@ export class PartnerSignupModalService {
   @Loading()
   private async load(partnerCode: string): Promise<[PartnerOffer, boolean]> {
     return Promise.all([
-      this.codes.getCustomSBFlowData(partnerCode),
+      this.queries.fetch(this.codes.partnerOffer(partnerCode)),
       this.authState.signedIn() && this.client.getAddresses().then((properties) => properties.length > 0),
     ]);
   }

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { parseAddressList } from '~/account/property-names';
+import { parseAddressList } from '~/properties/property-names';
 import { GuestAccountService } from '~/auth/guest-account-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { AuthState } from '~/core/session/auth-state';

@@ -1,8 +1,10 @@
+import type { QueryKey } from './query-keys';
+
 /** Keys of property data in the cache. The general ones reach everything under them. */
 export const addressQueryKeys = {
-  all: ['addresses'],
-  lists: () => [...addressQueryKeys.all, 'list'],
-  list: (filter = '') => [...addressQueryKeys.lists(), filter],
-  details: () => [...addressQueryKeys.all, 'detail'],
-  detail: (id: number) => [...addressQueryKeys.details(), id],
+  all: ['addresses'] as QueryKey,
+  lists: (): QueryKey => [...addressQueryKeys.all, 'list'],
+  list: (filter = ''): QueryKey => [...addressQueryKeys.lists(), filter],
+  details: (): QueryKey => [...addressQueryKeys.all, 'detail'],
+  detail: (id: number): QueryKey => [...addressQueryKeys.details(), id],
 } as const;

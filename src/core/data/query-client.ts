@@ -1,9 +1,7 @@
 import { Injectable } from '@angular/core';
-import { QueryClient as Cache, partialMatchKey } from '@tanstack/query-core';
+import { QueryClient as Cache, QueryCache, partialMatchKey } from '@tanstack/query-core';
 import { isRefusal, isTimeout } from '../http/api-error';
-
-/** Names a record or list, the general part first: `['jobs', 'detail', id]`. */
-export type QueryKey = readonly unknown[];
+import { INDEPENDENT_ROOTS, type QueryKey } from './query-keys';
 
 /** A record or list of the back end: its name in the cache, how to read it, how long it stays good. */
 export interface QuerySource<T> {
@@ -37,12 +35,18 @@ const DEFAULT_KEEP = 300_000;
  *       this.queries.invalidate(['jobs']);
  *     }
  *
+ * Invalidating serves what is on the screen beside the write. All else becomes old with every write by itself.
  * In keys, 5 and "5" are the same: ids come as numbers from records and as text from addresses.
  */
 @Injectable({ providedIn: 'root' })
 export class QueryClient {
   /** For `query()` only. */
   readonly cache = new Cache({
+    queryCache: new QueryCache({
+      onSuccess: (_data, query) => {
+        if (this.overtaken.delete(query)) query.invalidate();
+      },
+    }),
     defaultOptions: {
       queries: {
         retry: (failures, error) => failures === 0 && isPassing(error),
@@ -53,6 +57,8 @@ export class QueryClient {
     },
   });
   private readonly reads = new Set<{ key: QueryKey; isOutdated: boolean }>();
+  /** Entries that were being read when a write succeeded: their answer is old as it comes. */
+  private readonly overtaken = new WeakSet<object>();
 
   /** The data, from the cache while they are younger than `age` ms (0: always asks). */
   fetch<T>(source: QuerySource<T>, age = source.age): Promise<T> {
@@ -83,6 +89,25 @@ export class QueryClient {
         return this.cache.invalidateQueries({ queryKey: normalize(key) }, { cancelRefetch: false });
       }),
     );
+  }
+
+  /** After any write: whoever wants something next reads it afresh. Nothing is read now. */
+  markAllOld(): void {
+    for (const query of this.cache.getQueryCache().getAll()) {
+      if (INDEPENDENT_ROOTS.some((root) => root === query.queryKey[0])) continue;
+      query.invalidate();
+      if (query.state.fetchStatus === 'fetching') this.overtaken.add(query);
+    }
+  }
+
+  /** Reads again what is on the screen and has not been read since the last write. */
+  refreshShown(): void {
+    for (const query of this.cache.getQueryCache().findAll({ type: 'active' })) {
+      if (!query.state.isInvalidated) continue;
+      const { queryKey } = query;
+      if (this.overtaken.delete(query)) this.markReadsOutdated(queryKey as QueryKey);
+      void this.cache.refetchQueries({ queryKey, exact: true }, { cancelRefetch: false });
+    }
   }
 
   /** Forgets what no longer exists. */
@@ -136,6 +161,6 @@ function isPassing(error: Error): boolean {
   return !isRefusal(error) && !isTimeout(error);
 }
 
-function normalize(key: QueryKey): QueryKey {
-  return key.map((part) => (typeof part === 'number' ? String(part) : part));
+function normalize([root, ...parts]: QueryKey): QueryKey {
+  return [root, ...parts.map((part) => (typeof part === 'number' ? String(part) : part))];
 }

@@ -1,15 +1,7 @@
-import {
-  DestroyRef,
-  PendingTasks,
-  type Signal,
-  computed,
-  effect,
-  inject,
-  signal,
-  untracked,
-} from '@angular/core';
-import { QueryObserver, type QueryObserverOptions, skipToken } from '@tanstack/query-core';
+import { type Signal, computed, inject, untracked } from '@angular/core';
+import { QueryObserver, type QueryObserverOptions } from '@tanstack/query-core';
 import { PageVisibility } from '../navigation/page-visibility';
+import { NOTHING, observed } from './observed';
 import { QueryClient, type QuerySource } from './query-client';
 
 export interface Query<T> {
@@ -39,7 +31,7 @@ export interface QueryBehaviour {
  *     protected readonly jobId = input.required<number>();
  *     protected readonly job = query(() => this.jobs.detail(this.jobId()));
  *
- *     @if (job.data(); as job) { {{ job.title }} } @else if (job.pending()) { <vesk-loader /> }
+ *     @if (job.data(); as job) { {{ job.title }} } @else { <vesk-load-error [query]="job" /> }
  *
  * The source is read anew whenever a signal in it changes; null while there is nothing to read. Call it where
  * `inject()` works; it ends with the component or service that called it.
@@ -63,41 +55,7 @@ export function query<T>(
     };
     return client.cache.defaultQueryOptions(chosen);
   });
-  const observer = new QueryObserver<T>(client.cache, NOTHING);
-  const changes = signal(0);
-  // Read from the cache by the key of this moment: the observer learns of a new key only in the effect.
-  const result = computed(() => {
-    changes();
-    return observer.getOptimisticResult(options());
-  });
-
-  // The application counts as stable, and a test that awaits it sees the data, only once they have come.
-  const pendingTasks = inject(PendingTasks);
-  let endTask: (() => void) | undefined;
-  const follow = () => {
-    changes.update((count) => count + 1);
-    if (observer.getCurrentResult().isFetching) endTask ??= pendingTasks.add();
-    else endTask = void endTask?.();
-  };
-
-  let stop: (() => void) | undefined;
-  const observe = () => {
-    observer.setOptions(options());
-    stop ??= observer.subscribe(follow);
-    follow();
-  };
-  effect(() => {
-    options();
-    untracked(observe);
-  });
-  // Effects of a page that is not on the screen do not run.
-  const stopListening = visibility?.listen(observe);
-
-  inject(DestroyRef).onDestroy(() => {
-    stopListening?.();
-    stop?.();
-    endTask?.();
-  });
+  const result = observed(new QueryObserver<T>(client.cache, NOTHING), options);
 
   return {
     data: computed(() => result().data),
@@ -110,5 +68,3 @@ export function query<T>(
     },
   };
 }
-
-const NOTHING = { queryKey: ['nothing'], queryFn: skipToken as typeof skipToken };

@@ -7,8 +7,8 @@ type Channel = keyof EventChannels;
 /**
  * Announcements between parts that do not know each other. Only who is subscribed at that moment hears one.
  *
- *     const subscription = events.subscribe('address:changed', () => this.reload());
- *     events.publish('address:changed');
+ *     const subscription = events.subscribe('global-search:open', () => this.open());
+ *     events.publish('global-search:open');
  */
 @Injectable({ providedIn: 'root' })
 export class EventsService {

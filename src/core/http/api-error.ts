@@ -43,6 +43,11 @@ export function isRefusal(error: unknown): error is ApiError {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;
 }
 
+/** Whether the record that a call named does not exist, or not for this account. */
+export function isNotFound(error: unknown): boolean {
+  return error instanceof ApiError && error.status === 404;
+}
+
 /** Failures of the program or the browser, whose messages say nothing to people. */
 function isProgramFault(error: unknown): boolean {
   return [TypeError, ReferenceError, RangeError, SyntaxError, DOMException].some(

@@ -2,8 +2,8 @@ import { HttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { EventsService } from '../events/events-service';
-import { PanelWrites } from '../navigation/panel-writes';
 import { AuthState } from '../session/auth-state';
+import { api } from './api';
 import { type ApiError, errorMessage, isTimeout } from './api-error';
 import { HttpClientService } from './http-client-service';
 import { provideHttp } from './http-providers';
@@ -63,14 +63,21 @@ describe('HttpClientService', () => {
     expect(failures.map(isTimeout)).toEqual([true, true]);
   });
 
-  it('notes a write for the page below the panel, and keeps the note over reads', () => {
-    const writes = TestBed.inject(PanelWrites);
-    void http.get('api/v1/jobs');
-    void http.post('https://outside.example/sessions');
-    expect(writes.wasWriteMade()).toBe(false);
-    void http.post('api/v1/jobs');
-    void http.get('api/v1/jobs');
-    expect(writes.wasWriteMade()).toBe(true);
+  it.each([NaN, 1.5, -1, 1e21])('knows without asking that no record has the id %s', async (id) => {
+    const failure = { status: 404, message: 'This record does not exist any more.' };
+    await expect(http.get(api`api/v1/jobs/${id}?includes=notes`)).rejects.toMatchObject(failure);
+    await expect(http.delete(api`api/v1/jobs/${id}/note`)).rejects.toMatchObject(failure);
+    backEnd.verify();
+  });
+
+  it.each([
+    { method: 'delete', status: 404, outcome: 'fulfilled' },
+    { method: 'delete', status: 422, outcome: 'rejected' },
+    { method: 'put', status: 404, outcome: 'rejected' },
+  ] as const)('takes a $method that is answered $status as $outcome', async ({ method, status, outcome }) => {
+    const call = http[method]('api/v1/jobs/1');
+    backEnd.expectOne(() => true).flush(null, { status, statusText: 'Refused' });
+    expect(await Promise.allSettled([call])).toMatchObject([{ status: outcome }]);
   });
 
   describe('when the back end refuses', () => {

@@ -2,9 +2,17 @@ import { HttpClient, HttpContext, type HttpResponse } from '@angular/common/http
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../environment/environment';
+import type { ListPage } from './list-page';
 import { DEFAULT_TIME_LIMIT, TIME_LIMIT } from './timeout-interceptor';
+import { ONLY_READS } from './write-interceptor';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+interface RequestOptions {
+  timeLimit: number;
+  authorization?: string;
+  onlyReads?: boolean;
+}
 
 /**
  * Calls to the back end, and to outside addresses that begin with "http". A failure rejects with an
@@ -17,7 +25,7 @@ export class HttpClientService {
   private readonly http = inject(HttpClient);
 
   get<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
-    return this.request<T>('GET', path, undefined, timeLimit);
+    return this.request<T>('GET', path, undefined, { timeLimit });
   }
 
   /** `authorization` takes the place of the signed-in account's. */
@@ -27,30 +35,32 @@ export class HttpClientService {
     timeLimit = DEFAULT_TIME_LIMIT,
     authorization?: string,
   ): Promise<T> {
-    return this.request<T>('POST', path, body, timeLimit, authorization);
+    return this.request<T>('POST', path, body, { timeLimit, authorization });
+  }
+
+  /** A POST that changes nothing, such as a check or a preview. Unlike a write it leaves the cache as it is. */
+  ask<T>(path: string, body: unknown, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
+    return this.request<T>('POST', path, body, { timeLimit, onlyReads: true });
   }
 
   put<T>(path: string, body: unknown = {}, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
-    return this.request<T>('PUT', path, body, timeLimit);
+    return this.request<T>('PUT', path, body, { timeLimit });
   }
 
+  /** Also succeeds when the record is gone already. */
   delete<T>(path: string, body: unknown = {}, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
-    return this.request<T>('DELETE', path, body, timeLimit);
+    return this.request<T>('DELETE', path, body, { timeLimit });
   }
 
-  /** The whole response, for lists that tell their total in the header "X-Total-Records". */
-  getFullRequest<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<HttpResponse<T>> {
-    return this.fullRequest<T>('GET', path, undefined, timeLimit);
+  /** One page of a list, with the total that the back end tells in the header "X-Total-Records". */
+  async getPage<Row>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<ListPage<Row>> {
+    const { body, headers } = await this.fullRequest<Row[]>('GET', path, undefined, { timeLimit });
+    const total = Number.parseInt(headers.get('X-Total-Records') ?? '');
+    return { rows: body ?? [], total: Number.isNaN(total) ? null : total };
   }
 
-  private async request<T>(
-    method: Method,
-    path: string,
-    body: unknown,
-    timeLimit: number,
-    authorization?: string,
-  ): Promise<T> {
-    const response = await this.fullRequest<T>(method, path, body, timeLimit, authorization);
+  private async request<T>(method: Method, path: string, body: unknown, options: RequestOptions): Promise<T> {
+    const response = await this.fullRequest<T>(method, path, body, options);
     return response.body as T;
   }
 
@@ -58,8 +68,7 @@ export class HttpClientService {
     method: Method,
     path: string,
     body: unknown,
-    timeLimit: number,
-    authorization?: string,
+    { timeLimit, authorization, onlyReads = false }: RequestOptions,
   ): Promise<HttpResponse<T>> {
     const address = /^https?:\/\//.test(path) ? path : environment.api_url + path.replace(/^\//, '');
     const json = toJson(body);
@@ -72,7 +81,7 @@ export class HttpClientService {
           'Content-Type': 'application/json',
           ...(authorization && { Authorization: authorization }),
         },
-        context: new HttpContext().set(TIME_LIMIT, timeLimit),
+        context: new HttpContext().set(TIME_LIMIT, timeLimit).set(ONLY_READS, onlyReads),
         observe: 'response',
       }),
     );

@@ -1,16 +1,18 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { authHeaderInterceptor } from './auth-header-interceptor';
 import { httpErrorInterceptor } from './http-error-interceptor';
-import { panelWriteInterceptor } from './panel-write-interceptor';
+import { missingRecordInterceptor } from './missing-record-interceptor';
 import { rateLimitInterceptor } from './rate-limit-interceptor';
 import { timeoutInterceptor } from './timeout-interceptor';
+import { writeInterceptor } from './write-interceptor';
 
 /** The platform's HTTP client with the chain that every request passes; the first sees it first. */
 export function provideHttp() {
   return provideHttpClient(
     withInterceptors([
       rateLimitInterceptor,
-      panelWriteInterceptor,
+      writeInterceptor,
+      missingRecordInterceptor,
       authHeaderInterceptor,
       timeoutInterceptor,
       httpErrorInterceptor,

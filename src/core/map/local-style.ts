@@ -4,6 +4,7 @@ import type { MapColors } from './map-colors';
 /** Closer, this map would be an empty sheet. */
 export const LOCAL_MAX_ZOOM = 13;
 
+// Not translated: names of fonts.
 const FONT = ['Inter Variable Medium', 'Inter Variable'];
 const SOURCE = 'atlas';
 
@@ -176,6 +177,7 @@ export function localStyle(colors: MapColors, isGlobe: boolean): StyleSpecificat
         minzoom: 2,
         maxzoom: 7,
         // The names of its states say it all.
+        // Not translated: the name in the map's data.
         filter: ['!=', ['get', 'name'], 'United States of America'],
         layout: {
           'text-field': ['get', 'name'],

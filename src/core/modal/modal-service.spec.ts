@@ -30,14 +30,17 @@ it('hands each modal its own values and resolves with its result', async () => {
   expect(openCount()).toBe(0);
 });
 
-it('confirms only by the confirming button', async () => {
+it('answers an alert with the role of the pressed button', async () => {
   const util = TestBed.inject(UtilService);
   for (const [button, answer] of [
-    ['Go Back', false],
-    ['Confirm', true],
+    ['Stay', 'cancel'],
+    ['Logout', 'logout'],
   ] as const) {
-    const confirmed = util.showConfirmAlert({ header: 'Delete?' });
+    const role = util.showAlert('Storage Full', 'Free some space.', false, [
+      { text: 'Stay', role: 'cancel' },
+      { text: 'Logout', role: 'logout' },
+    ]);
     (await find('button', button)).click();
-    await expect(confirmed).resolves.toBe(answer);
+    await expect(role).resolves.toBe(answer);
   }
 });

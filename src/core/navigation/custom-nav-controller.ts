@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { HistoryEntry } from './history-entry';
 import { leadsTo } from './leads-to';
 import { PageLocation } from './page-location';
 import type { PageValues } from './page-params';
@@ -15,7 +14,6 @@ import type { PageValues } from './page-params';
 export class CustomNavController {
   private readonly router = inject(Router);
   private readonly location = inject(PageLocation);
-  private readonly entry = inject(HistoryEntry);
 
   navigateForward(address: string, values: PageValues = {}): Promise<boolean> {
     return this.router.navigateByUrl(address, { state: structuredClone(values) });
@@ -39,22 +37,6 @@ export class CustomNavController {
   /** One step back, with values for that page; where nothing lies behind a page that a link opened, to the Overview. */
   back(values: PageValues = {}): Promise<boolean> {
     return this.location.behind.length ? this.go(-1, values) : this.navigateRoot('overview');
-  }
-
-  /** One of the values of the current history entry, or null. Pages read theirs from `PageParams`. */
-  getParam<T>(name: string, redirectIfMissing = false, redirectTo = ''): T | null {
-    const { values } = this.entry;
-    if (name in values) return values[name] as T;
-    if (redirectIfMissing) void this.navigateRoot(redirectTo);
-    return null;
-  }
-
-  /** All values of the current history entry, or null without any. */
-  getParams(redirectIfMissing = true): PageValues | null {
-    const { values } = this.entry;
-    if (Object.keys(values).length) return values;
-    if (redirectIfMissing) void this.navigateRoot('overview');
-    return null;
   }
 
   private go(steps: number, values: PageValues): Promise<boolean> {

@@ -6,6 +6,7 @@ import { KeptPages } from '../navigation/kept-pages';
 import { Handover } from '../storage/handover';
 import { VeskStorage } from '../storage/vesk-storage';
 import { APP_THEME_FLAG } from '../theme/theme-service';
+import { Viewer } from './viewer';
 
 /** Belongs to the device, not to the account. */
 const DEVICE_KEYS = ['vesk_theme_mode', 'vesk_theme_user_set', `posthog_variant_${APP_THEME_FLAG}`];
@@ -19,6 +20,7 @@ export class AccountTraces {
   private readonly analytics = inject(PosthogService);
   private readonly handover = inject(Handover);
   private readonly storage = inject(VeskStorage);
+  private readonly viewer = inject(Viewer);
 
   /**
    * Takes the account away, sign-in included; the local-storage keys in `kept` stay. Pages and services may still
@@ -39,6 +41,7 @@ export class AccountTraces {
     // Not only in the store: it may have failed before it came to local storage.
     localStorage.clear();
     for (const [key, value] of values) if (value !== null) localStorage.setItem(key, value);
+    this.viewer.refresh();
     // A step back may bring this document back from the browser's memory, with the account on the screen.
     window.addEventListener('pageshow', ({ persisted }) => {
       if (persisted) location.reload();

@@ -1,17 +1,20 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslatePipe } from './translate-pipe';
-import { TranslationService } from './translation-service';
+import { translate, TranslationService } from './translation-service';
 
-@Component({ imports: [TranslatePipe], template: `{{ 'Save' | translate }} {{ 'Ann' | translate }}` })
+@Component({
+  imports: [TranslatePipe],
+  template: `{{ 'Save {name}' | translate: { name: 'Ann' | translate } }}`,
+})
 class Screen {}
 
 it('changes the open screen with the language and falls back to English', async () => {
   const answers: Record<string, () => void> = {};
   vi.stubGlobal('fetch', (address: string) => {
     const texts = {
-      'assets/i18n/de.json': { Save: 'Speichern' },
-      'assets/i18n/fr.json': { Save: 'Enregistrer' },
+      'assets/i18n/de.json': { 'Save {name}': '{name} speichern' },
+      'assets/i18n/fr.json': { 'Save {name}': 'Enregistrer {name}' },
     }[address];
     return new Promise((resolve) => (answers[address] = () => resolve(Response.json(texts))));
   });
@@ -38,4 +41,12 @@ it('changes the open screen with the language and falls back to English', async 
   await pick('it');
   expect(await text()).toBe('Save Ann');
   localStorage.removeItem('language');
+});
+
+it.each([
+  [{ name: 'Ann', n: 0 }, 'Ann offers 0%'],
+  [{ name: '{n} $&', n: 5 }, '{n} $& offers 5%'],
+  [{ name: null }, ' offers {n}%'],
+])('fills a sentence with %j', (values, text) => {
+  expect(translate('{name} offers {n}%', values)).toBe(text);
 });

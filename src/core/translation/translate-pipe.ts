@@ -1,11 +1,14 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
-import { translate } from './translation-service';
+import { type TextValues, translate } from './translation-service';
 
-/** Shows an English text in the display language. Not pure, so that it follows a change of the language. */
+/**
+ * Shows an English text in the display language: `{{ 'Hello, {name}' | translate: { name: name() } }}`.
+ * Not pure, so that it follows a change of the language.
+ */
 @Pipe({ name: 'translate', pure: false })
 export class TranslatePipe implements PipeTransform {
-  transform<T extends string | null | undefined>(text: T): T | string {
-    return text ? translate(text) : text;
+  transform<T extends string | null | undefined>(text: T, values?: TextValues): T | string {
+    return text ? translate(text, values) : text;
   }
 }

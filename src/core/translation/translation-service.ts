@@ -9,12 +9,21 @@ const language = signal('en');
 /** The language in which the screen is drawn. */
 export const displayLanguage = language.asReadonly();
 
+/** What fills the `{places}` of a text. */
+export type TextValues = Readonly<Record<string, string | number | null | undefined>>;
+
 /**
  * The text in the display language, or as it is when it has no translation (names, addresses, numbers).
  * Reads a signal: templates and `computed` follow a change of the language.
+ *
+ * A sentence is translated whole: `translate('{name} offers {n}%', { name, n })`. Values are put in as they are.
  */
-export function translate(text: string): string {
-  return texts().get(text) || text;
+export function translate(text: string, values?: TextValues): string {
+  const wording = texts().get(text) || text;
+  if (!values) return wording;
+  return wording.replace(/\{(\w+)\}/g, (place, name: string) =>
+    Object.hasOwn(values, name) ? String(values[name] ?? '') : place,
+  );
 }
 
 /** Keeps the table of the display language, local storage "language". English is the table's key and needs none. */

@@ -62,18 +62,6 @@ export class UtilService {
     return role ?? 'cancel';
   }
 
-  /** Resolves with whether the answer was yes. */
-  async showConfirmAlert({
-    header = 'Confirm!',
-    message = 'Are you sure you want to do this?',
-    buttons = [
-      { text: 'Go Back', role: 'cancel' },
-      { text: 'Confirm', role: 'confirm' },
-    ],
-  } = {}): Promise<boolean> {
-    return (await this.showAlert(header, message, true, buttons)) === 'confirm';
-  }
-
   isCordova(): boolean {
     return Capacitor.isNativePlatform();
   }

@@ -1,7 +1,8 @@
 import { afterNextRender, Component, computed, inject, Injector, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ClientService } from '~/account/client-service';
-import { buildAddressName } from '~/account/property-names';
+import { Viewer } from '~/core/session/viewer';
+import { buildAddressName } from '~/properties/property-names';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { longDayText } from '~/core/format/days';
@@ -87,7 +88,7 @@ export class DashboardPage {
 
   constructor() {
     if (inject(ActivatedRoute).snapshot.data['beta']) {
-      localStorage.setItem('beta', 'true');
+      inject(Viewer).enableBeta();
       this.events.publish('updateMenu');
     }
   }

@@ -1,5 +1,5 @@
 import { afterNextRender, Component, computed, ElementRef, inject, input, output } from '@angular/core';
-import { buildAddressName } from '~/account/property-names';
+import { buildAddressName } from '~/properties/property-names';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { ClientService } from '~/account/client-service';
 import { EventsService } from '~/core/events/events-service';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
@@ -45,6 +46,7 @@ const PROMISES: Record<DemoKind, { title: string; text: string; customers: strin
 })
 export class WelcomeComponent {
   private readonly authState = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly client = inject(ClientService);
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
@@ -67,8 +69,7 @@ export class WelcomeComponent {
       if (this.authState.signedIn()) {
         await this.client.saveClientSettings({ profile: { account_type: kind } });
       } else {
-        localStorage.setItem('guest_view_type', kind);
-        localStorage.setItem('isRentalClient', String(kind === 'rental'));
+        this.viewer.chooseVisitorType(kind);
       }
       this.events.publish('auth:type-selected');
     } catch {

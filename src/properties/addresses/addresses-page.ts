@@ -29,7 +29,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { PropertyLinesComponent } from '../property-lines/property-lines-component';
-import { rowsInSight } from '../property-lines/rows-in-sight';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 
 /** All properties: to find one and open it on the Overview, and to put them in order. */
 @Component({

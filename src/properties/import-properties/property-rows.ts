@@ -21,6 +21,7 @@ export class PropertyRows implements ImportKind<NewAddress> {
   private readonly places = inject(AddressFormService);
 
   readonly columns = ['Address', 'Unit', 'City', 'Zip', 'Nickname', 'Country Code'];
+  // Not translated: addresses.
   readonly example = [
     ['123 Main Street', '4B', 'Austin', '78701', 'Casa Verde', 'US'],
     ['5 High Street', '', 'New York', '10001', '', 'US'],

@@ -16,7 +16,7 @@ import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { nameLine, placeLine } from '../property-lines/property-lines';
-import { rowsInSight } from '../property-lines/rows-in-sight';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 
 /** The colours of all properties, saved together. */
 @Component({

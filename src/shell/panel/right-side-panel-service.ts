@@ -246,7 +246,7 @@ export class RightSidePanelService {
     if (isNew) {
       this.opener = document.activeElement;
       this.whenNarrow = 'closes';
-      this.writes.clear();
+      this.writes.panelOpened();
     }
     this.stack.update((stack) => (isNew || only ? [entry] : [...stack, entry]));
     this.open.set(true);
@@ -264,6 +264,7 @@ export class RightSidePanelService {
     this.fading.set(undefined);
     this.stack.set([]);
     this.open.set(false);
+    this.writes.panelClosed();
     this.closed.next();
   }
 }

@@ -82,6 +82,7 @@ export class DesktopNavComponent {
   protected readonly hasNotifications = computed(
     () => this.authState.signedIn() && this.pages.isBuilt('notification-center'),
   );
+  // Not translated: names of keys.
   protected readonly searchKeys = navigator.userAgent.includes('Mac') ? '⌘K' : 'Ctrl K';
 
   constructor() {

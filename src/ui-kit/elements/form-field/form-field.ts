@@ -1,4 +1,5 @@
-import { computed, Directive, input, signal } from '@angular/core';
+import { computed, Directive, inject, input, signal } from '@angular/core';
+import { FormDirective } from '~/core/forms/form-directive';
 import { translate } from '~/core/translation/translation-service';
 import { CustomValueAccessor } from './custom-value-accessor';
 import { uniqueFieldId } from './unique-field-id';
@@ -10,10 +11,15 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   /** Placeholder of the empty box. */
   readonly helperText = input<string | null>();
   readonly icon = input<string | null>();
-  /** The page's flag that the form was sent. No field complains before. */
-  readonly submitted = input<boolean | null>(false);
+  /** Overrules what the field learns from its `veskForm`. No field complains before its form was submitted. */
+  readonly submitted = input<boolean | null>();
   readonly errorMessage = input<string | null>();
   readonly inputId = input<string | null>();
+
+  private readonly enclosingForm = inject(FormDirective, { optional: true });
+  private readonly isSubmitted = computed(
+    () => this.submitted() ?? (!!this.followedControl() && !!this.enclosingForm?.submitted()),
+  );
 
   private readonly ownId = uniqueFieldId();
   readonly id = computed(() => this.inputId() || this.ownId);
@@ -26,6 +32,6 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
 
   /** Why the field's own action failed; shown whether the value is valid or not. */
   protected readonly actionError = signal<string | null>(null);
-  readonly invalid = computed(() => !!this.submitted() && !this.isDisabled() && !this.valid());
+  readonly invalid = computed(() => this.isSubmitted() && !this.isDisabled() && !this.valid());
   readonly error = computed(() => this.actionError() ?? (this.invalid() ? this.errorMessage() : null));
 }

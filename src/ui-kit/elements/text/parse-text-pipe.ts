@@ -1,16 +1,24 @@
 import type { PipeTransform } from '@angular/core';
 import { Pipe } from '@angular/core';
+import { escapeHtml } from './escape-html';
 import { linkifyText } from './linkify-text';
 
 export type TextValue = string | number | null | undefined;
 
-/** A text as markup: addresses as links, line feeds as line breaks, where asked for. */
-export function parseText(value: TextValue, checkLineBreaks = false, linkify = false): string {
+/**
+ * Markup that shows a text as it was typed: addresses as links, line feeds as line breaks, where asked for. With
+ * `markup` the text is markup already.
+ */
+export function parseText(
+  value: TextValue,
+  checkLineBreaks = false,
+  linkify = false,
+  markup = false,
+): string {
   if (!value) return '';
-  let text = String(value);
-  if (linkify) text = linkifyText(text);
-  if (checkLineBreaks) text = text.replace(/[\n↵]/g, '<br/>');
-  return text;
+  const text = String(value);
+  const html = linkify ? linkifyText(text) : markup ? text : escapeHtml(text);
+  return checkLineBreaks ? html.replace(/[\n↵]/g, '<br/>') : html;
 }
 
 @Pipe({ name: 'parseText' })

@@ -115,6 +115,8 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   @Input({ transform: booleanAttribute }) checkLineBreaks = false;
   /** Web and e-mail addresses in the text are links; for texts that people wrote. */
   @Input({ transform: booleanAttribute }) linkify = false;
+  /** The text holds bold words or links. Only for our own texts, with every value in them through `escapeHtml`. */
+  @Input({ transform: booleanAttribute }) markup = false;
   @Input({ transform: booleanAttribute }) rippleEffect = false;
 
   // An emitter, not an output: a text is a button when somebody listens.
@@ -134,10 +136,10 @@ export class TextComponent implements OnChanges, Record<TextStyle, TextValue> {
   private show(style: TextStyle): Shown {
     const value = this[style];
     const text = value && this.translate ? translate(String(value)) : value;
-    const html = parseText(text, this.checkLineBreaks, this.linkify);
+    const html = parseText(text, this.checkLineBreaks, this.linkify, this.markup);
     if (!html) return NOTHING;
     if (this.action.observed) return { kind: 'button', look: `body-text ${this.clickableLook(style)}`, html };
-    const kind = style === 'h3' ? 'heading' : /[<&]/.test(html) ? 'markup' : 'text';
+    const kind = style === 'h3' ? 'heading' : html === String(text) && !this.markup ? 'text' : 'markup';
     return { kind, look: `body-text ${LOOKS[style]}`, html };
   }
 

@@ -1,30 +1,57 @@
-import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
 import type { Query } from '~/core/data/query';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isTimeout } from '~/core/http/api-error';
+import { TimeoutErrorHandlerService } from '~/core/loading/timeout-error-handler-service';
+import { PageVisibility } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ErrorMessageComponent } from '../../elements/error-message/error-message-component';
+import { LoaderComponent } from '../loader/loader-component';
 
-/** Stands in the place of data that did not come, with the reason and the way to ask for them again. */
+/**
+ * Stands in the place of data that are not there: while they are on their way, and with the reason and the way to ask
+ * again when they did not come. A first read that timed out also raises the page's notice about it.
+ *
+ *     @if (job.data(); as job) { … } @else { <vesk-load-error [query]="job" /> }
+ *
+ * What the page puts inside (skeletons) waits in place of the loader.
+ */
 @Component({
   selector: 'vesk-load-error',
-  imports: [ErrorMessageComponent, TranslatePipe],
+  imports: [ErrorMessageComponent, LoaderComponent, TranslatePipe],
   template: `
-    @if (message(); as message) {
-      <vesk-error-message [text]="message" />
-      <button type="button" class="action-body-inline" (click)="query().refetch()">
-        {{ 'Try Again' | translate }}
-      </button>
+    @if (failure(); as failure) {
+      <div class="load-failure">
+        <vesk-error-message [text]="messageOf(failure)" />
+        <button type="button" class="action-body-inline" (click)="query().refetch()">
+          {{ 'Try Again' | translate }}
+        </button>
+      </div>
+    } @else if (query().pending() && !noLoader()) {
+      <ng-content><vesk-loader /></ng-content>
     }
   `,
   styles: `
     vesk-load-error:not(:empty) {
+      display: block;
+    }
+    .load-failure {
       display: grid;
       justify-items: center;
       gap: 12px;
       padding: 24px 0;
       text-align: center;
     }
-    vesk-load-error > button {
+    .load-failure > button {
       --text-color: var(--vesk-accent);
     }
   `,
@@ -32,9 +59,26 @@ import { ErrorMessageComponent } from '../../elements/error-message/error-messag
 })
 export class LoadErrorComponent {
   readonly query = input.required<Query<unknown>>();
+  /** For a screen that shows its waiting elsewhere. */
+  readonly noLoader = input(false, { transform: booleanAttribute });
 
-  protected readonly message = computed(() => {
-    const { data, error } = this.query();
-    return error() && data() === undefined ? errorMessage(error()) : null;
-  });
+  protected readonly failure = computed(() =>
+    this.query().data() === undefined ? this.query().error() : null,
+  );
+  protected readonly messageOf = errorMessage;
+
+  constructor() {
+    const notices = inject(TimeoutErrorHandlerService);
+    const page = inject(PageVisibility, { optional: true });
+    const notice = new AbortController();
+    let hasTold = false;
+    effect(() => {
+      if (!hasTold && isTimeout(this.failure()) && page?.visible() !== false) {
+        hasTold = true;
+        untracked(() => void notices.showTimeoutAlert(page ?? this, notice.signal));
+      }
+      if (hasTold && this.query().data() !== undefined && !this.query().pending()) notice.abort();
+    });
+    inject(DestroyRef).onDestroy(() => notice.abort());
+  }
 }

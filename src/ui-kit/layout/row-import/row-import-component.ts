@@ -43,7 +43,11 @@ export class RowImportComponent<Item> {
   /** Everything is there, and the person has seen what is not. */
   readonly finished = output();
 
-  protected readonly columns = computed(() => this.rows().kind.columns.map(translate).join(', '));
+  protected readonly columns = computed(() =>
+    this.rows()
+      .kind.columns.map((text) => translate(text))
+      .join(', '),
+  );
   protected readonly progressText = computed(() =>
     this.rows().running() === 'check' ? 'Checking the rows' : 'Adding the rows',
   );

@@ -1,7 +1,8 @@
 /** One line of a cell. */
 export interface TableItem {
-  /** Texts may hold simple markup. */
   value?: string | number | boolean | null;
+  /** `value` holds bold words or links. Only for our own texts, with every value in them through `escapeHtml`. */
+  markup?: boolean;
   /** The address of a picture beside the text. */
   icon?: string | null;
   showIconOnRight?: boolean;
@@ -32,6 +33,12 @@ export type TableRow = object;
 
 export function cellOf(row: TableRow, column: string): TableCell | TableItem[] | undefined {
   return (row as Record<string, TableCell | TableItem[] | undefined>)[column];
+}
+
+/** What a line says, without its formatting. */
+export function plainText({ value, markup }: TableItem): string {
+  const text = String(value ?? '');
+  return markup ? new DOMParser().parseFromString(text, 'text/html').body.textContent : text;
 }
 
 let strangers = 0;

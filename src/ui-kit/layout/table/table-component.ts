@@ -28,7 +28,7 @@ import { columnWidths, tableColumns } from './table-columns';
 import { tableCsv } from './table-csv';
 import { TableExpansion } from './table-expansion';
 import { TableRowComponent } from './table-row-component';
-import { TableRowWindow } from './table-row-window';
+import { RowWindow } from '../rows-in-sight/row-window';
 import { TableSelection } from './table-selection';
 import type { TableSort } from './table-sort';
 
@@ -107,7 +107,8 @@ export class TableComponent<Row extends TableRow> {
   });
   protected readonly widths = computed(() => this.measured().widths);
 
-  protected readonly rowWindow = new TableRowWindow<Row>({
+  protected readonly rowWindow = new RowWindow<Row>({
+    keyOf: rowKey,
     rows: this.rows,
     enabled: computed(() => this.enableVirtualScrolling() && !this.scrollWithPage()),
     rowHeight: this.virtualScrollItemHeight,

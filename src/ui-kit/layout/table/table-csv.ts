@@ -1,6 +1,6 @@
 import { csvFile } from '~/core/csv/csv-file';
 import type { TableRow } from './table-cell';
-import { cellOf } from './table-cell';
+import { cellOf, plainText } from './table-cell';
 
 /** The rows with these columns, as a file for spreadsheets. */
 export function tableCsv(rows: readonly TableRow[], columns: string[]): Promise<Blob> {
@@ -13,6 +13,7 @@ export function tableCsv(rows: readonly TableRow[], columns: string[]): Promise<
 
 function exportedValue(row: TableRow, column: string): string | number {
   const cell = cellOf(row, column);
-  const value = Array.isArray(cell) ? '' : cell?.value;
+  if (!cell || Array.isArray(cell)) return '';
+  const value = cell.markup ? plainText(cell) : cell.value;
   return value === 0 ? 0 : value === true ? 'true' : value || '';
 }

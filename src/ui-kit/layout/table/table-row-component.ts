@@ -18,7 +18,7 @@ import { InitialsIconComponent } from '../initials-icon/initials-icon-component'
 import { TagComponent } from '../tag/tag-component';
 import { ToggleComponent } from '../toggle/toggle-component';
 import type { TableCell, TableItem, TableRow } from './table-cell';
-import { cellOf } from './table-cell';
+import { cellOf, plainText } from './table-cell';
 import type { TableColumn } from './table-columns';
 import { TableEditing } from './table-editing';
 import { TableExpansion } from './table-expansion';
@@ -73,11 +73,11 @@ export class TableRowComponent {
     return Array.isArray(cell) ? cell : null;
   }
 
-  protected textOf({ value, truncate }: TableItem) {
-    const whole = String(value ?? '');
-    const isCut = !!truncate && whole.length > LONGEST_TEXT;
+  protected textOf(item: TableItem) {
+    const whole = plainText(item);
+    const isCut = !!item.truncate && whole.length > LONGEST_TEXT;
     const shown = isCut ? `${whole.slice(0, LONGEST_TEXT)}...` : whole;
-    return { whole, shown, isCut, isMarkup: /[<&]/.test(whole) };
+    return { whole, shown, isCut };
   }
 
   protected pressContent(event: Event, cell: TableCell, column: TableColumn): void {

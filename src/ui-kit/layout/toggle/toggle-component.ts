@@ -1,7 +1,23 @@
-import { booleanAttribute, Component, input, linkedSignal, output, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
 
-/** An on/off switch. It shows what the user chose until the page gives it another state. */
+/**
+ * An on/off switch. It shows what the user chose until the page gives it another state. One that saves states how:
+ * `<vesk-toggle label="Notifications" [toggled]="settings.on" [action]="save" />`.
+ */
 @Component({
   selector: 'vesk-toggle',
   imports: [TranslatePipe],
@@ -14,6 +30,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
         [class]="customClass()"
         [attr.aria-label]="label() | translate"
         [checked]="selected()"
+        [attr.aria-busy]="saving() || null"
+        (click)="holdWhileSaving($event)"
         (change)="change(box.checked)"
       />
     </label>
@@ -22,16 +40,48 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
   encapsulation: ViewEncapsulation.None,
 })
 export class ToggleComponent {
+  private readonly util = inject(UtilService);
+
   /** What the switch turns on and off, for screen readers. */
   readonly label = input.required<string>();
   readonly toggled = input(false, { transform: booleanAttribute });
   readonly customClass = input('');
+  /** Saves the new state. The switch rests meanwhile; a failure is shown as a toast and puts it back. */
+  readonly action = input<(checked: boolean) => unknown>();
   readonly toggleChanged = output<boolean>();
 
   protected readonly selected = linkedSignal(() => this.toggled());
+  protected readonly saving = signal(false);
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
 
-  protected change(checked: boolean): void {
+  /** Shows `toggled` again, for a page that saves in its own way and has failed. */
+  putBack(): void {
+    this.show(this.toggled());
+  }
+
+  protected holdWhileSaving(press: Event): void {
+    if (this.saving()) press.preventDefault();
+  }
+
+  protected async change(checked: boolean): Promise<void> {
     this.selected.set(checked);
     this.toggleChanged.emit(checked);
+    const action = this.action();
+    if (!action) return;
+    this.saving.set(true);
+    try {
+      await action(checked);
+    } catch (error) {
+      this.show(!checked);
+      this.util.showError(errorMessage(error));
+    } finally {
+      this.saving.set(false);
+    }
+  }
+
+  private show(checked: boolean): void {
+    this.selected.set(checked);
+    // There and back between two drawings is no change to the binding.
+    this.box().nativeElement.checked = checked;
   }
 }

@@ -1,0 +1,90 @@
+/** Checks some folders as `npm test` checks all, one thing after the other, so that it takes little memory. */
+import { existsSync, globSync, mkdirSync, writeFileSync } from 'node:fs';
+import { basename } from 'node:path';
+import { parseArgs } from 'node:util';
+import { check, ESLINT, NG, PLAYWRIGHT, PRETTIER, sumUp, TSC } from './checks.ts';
+import { main } from './main.ts';
+
+const USAGE = `npm run check -- FOLDER [FOLDER …] [--browser] [--fix]
+
+  FOLDER      a folder under src (schedule, core/http), with the back end's files and the browser tests
+              whose names begin with its name; or backend, scripts, e2e
+  --browser   also builds the application and runs those browser tests
+  --fix       mends format and style where that takes no thought`;
+
+const OUTSIDE_SOURCES = ['backend', 'scripts', 'e2e'];
+const NGC = 'node_modules/@angular/compiler-cli/bundles/src/bin/ngc.js';
+
+/** The files that belong to a folder. */
+function filesOf(folder: string): string[] {
+  if (OUTSIDE_SOURCES.includes(folder)) return globSync(`${folder}/**/*.{ts,md}`);
+  const names = [folder.replaceAll('/', '-'), basename(folder)];
+  const files = globSync([
+    `src/${folder}/**/*.{ts,html,scss,json}`,
+    ...names.map((name) => `{backend/*,e2e,e2e/bench}/${name}*.ts`),
+  ]);
+  if (!files.length) throw new Error(`There is no folder "${folder}".\n\n${USAGE}`);
+  return files;
+}
+
+/** Writes a project of these files only: the compiler then reads what they import, and nothing else. */
+function project(name: 'spec' | 'node', files: string[]): string {
+  const path = `.cache/tsconfig.check-${name}.json`;
+  const include = [...files, ...(name === 'spec' ? ['src/test-setup.ts', 'src/**/*.d.ts'] : [])];
+  mkdirSync('.cache', { recursive: true });
+  writeFileSync(
+    path,
+    JSON.stringify({
+      extends: `../tsconfig.${name}.json`,
+      compilerOptions: { rootDir: '..' },
+      include: include.map((file) => `../${file}`),
+    }),
+  );
+  return path;
+}
+
+async function checkApplication(files: string[]): Promise<void> {
+  const tsconfig = project('spec', files);
+  const tests = files.filter((file) => file.endsWith('.spec.ts')).map((file) => `--include=${file}`);
+  const typed = await check('types', NGC, '-p', tsconfig, '--noEmit');
+  if (typed && tests.length) await check('unit tests', NG, 'test', `--ts-config=${tsconfig}`, ...tests);
+}
+
+async function checkNode(files: string[]): Promise<void> {
+  await check('types of back end and browser tests', TSC, '-p', project('node', files));
+  const tests = files.filter((file) => file.endsWith('.test.ts'));
+  if (tests.length) await check('back-end tests', '--test', '--test-concurrency=2', ...tests);
+}
+
+async function checkInBrowser(tests: string[]): Promise<void> {
+  const isWeighed = tests.some((file) => file.includes('first-screen'));
+  const built = await check('build', 'scripts/build.ts', ...(isWeighed ? [] : ['--quick']));
+  if (built && tests.length && (await check('browser', 'scripts/browser.ts'))) {
+    await check('browser tests', PLAYWRIGHT, 'test', '--workers=1', ...tests);
+  }
+}
+
+await main(async () => {
+  const { values, positionals } = parseArgs({
+    allowPositionals: true,
+    options: { browser: { type: 'boolean' }, fix: { type: 'boolean' } },
+  });
+  if (!positionals.length) throw new Error(USAGE);
+  const folders = positionals.map((folder) => folder.replace(/^(\.\/)?src\/|\/$/g, ''));
+  const files = [...new Set(folders.flatMap(filesOf))].map((file) => file.replaceAll('\\', '/'));
+  const matching = (pattern: RegExp) => files.filter((file) => pattern.test(file));
+  const sources = folders.map((folder) => `src/${folder}`).filter((folder) => existsSync(folder));
+  const application = matching(/^src\/.*\.ts$/);
+  const node = matching(/^(?!src\/).*\.ts$/);
+
+  // Left alone, the compiler and the test runner each start a worker for every core.
+  Object.assign(process.env, { NG_BUILD_MAX_WORKERS: '2', VITEST_MAX_WORKERS: '2' });
+
+  if (application.length) await checkApplication(application);
+  if (node.length) await checkNode(node);
+  if (sources.length) await check('translations', 'scripts/translations.ts', ...sources);
+  await check('style', ...ESLINT, ...(values.fix ? ['--fix'] : []), ...matching(/\.(ts|html)$/));
+  await check('format', ...PRETTIER, values.fix ? '--write' : '--check', ...files);
+  if (values.browser) await checkInBrowser(matching(/^e2e\/[^/]+\.spec\.ts$/));
+  sumUp();
+});

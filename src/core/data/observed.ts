@@ -1,0 +1,67 @@
+import {
+  DestroyRef,
+  PendingTasks,
+  type Signal,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
+import { skipToken } from '@tanstack/query-core';
+import { PageVisibility } from '../navigation/page-visibility';
+
+interface Observer<Options, Result> {
+  setOptions(options: Options): void;
+  getOptimisticResult(options: Options): Result;
+  getCurrentResult(): { isFetching: boolean };
+  subscribe(listener: () => void): () => void;
+}
+
+/** The options of an observer that has nothing to read. */
+export const NOTHING = {
+  queryKey: ['nothing'] as readonly unknown[],
+  queryFn: skipToken as typeof skipToken,
+};
+
+/** What an observer of the cache sees, as a signal, until its component or service ends. For the kinds of query. */
+export function observed<Options, Result>(
+  observer: Observer<NoInfer<Options>, Result>,
+  options: Signal<Options>,
+): Signal<Result> {
+  const changes = signal(0);
+
+  // The application counts as stable, and a test that awaits it sees the data, only once they have come.
+  const pendingTasks = inject(PendingTasks);
+  let endTask: (() => void) | undefined;
+  const follow = () => {
+    changes.update((count) => count + 1);
+    if (observer.getCurrentResult().isFetching) endTask ??= pendingTasks.add();
+    else endTask = void endTask?.();
+  };
+
+  let stop: (() => void) | undefined;
+  const observe = () => {
+    observer.setOptions(options());
+    stop ??= observer.subscribe(follow);
+    follow();
+  };
+  effect(() => {
+    options();
+    untracked(observe);
+  });
+  // Effects of a page that is not on the screen do not run.
+  const stopListening = inject(PageVisibility, { optional: true })?.listen(observe);
+
+  inject(DestroyRef).onDestroy(() => {
+    stopListening?.();
+    stop?.();
+    endTask?.();
+  });
+
+  // Read from the cache by the key of this moment: the observer learns of a new key only in the effect.
+  return computed(() => {
+    changes();
+    return observer.getOptimisticResult(options());
+  });
+}

@@ -1,0 +1,72 @@
+/** What the cache holds, by the folder whose services read it. A new kind of data gets its line here. */
+export type QueryRoot =
+  // account
+  | 'me'
+  | 'customers'
+  | 'settings'
+  | 'preferences'
+  | 'metadata'
+  | 'backup-times'
+  // ai
+  | 'agents'
+  // bills
+  | 'invoices'
+  | 'proposals'
+  | 'shared-links'
+  // booking
+  | 'bookable-services'
+  | 'booking-forms'
+  | 'available-times'
+  | 'estimates'
+  | 'plans'
+  | 'requests'
+  // checklists
+  | 'checklists'
+  // concierge
+  | 'concierge'
+  // integrations
+  | 'api-keys'
+  | 'custom-fields'
+  | 'reservations'
+  // inventory
+  | 'room-objects'
+  // job
+  | 'bookings'
+  | 'jobs'
+  | 'feedback'
+  | 'disputes'
+  // job-history
+  | 'past-jobs'
+  | 'job-media'
+  | 'tips'
+  // maintenance
+  | 'issue-reports'
+  // messages
+  | 'messages'
+  | 'notifications'
+  | 'proxy-numbers'
+  // onboarding
+  | 'goals'
+  | 'demo'
+  // overview
+  | 'outside'
+  // payments
+  | 'billing'
+  | 'payment-methods'
+  | 'subscription'
+  | 'codes'
+  // properties
+  | 'addresses'
+  | 'rooms'
+  // pros
+  | 'pros'
+  | 'pro-search'
+  | 'service-categories'
+  // schedule
+  | 'schedule';
+
+/** Names a record or list, the general part first: `['jobs', 'detail', id]`. */
+export type QueryKey = readonly [QueryRoot, ...unknown[]];
+
+/** Examples and the answers of outside services: no write to the back end changes them. */
+export const INDEPENDENT_ROOTS: readonly QueryRoot[] = ['demo', 'outside'];

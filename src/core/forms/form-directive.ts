@@ -1,0 +1,29 @@
+import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angular/core';
+
+/**
+ * `<form [veskForm]="submission">`: every field inside, also in a component of its own, shows its error once the form
+ * was submitted, and the first wrong one gets the focus. The browser neither sends the form nor shows bubbles of its
+ * own. A form that has nothing to check is just `<form veskForm>`.
+ */
+@Directive({
+  selector: 'form[veskForm]',
+  host: { novalidate: '', '(submit)': '$event.preventDefault()' },
+})
+export class FormDirective {
+  /** A `Submission`. */
+  readonly veskForm = input<{ submitted(): boolean } | ''>('');
+
+  constructor() {
+    const form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (!this.submitted()) return;
+      const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');
+      (wrong?.querySelector('input') ?? wrong)?.focus();
+    });
+  }
+
+  submitted(): boolean {
+    const submission = this.veskForm();
+    return !!submission && submission.submitted();
+  }
+}

@@ -1,0 +1,97 @@
+import { effect, signal, untracked } from '@angular/core';
+import type { AbstractControl, FormGroup } from '@angular/forms';
+import { errorMessage } from '../http/api-error';
+
+type Controls<C> = { [Name in keyof C]: AbstractControl };
+type Values<C extends Controls<C>> = { [Name in keyof C]: C[Name]['value'] };
+/** Null resets a field; one that is not named stays as it is. */
+type Stored<C extends Controls<C>> = { [Name in keyof C]?: C[Name]['value'] | null };
+
+/**
+ * A form on its way to the back end: shows what is stored, lets the fields complain once the person has tried to
+ * send it, sends what was changed, and keeps why that failed.
+ *
+ *     protected readonly submission = new Submission(this.form, () => this.pro.data());
+ *     protected readonly save = this.submission.action((changes) => this.pros.update(this.id, changes));
+ *
+ *     <form [veskForm]="submission">
+ *       <vesk-input label="Name" errorMessage="Please enter a name." [form]="form.controls.name" />
+ *       <vesk-button text="Save" [action]="save" />
+ *       <vesk-error-message [text]="submission.error()" />
+ *     </form>
+ */
+export class Submission<C extends Controls<C>> {
+  private readonly attempts = signal(0);
+
+  /** Why the last `action` failed; empty when it did not. A page may put a refusal of its own here. */
+  readonly error = signal('');
+
+  /** With `stored`, which fills the form whenever it gives new values, create it where `inject()` works. */
+  constructor(
+    readonly form: FormGroup<C>,
+    stored?: () => Stored<C> | null | undefined,
+  ) {
+    if (!stored) return;
+    effect(() => {
+      const values = stored();
+      if (values) untracked(() => this.fill(values));
+    });
+  }
+
+  /** The person has tried to send the form. Whoever reads this is told of every further try too. */
+  submitted(): boolean {
+    return this.attempts() > 0;
+  }
+
+  /** Shows what is stored. What the person has changed stays. */
+  fill(values: Stored<C>): void {
+    for (const [name, control] of this.controls()) {
+      if (name in values && control.pristine) control.reset(values[name] ?? undefined);
+    }
+  }
+
+  /** What the person has changed, emptied fields too. The rest may have been changed elsewhere since it was read. */
+  changes(): Partial<Values<C>> {
+    const changed = this.controls().filter(([, control]) => control.dirty);
+    return Object.fromEntries(changed.map(([name, { value }]) => [name, value])) as Partial<Values<C>>;
+  }
+
+  /** Counts as a try to send the form, and tells whether it may go. For a page that shows failures in its own way. */
+  check(): boolean {
+    this.attempts.update((count) => count + 1);
+    this.error.set('');
+    return !this.form.invalid;
+  }
+
+  /** The `[action]` of the form's button: runs `send` if the form is valid, and keeps its failure in `error`. */
+  action(send: (changes: Partial<Values<C>>) => unknown): () => Promise<void> {
+    return async () => {
+      if (!this.check()) return;
+      const changes = this.changes();
+      try {
+        await send(changes);
+        this.markAsSaved(changes);
+      } catch (error) {
+        this.error.set(errorMessage(error));
+      }
+    };
+  }
+
+  /** These fields are no changes any more, unless the person has typed on since. */
+  markAsSaved(changes: Partial<Values<C>>): void {
+    for (const [name, control] of this.controls()) {
+      if (name in changes && control.value === changes[name]) control.markAsPristine();
+    }
+  }
+
+  /** An empty form again, without complaints. */
+  reset(): void {
+    this.form.reset();
+    this.attempts.set(0);
+    this.error.set('');
+  }
+
+  private controls() {
+    return Object.entries(this.form.controls) as [keyof C, AbstractControl][];
+  }
+}

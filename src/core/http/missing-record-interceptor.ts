@@ -1,0 +1,23 @@
+import { type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
+import { catchError, of, throwError } from 'rxjs';
+import { ApiError, isNotFound } from './api-error';
+import { isBackEndAddress } from './back-end-address';
+
+/** What `Number()` makes of a missing or mistyped id, and a missing id itself, as a part of a path. */
+const NO_ID = /\/(NaN|undefined|null|-?Infinity|-\d+|-?\d+\.\d+|-?[\d.]+e[+-]\d+)(\/|$)/;
+
+/**
+ * Two rules for records that are not there. An id that is no whole number names none, and the back end is not asked.
+ * Deleting what is gone has succeeded: an earlier answer may have got lost, or somebody else was quicker.
+ */
+export const missingRecordInterceptor: HttpInterceptorFn = (request, next) => {
+  if (!isBackEndAddress(request.url)) return next(request);
+  if (NO_ID.test(new URL(request.url, document.baseURI).pathname))
+    return throwError(() => new ApiError('This record does not exist any more.', 404, 404, {}));
+  if (request.method !== 'DELETE') return next(request);
+  return next(request).pipe(
+    catchError((error: unknown) =>
+      isNotFound(error) ? of(new HttpResponse({ status: 204, url: request.url })) : throwError(() => error),
+    ),
+  );
+};

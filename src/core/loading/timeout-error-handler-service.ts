@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import { ModalService } from '../modal/modal-service';
+import { PageFinder } from '../navigation/page-finder';
+import { UtilService } from '../util/util-service';
+
+/** What a screen says whose request took too long; values of the success page. */
+export const TIMEOUT_NOTICE = {
+  icon: 'cloud-offline',
+  header: 'Timeout Error',
+  body: 'There was a timeout error. Most of the time this means a bad internet connection. Contact the VESK Concierge if you think it is a different issue.',
+  buttonText: 'OK',
+};
+
+/** Shows the notice about a timeout on the success page, as a modal. */
+@Injectable({ providedIn: 'root' })
+export class TimeoutErrorHandlerService {
+  private readonly modals = inject(ModalService);
+  private readonly pages = inject(PageFinder);
+  private readonly util = inject(UtilService);
+
+  private readonly told = new WeakSet<object>();
+  private isShown = false;
+
+  /** Once for each `page`, and one at a time. `closed` takes the notice away, usually because a later load succeeded. */
+  async showTimeoutAlert(page: object, closed: AbortSignal): Promise<void> {
+    const isNews = !this.told.has(page) && !this.isShown;
+    this.told.add(page);
+    if (!isNews) return;
+    this.isShown = true;
+    try {
+      await this.modals.open(this.successPage(), {
+        label: TIMEOUT_NOTICE.header,
+        params: TIMEOUT_NOTICE,
+        closed,
+      });
+    } catch {
+      // The connection may be too bad to bring the page of the notice.
+      this.util.showError(TIMEOUT_NOTICE.body, 10_000);
+    } finally {
+      this.isShown = false;
+    }
+  }
+
+  private async successPage() {
+    const found = this.pages.find('success');
+    if (!found) throw new Error('There is no success page');
+    return this.pages.load(found.route);
+  }
+}

@@ -1,0 +1,96 @@
+import { Injectable, type Signal, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
+import type { AccountType } from '~/models/account-type';
+import type { UserRole } from '~/models/user-role';
+import { CurrentAddressService } from '../window/current-address-service';
+
+/** By their keys in local storage. */
+interface Facts {
+  accountType: AccountType;
+  guest_view_type: AccountType;
+  isRentalClient: boolean;
+  user_role: UserRole;
+  beta: boolean;
+  customer_id: number;
+  customer_name: string;
+  hasAtLeastOneAddress: boolean;
+  hasMoreThanOneAddress: boolean;
+}
+
+/**
+ * What the device knows of the person in front of it, so that a screen is right before anything has loaded. It picks
+ * what is shown and opens no doors: the back end checks every right itself. `AuthState` tells who is signed in.
+ *
+ *     protected readonly viewer = inject(Viewer);
+ *
+ *     @if (viewer.isRental() && !viewer.isMember()) { … }
+ */
+@Injectable({ providedIn: 'root' })
+export class Viewer {
+  private readonly currentAddress = inject(CurrentAddressService);
+  private readonly changes = signal(0);
+
+  private readonly ownType = this.text<AccountType>('accountType');
+  private readonly visitorType = this.text<AccountType>('guest_view_type');
+  private readonly id = this.text('customer_id');
+
+  /** The account's, else the one that a visitor has picked. Null while nobody knows. */
+  readonly accountType = computed(() => this.ownType() ?? this.visitorType());
+  readonly isRental = computed(() => this.flag('isRentalClient') === true);
+  readonly role = this.text<UserRole>('user_role');
+  readonly isMember = computed(() => this.role() === 'member');
+  readonly isBeta = computed(() => this.flag('beta') === true);
+  readonly accountId = computed(() => Number(this.id()) || null);
+  /** Of the user who is signed in. */
+  readonly name = this.text('customer_name');
+  /** Null until the properties have been read once on this device. */
+  readonly hasProperties = computed(() => this.flag('hasAtLeastOneAddress'));
+  readonly hasSeveralProperties = computed(() => this.flag('hasMoreThanOneAddress'));
+  /** The property that the person is working on; `AddressesService.setCurrentAddress` chooses it. */
+  readonly propertyId = computed(() => Number(this.currentAddress.addressId) || null);
+
+  constructor() {
+    // Another tab has learnt something.
+    fromEvent(window, 'storage')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.refresh());
+  }
+
+  /** What a visitor says they look after, before there is an account. Null takes it back. */
+  chooseVisitorType(type: AccountType | null): void {
+    this.remember({ guest_view_type: type, isRentalClient: type && type === 'rental' });
+  }
+
+  enableBeta(): void {
+    this.remember({ beta: true });
+  }
+
+  /** For who has just read these facts from the back end. Null forgets one. */
+  remember(facts: { [Key in keyof Facts]?: Facts[Key] | null }): void {
+    for (const [key, value] of Object.entries(facts)) {
+      if (value === null || value === undefined) localStorage.removeItem(key);
+      else localStorage.setItem(key, String(value));
+    }
+    this.refresh();
+  }
+
+  /** After local storage was changed past this service. */
+  refresh(): void {
+    this.changes.update((count) => count + 1);
+  }
+
+  private text<T extends string>(key: keyof Facts): Signal<T | null> {
+    return computed(() => this.read(key) as T | null);
+  }
+
+  private flag(key: keyof Facts): boolean | null {
+    const value = this.read(key);
+    return value === null ? null : value === 'true';
+  }
+
+  private read(key: keyof Facts): string | null {
+    this.changes();
+    return localStorage.getItem(key) || null;
+  }
+}

@@ -1,0 +1,38 @@
+import { Injectable, inject } from '@angular/core';
+import type { QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { GiftCode } from '~/models/gift-code';
+
+/** What a partner gives to those who sign up with its code. */
+export interface PartnerOffer {
+  settings: {
+    giver: { name: string; image_url: string; small_image_url: string };
+    /** In percent. */
+    discount: number;
+  };
+  referral_code: string;
+}
+
+/** Codes that people type in or come with. `GiftCodeService` redeems them. */
+@Injectable({ providedIn: 'root' })
+export class CodesService {
+  private readonly http = inject(HttpClientService);
+
+  /** Also for visitors. Fails with a message for the person when the code is not valid. */
+  validateGiftCode(code: string, customerId: number | null = null): Promise<GiftCode> {
+    const body = { gift_code: code, customer_id: customerId };
+    return this.http.ask('api/v1/customer/billing/gift/validate', body);
+  }
+
+  validateReferralCode(code: string): Promise<{ valid: boolean }> {
+    return this.http.ask('api/v1/customer/referral-code/check', { referral_code: code });
+  }
+
+  partnerOffer(code: string): QuerySource<PartnerOffer> {
+    return {
+      key: ['codes', 'partner', code],
+      fetch: () => this.http.get(api`api/v1/customer/signup/gift-codes/${code}`),
+    };
+  }
+}

@@ -1,0 +1,45 @@
+import { Injectable, inject } from '@angular/core';
+import { DateTime } from 'luxon';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { AccountMetadata } from '~/core/session/account-metadata';
+import type { PlanSubscription, SubscriptionInvoice, SubscriptionPlanType } from '~/models/plan-subscription';
+
+/** The plan that the account pays the platform for. */
+@Injectable({ providedIn: 'root' })
+export class PlanSubscriptionService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly metadata = inject(AccountMetadata);
+
+  /** The one in force, and the one that follows it with the next billing cycle. */
+  readonly subscriptions: QuerySource<PlanSubscription[]> = {
+    key: ['subscription', 'list'],
+    fetch: () => this.http.get('api/v1/customer/subscription/subscriptions?includes=customer_address_count'),
+  };
+
+  readonly subscriptionTypes: QuerySource<SubscriptionPlanType[]> = {
+    key: ['subscription', 'types'],
+    fetch: () => this.http.get('api/v1/customer/subscription/plan-types'),
+  };
+
+  readonly subscriptionInvoices: QuerySource<SubscriptionInvoice[]> = {
+    key: ['subscription', 'invoices'],
+    fetch: () => this.http.get('api/v1/customer/subscription/subscription-invoices'),
+  };
+
+  /** Whether the account has owed money for more than a day. */
+  readonly hasNegativeBalance: QuerySource<boolean> = {
+    key: ['billing', 'is-negative'],
+    fetch: async () => {
+      const since = await this.metadata.getValue('negative_balance_since');
+      const start = DateTime.fromSQL(since?.replace(' UTC', '') ?? '', { zone: 'utc' });
+      return start.isValid && -start.diffNow('days').days > 1;
+    },
+  };
+
+  async changeSubscription(body: { plan_type_key: string }): Promise<void> {
+    await this.http.put('api/v1/customer/subscriptions/subscribe', body);
+    this.queries.invalidate(['subscription'], ['billing']);
+  }
+}

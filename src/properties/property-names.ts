@@ -1,0 +1,30 @@
+import { UNIT_DESIGNATORS } from '~/core/window/unit-designators';
+import type { Address } from '~/models/address';
+import type { SelectItem } from '~/models/select-item';
+
+const LONGEST_NAME = 28;
+
+type Named = Pick<Address, 'address_name' | 'address1' | 'address2'>;
+
+/** What a property is called: the name that it was given, else its unit and street. */
+export function buildAddressName(property: Named | null | undefined): string {
+  if (!property) return '';
+  const { address_name: name, address1: street, address2: unit } = property;
+  if (name) return name;
+  const isDesignated = UNIT_DESIGNATORS.some((word) => unit?.includes(word));
+  // Not translated: it is a part of the property's name.
+  const prefix = unit ? `${isDesignated ? '' : 'Unit '}${unit} ` : '';
+  return (prefix + street).slice(0, LONGEST_NAME);
+}
+
+/** The properties as options of a choice field; the last one, 0, may lead to adding another. */
+export function parseAddressList(
+  properties: readonly (Named & { id: number })[],
+  withAddOption = false,
+): SelectItem<number>[] {
+  const options = properties.map((property) => ({
+    viewValue: buildAddressName(property),
+    value: property.id,
+  }));
+  return withAddOption ? [...options, { viewValue: 'Add Property', value: 0 }] : options;
+}

@@ -1,0 +1,37 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
+
+/** Who is asked when a job needs a pro, such as "substitutes_on". */
+export interface WaterfallSettings {
+  key: string;
+}
+
+const CLEANING = 1;
+
+/** How the platform searches pros for the account's jobs. */
+@Injectable({ providedIn: 'root' })
+export class ProSearchService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  readonly waterfallSettings: QuerySource<WaterfallSettings> = {
+    key: ['pro-search', 'settings'],
+    fetch: () => this.http.get(api`api/v1/customer/waterfall-settings?service_type_id=${CLEANING}`),
+  };
+
+  /** How the pros were told of one request. */
+  waterfallNotificationHistory(id: number): QuerySource<WaterfallNotificationHistory> {
+    return {
+      key: ['pro-search', 'notifications', id],
+      fetch: () => this.http.get(api`api/v1/customer/waterfall-notification-histories/${id}`),
+    };
+  }
+
+  async updateWaterfallSettings({ key }: WaterfallSettings): Promise<void> {
+    await this.http.post('api/v1/customer/waterfall-settings', { service_type_id: CLEANING, key });
+    this.queries.invalidate(this.waterfallSettings.key);
+  }
+}

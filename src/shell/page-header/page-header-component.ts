@@ -1,0 +1,62 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import type { PageValues } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
+import { TopNavComponent } from '../top-nav/top-nav-component';
+
+/**
+ * The header of a main page, stated once for all widths, above its `app-scroll-wrapper`:
+ *
+ *     <vesk-page-header title="Pros" canGoBack customBack="more" [loading]="pros.pending()">
+ *       <vesk-search-input class="header-search" [delay]="300" (valueChange)="search.set($event)" />
+ *       <vesk-small-button headerAction text="Add Pro" image="assets/svg/add.svg" (buttonClick)="add()" />
+ *       <vesk-agent-button headerEnd text="Pro Search Agent" (buttonClick)="openAgent()" />
+ *     </vesk-page-header>
+ *
+ * On a wide window all stand in one row, `headerEnd` at its right end. On a narrow one and in the right side panel,
+ * `headerAction` and `headerEnd` are icons beside the title, and the rest (search, filters) is a row below it. Chips
+ * (`headerChips`) follow the actions, or have a row of their own. What only one form has gets the class "wide-only" or
+ * "narrow-only".
+ */
+@Component({
+  selector: 'vesk-page-header',
+  imports: [DesktopHeaderComponent, ImageComponent, NgTemplateOutlet, TopNavComponent, TranslatePipe],
+  templateUrl: './page-header-component.html',
+  styleUrl: './page-header-component.scss',
+  encapsulation: ViewEncapsulation.None,
+  // Written as an attribute, the title would also be the browser's tooltip.
+  host: { '[attr.title]': 'null' },
+})
+export class PageHeaderComponent {
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly window = inject(WindowService);
+  private readonly inPanel = inject(IN_PANEL);
+
+  readonly title = input.required<string>();
+  /** The logo stands in the place of the title on narrow windows. */
+  readonly showFullLogo = input(false, { transform: booleanAttribute });
+
+  readonly canGoBack = input(false, { transform: booleanAttribute });
+  /** For pages of the side menu, which only phones reach from another page. */
+  readonly noBackWhenWide = input(false, { transform: booleanAttribute });
+  /** The page to which the arrow leads, with its values, in place of the one before. */
+  readonly customBack = input<string | null>();
+  readonly backValues = input<PageValues>({});
+
+  /** The first data are on their way. */
+  readonly loading = input(false, { transform: booleanAttribute });
+  /** What is shown is being read again. */
+  readonly reloading = input(false, { transform: booleanAttribute });
+
+  protected readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());
+
+  protected async goBack(): Promise<void> {
+    const path = this.customBack();
+    await (path ? this.navCtrl.navigateBack(path, this.backValues()) : this.navCtrl.back());
+  }
+}

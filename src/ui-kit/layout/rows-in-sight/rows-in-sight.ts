@@ -1,0 +1,42 @@
+import { type Signal, computed, ElementRef, inject, signal } from '@angular/core';
+import { WindowService } from '~/core/window/window-service';
+import { RowWindow } from './row-window';
+
+interface ListOptions<Row> {
+  /** About how high a row is, in px, on wide and on narrow windows. Drawn rows are measured. */
+  wide: number;
+  narrow: number;
+  /** What tells a row from the others. Default: its `id`, else its place. */
+  keyOf?: (row: Row) => string | number;
+  /** What scrolls, where that is not the page. */
+  scrollArea?: () => HTMLElement | undefined;
+}
+
+/**
+ * The rows of a long list that are drawn: those in sight and a few more. Call it where `inject()` works. The list is
+ * the only thing with `data-index` in what scrolls.
+ *
+ *     protected readonly rows = rowsInSight(this.pros, { wide: 41, narrow: 61 });
+ *
+ *     <ul [style.padding-top.px]="rows.roomAbove()" [style.padding-bottom.px]="rows.roomBelow()">
+ *       @for (item of rows.drawn(); track item.slot) { <li [attr.data-index]="item.index">{{ item.row.name }}</li> }
+ */
+export function rowsInSight<Row extends object>(
+  rows: Signal<readonly Row[]>,
+  { wide, narrow, keyOf, scrollArea }: ListOptions<Row>,
+): RowWindow<Row> {
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const window = inject(WindowService);
+  const page = () => host.querySelector<HTMLElement>(PAGE) ?? host.closest<HTMLElement>(PAGE);
+  return new RowWindow({
+    rows,
+    keyOf: keyOf ?? ((row, index) => (row as { id?: string | number }).id ?? index),
+    enabled: signal(true),
+    rowHeight: computed(() => (window.isDesktopRes ? wide : narrow)),
+    buffer: signal(10),
+    scrollArea: () => scrollArea?.() ?? page() ?? host,
+    heightsMayChange: () => window.isDesktopRes,
+  });
+}
+
+const PAGE = '.page-scroller';
