@@ -10,7 +10,7 @@ export const propertiesRoutes = [
   page('add-property', addProperty, { guards: ['MenuCloseGuard'] }),
   page('property', addProperty, { title: 'Add Property', guards: ['MenuOpenGuard'] }),
   placeholder('edit-property-detail', { title: 'Edit Property' }),
-  page('more/properties', addresses, { cantGoBack: true }),
+  page('more/properties', addresses),
   page('add-first-property', addProperty, { title: 'Add Property', guards: ['MenuCloseGuard'] }),
   page('edit-property/:addressId', () => import('./edit-property/edit-property-page')),
   page('import-properties', importProperties, { guards: ['MenuCloseGuard'] }),
