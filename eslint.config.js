@@ -29,7 +29,7 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    except: [`./src/${folder}/**`],
+    except: [`./src/${folder}/**`, './src/core/**'],
     message: 'Open the page of another folder by its route path.',
   })),
 ];
