@@ -13,6 +13,8 @@ const folders = globSync('src/**/*.routes.ts').map((file) =>
 );
 const features = folders.filter((folder) => !['shell', 'app'].includes(folder));
 
+const ASK_THE_OWNER = 'Ask `Viewer`, or the service that owns the key.';
+
 const inside = (...names) => names.map((name) => `./src/${name}`);
 
 const importDirections = [
@@ -94,13 +96,8 @@ export default defineConfig(
   {
     files: features.map((folder) => `src/${folder}/**/*-{page,component,modal}.ts`),
     rules: {
-      'no-restricted-globals': [
-        'error',
-        {
-          globals: [{ name: 'localStorage', message: 'Ask `Viewer`, or the service that owns the key.' }],
-          checkGlobalObject: true,
-        },
-      ],
+      'no-restricted-globals': ['error', { name: 'localStorage', message: ASK_THE_OWNER }],
+      'no-restricted-properties': ['error', { property: 'localStorage', message: ASK_THE_OWNER }],
     },
   },
   {
