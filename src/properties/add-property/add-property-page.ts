@@ -5,6 +5,7 @@ import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -41,12 +42,13 @@ export class AddPropertyPage {
   private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly viewer = inject(Viewer);
 
   private readonly me = query(() => (this.authState.signedIn() ? this.client.me : null));
   /** What this device knows serves until the account has come. */
   protected readonly isRentalClient = computed(() => {
     const account = this.me.data()?.customer_account;
-    return account ? account.account_type === 'rental' : localStorage.getItem('isRentalClient') === 'true';
+    return account ? account.account_type === 'rental' : this.viewer.isRental();
   });
   protected readonly entry = new AddressEntry();
 

@@ -8,7 +8,7 @@ import { AddressesService } from '../addresses-service';
 import type { NewAddress } from '../new-address';
 import { AddressFormService } from '../places/address-form-service';
 import type { Place, PlaceSuggestion } from '../places/places';
-import { postalCodeRule } from '../postal-codes';
+import { checkIfContryCodeIsUs, postalCodeRule } from '../postal-codes';
 
 const SEARCH_FAILED = 'An error occurred when getting address information. Please type another address.';
 const PLACE_FAILED = 'Error getting address details. Please try again.';
@@ -135,7 +135,7 @@ export class AddressEntry {
 
     const { countryCode, address2, zipcode, addressNickname } = this.form.getRawValue();
     const [firstPart = '', , thirdPart = ''] = chosen.value.split(',');
-    if (countryCode === 'US' && !thirdPart) {
+    if (checkIfContryCodeIsUs(countryCode) && !thirdPart) {
       this.error.set(NOT_DETAILED);
       return null;
     }
@@ -213,7 +213,7 @@ export class AddressEntry {
     const { countryCode, zipcode } = this.form.controls;
     zipcode.setValue(place.postalCode);
     if (this.options.worldwide) countryCode.setValue(place.countryCode);
-    else if (!place.postalCode && countryCode.value === 'US') this.error.set(NOT_DETAILED);
+    else if (!place.postalCode && checkIfContryCodeIsUs(countryCode.value)) this.error.set(NOT_DETAILED);
   }
 
   private async offerAddresses(): Promise<void> {
