@@ -15,6 +15,13 @@ export function keepPartnerOffer({ settings: { giver, discount }, referral_code 
   PARTNER_OFFER_KEYS.forEach((key, index) => localStorage.setItem(key, String(values[index])));
 }
 
+/** Whether the booking that was just made came through a partner. The name serves that one booking, and goes. */
+export function takePartnerBooking(): boolean {
+  const hasPartner = localStorage.getItem('customFlowName') !== null;
+  localStorage.removeItem('customFlowName');
+  return hasPartner;
+}
+
 /** "Fenwarple offers a 15% discount on all cleanings." */
 export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {
   return `${giver.name} ${translate('offers a')} ${discount}${translate('% discount on all cleanings.')}`;

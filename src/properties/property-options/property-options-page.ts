@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
+import { takePartnerBooking } from '~/auth/partner/partner-offer';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -135,10 +136,8 @@ export class PropertyOptionsPage {
 
   /** The partner's name is there for one booking; a reload of this page still belongs to it. */
   private isPartnerFlow(): boolean {
-    const isPartnerFlow =
-      this.params.get<boolean>('isPartnerFlow') ?? localStorage.getItem('customFlowName') !== null;
+    const isPartnerFlow = this.params.get<boolean>('isPartnerFlow') ?? takePartnerBooking();
     this.params.set({ isPartnerFlow });
-    localStorage.removeItem('customFlowName');
     return isPartnerFlow;
   }
 
