@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import type { ListPage } from '~/core/http/list-page';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 
 export interface PastJobsFilter {
@@ -36,11 +37,11 @@ export class PastJobsService {
     };
   }
 
-  async getCleaningsHistoryWithTotalRecords(
+  getCleaningsHistoryWithTotalRecords(
     page = 1,
     perPage = 10,
     { address_ids, from_date, until_date }: PastJobsFilter = {},
-  ): Promise<{ body: JobHistoryEntry[]; totalRecords: number }> {
+  ): Promise<ListPage<JobHistoryEntry>> {
     const query = {
       page,
       per_page: perPage,
@@ -48,10 +49,7 @@ export class PastJobsService {
       'filters[from_date]': from_date,
       'filters[until_date]': until_date,
     };
-    const { body, headers } = await this.http.getFullRequest<JobHistoryEntry[]>(
-      api`api/v1/customer/cleanings/history?${query}`,
-    );
-    return { body: body ?? [], totalRecords: Number(headers.get('X-Total-Records')) };
+    return this.http.getPage(api`api/v1/customer/cleanings/history?${query}`);
   }
 
   async markNoShow(report: NoShowReport): Promise<void> {

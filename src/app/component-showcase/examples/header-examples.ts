@@ -11,12 +11,14 @@ import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
 import source from './header-examples.html' with { loader: 'text' };
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 
 const named = (...names: string[]): SelectItem<string>[] =>
   names.map((name) => ({ value: name.toLowerCase(), viewValue: name }));
 
 @Component({
   imports: [
+    PageHeaderComponent,
     DesktopHeaderComponent,
     ExampleComponent,
     ExampleGroupComponent,
