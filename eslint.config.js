@@ -29,7 +29,7 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    except: [`./src/${folder}/**`],
+    except: [`./src/${folder}/**`, './src/core/**'],
     message: 'Open the page of another folder by its route path.',
   })),
 ];
@@ -87,6 +87,18 @@ export default defineConfig(
           patterns: [
             { group: ['@angular/material*'], message: 'Pages are built of vesk-* elements and plain HTML.' },
           ],
+        },
+      ],
+    },
+  },
+  {
+    files: features.map((folder) => `src/${folder}/**/*-{page,component,modal}.ts`),
+    rules: {
+      'no-restricted-globals': [
+        'error',
+        {
+          globals: [{ name: 'localStorage', message: 'Ask `Viewer`, or the service that owns the key.' }],
+          checkGlobalObject: true,
         },
       ],
     },

@@ -8,6 +8,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -77,6 +78,7 @@ export class MorePage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
   protected readonly menu = inject(MenuService);
   protected readonly windowService = inject(WindowService);
 
@@ -89,10 +91,7 @@ export class MorePage {
   );
 
   /** From this device, so that nobody waits for a summary to find the way out. */
-  protected readonly profile = computed(() => {
-    this.me.data();
-    return readProfile();
-  });
+  protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = this.pages.isBuilt('cancellation-options') && {
     label: 'Cancellation Options',
@@ -126,7 +125,9 @@ export class MorePage {
     const charge = billing?.charge.type;
     return {
       // A guest's are made up.
-      'contact-info': this.authState.isGuest() ? [] : [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
+      'contact-info': this.authState.isGuest()
+        ? []
+        : [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
       'edit-language': [LANGUAGES.find(({ value }) => value === displayLanguage())?.viewValue],
       'account-type': [type ? ACCOUNT_TYPES[type] : undefined],
       'payment-settings': [

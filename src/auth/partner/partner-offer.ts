@@ -15,14 +15,16 @@ export function keepPartnerOffer({ settings: { giver, discount }, referral_code 
   PARTNER_OFFER_KEYS.forEach((key, index) => localStorage.setItem(key, String(values[index])));
 }
 
-/** Whether the booking that was just made came through a partner. The name serves that one booking, and goes. */
-export function takePartnerBooking(): boolean {
-  const hasPartner = localStorage.getItem('customFlowName') !== null;
-  localStorage.removeItem('customFlowName');
-  return hasPartner;
-}
-
 /** "Fenwarple offers a 15% discount on all cleanings." */
 export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {
   return `${giver.name} ${translate('offers a')} ${discount}${translate('% discount on all cleanings.')}`;
+}
+
+/** Whether a partner's offer is waiting for its booking. */
+export function isInPartnerFlow(): boolean {
+  return localStorage.getItem('customFlowName') !== null;
+}
+
+export function endPartnerFlow(): void {
+  localStorage.removeItem('customFlowName');
 }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
-import { takePartnerBooking } from '~/auth/partner/partner-offer';
+import { endPartnerFlow, isInPartnerFlow } from '~/auth/partner/partner-offer';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -136,8 +136,9 @@ export class PropertyOptionsPage {
 
   /** The partner's name is there for one booking; a reload of this page still belongs to it. */
   private isPartnerFlow(): boolean {
-    const isPartnerFlow = this.params.get<boolean>('isPartnerFlow') ?? takePartnerBooking();
+    const isPartnerFlow = this.params.get<boolean>('isPartnerFlow') ?? isInPartnerFlow();
     this.params.set({ isPartnerFlow });
+    endPartnerFlow();
     return isPartnerFlow;
   }
 
