@@ -17,10 +17,18 @@ const hoursToAnswer = 2;
 type Turn = Pick<SearchStep, 'homekeeper_id' | 'is_auto_assign'>;
 
 /** Looks for the missing pro of a job, from the top of the property's list. Also for a substitute. */
-export function startSearch(
+export const startSearch = (
   backEnd: BackEnd,
   account: number,
   { job_id, at = now() }: { job_id: number; at?: string },
+): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at);
+
+function beginSearch(
+  backEnd: BackEnd,
+  account: number,
+  job_id: number,
+  search: Job['search'],
+  at: string,
 ): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
@@ -34,7 +42,7 @@ export function startSearch(
     }
     const waiting = job.requested_until ? 'request_waiting_reply' : 'substitute_requested';
     changeJob(store, account, job_id, {
-      search: 'running',
+      search,
       issue: null,
       ...(!staff && { job_progress: waiting }),
     });
@@ -60,7 +68,7 @@ function turnsOf(store: Store, account: number, job: Stored<Job>): Turn[] {
 function askNext(backEnd: BackEnd, account: number, job_id: number, at: string): Stored<Job> {
   const { store } = backEnd;
   const job = findJob(store, account, job_id);
-  if (job.search !== 'running') return job;
+  if (!job.search) return job;
   const [step] = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
   if (!step) {
     const isStaffed = sharesOf(store, account, job).length > 0;
@@ -132,7 +140,7 @@ export function losePro(
       return changeJob(store, account, job_id, { issue: 'customer_reported_hk_no_showed', ...alone });
     }
     addStep(store, account, job, { homekeeper_id, type: 'canceled', due_at: at, resolved_at: at, reason });
-    return startSearch(backEnd, account, { job_id, at });
+    return beginSearch(backEnd, account, job_id, 'after_call_out', at);
   });
 }
 

@@ -28,3 +28,12 @@ export function windowFrom(date: string, time: string, service: string): Window 
     end_time_no_later_than: end.toFormat('HH:mm'),
   };
 }
+
+const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** "2025-03-07" is "Mar 7, 2025". Without Luxon, since a calendar prints thousands. */
+export const longDate = (date: string): string =>
+  `${months[Number(date.slice(5, 7)) - 1]} ${Number(date.slice(8, 10))}, ${date.slice(0, 4)}`;
+
+export const todayAt = ({ timezone }: { timezone: string }): string =>
+  isoDate(DateTime.now().setZone(timezone));

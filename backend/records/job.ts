@@ -46,8 +46,8 @@ export interface Job {
   job_progress: JobProgress;
   /** How many pros it takes. */
   pros_needed: number;
-  /** The search for a missing pro; its course is in the job's search steps. */
-  search: 'running' | 'failed' | null;
+  /** The search for a missing pro, by what began it while it runs. Its course is in the job's search steps. */
+  search: 'asked_for' | 'after_call_out' | 'failed' | null;
   issue: JobIssue | null;
   cancelled_at: string | null;
 }
