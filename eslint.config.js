@@ -5,6 +5,7 @@ import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescrip
 import { importX } from 'eslint-plugin-import-x';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import ts from 'typescript-eslint';
+import { lightFirstScreen } from './scripts/light-first-screen.mjs';
 
 const GROUND = ['models', 'core', 'ui-kit'];
 /** Every folder with a part of the application: the shell, the features and the roof. */
@@ -90,6 +91,11 @@ export default defineConfig(
         },
       ],
     },
+  },
+  {
+    files: ['src/**/*.ts'],
+    plugins: { vesk: { rules: { 'light-first-screen': lightFirstScreen } } },
+    rules: { 'vesk/light-first-screen': 'error' },
   },
   {
     files: ['src/**/*.html'],

@@ -33,5 +33,5 @@ test('the first screen of a visitor is light', async ({ page }) => {
 
 test('the first screen of a host is light', async ({ page, signIn }) => {
   await signIn();
-  await expectLight(page, 'a host', page.getByRole('main').getByText('Casa Verde').first());
+  await expectLight(page, 'a host', page.getByRole('main').getByRole('heading').first());
 });

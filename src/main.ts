@@ -1,6 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from '~/app/app-component';
 import { appConfig } from '~/app/app-config';
+import '~/app/first-screen';
 import { currentAddress } from '~/app/old-address';
 import { ErrorReporting } from '~/core/analytics/error-reporting';
 

@@ -15,7 +15,6 @@ import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
-import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
@@ -28,17 +27,12 @@ import { DeepLinks } from './deep-links';
 import { GlobalSearch } from './global-search/global-search';
 import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component';
 import { startNativeShell } from './native-shell';
-import { oldVersion } from './old-version';
 import { PageLog } from './page-log';
 import { ProductAnalytics } from './product-analytics';
 import { CACHE_ISSUE, SignOut } from './sign-out';
 
 const CACHE_ISSUE_NOTICE =
   'There was an issue with your cache so we logged you out. Please log back in. We apologize for the inconvenience.';
-const OLD_VERSION_NOTICE = [
-  'You are using ',
-  ', which may not fully support all features of this app. For the best experience, please update to iOS 16+ or Safari 16+.',
-];
 
 /** Links that create an account. */
 const CREATE_ACCOUNT = /^\/create-account\/./;
@@ -137,11 +131,6 @@ export class AppComponent {
     if (localStorage.getItem(CACHE_ISSUE) === 'true') {
       localStorage.removeItem(CACHE_ISSUE);
       this.util.showError(CACHE_ISSUE_NOTICE, 10_000);
-    }
-    const version = this.util.isCordova() ? null : oldVersion(navigator.userAgent);
-    if (version) {
-      const notice = OLD_VERSION_NOTICE.map((part) => translate(part)).join(version);
-      void this.util.showAlert('Unsupported Version', notice, true);
     }
   }
 }
