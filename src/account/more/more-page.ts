@@ -8,7 +8,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -19,14 +18,13 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { readProfile } from '~/shell/side-menu/menu-profile';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -50,7 +48,6 @@ const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
     BottomNavComponent,
     CardButtonComponent,
     CardComponent,
-    DesktopHeaderComponent,
     ImageComponent,
     LoadErrorComponent,
     PrefetchDirective,
@@ -58,8 +55,7 @@ const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
     SaveProgressComponent,
     ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    TranslatePipe,
+    PageHeaderComponent,
     WrapperComponent,
   ],
   templateUrl: './more-page.html',
@@ -75,7 +71,7 @@ export class MorePage {
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
   protected readonly menu = inject(MenuService);
-  protected readonly windowService = inject(WindowService);
+  private readonly windowService = inject(WindowService);
 
   private readonly me = query(() => this.client.me);
   private readonly settings = query(() => this.client.settings);
