@@ -33,11 +33,43 @@ test('contact info is saved and shown', async ({ page, signUp }) => {
   await expect(page.getByText('Please enter your first name.')).toBeVisible();
   await page.getByLabel('First Name').fill('Grace');
   await page.getByRole('button', { name: 'Save Changes' }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
   await page.reload();
   await expect(
     page.getByRole('button', { name: /Harbour Stays.*Grace Moss.*\(619\) 555-0142/ }),
   ).toBeVisible();
+});
+
+test('the language and the look that were chosen elsewhere come with the next start', async ({ page, signUp }) => {
+  const elsewhere = await signUp();
+  await page.goto('/more');
+  await expect(page.getByText('Ada Moss').first()).toBeVisible();
+  const mode = (await page.locator('body.dark-mode').count()) ? 'light' : 'dark';
+  await elsewhere.post('api/v1/customer/metadata', { key: 'language', value: 'de' });
+  await elsewhere.post('api/v1/customer/metadata', { key: 'theme_mode', value: mode });
+  await page.reload();
+  await expect(page.getByRole('button', { name: /^Anzeigesprache Deutsch/ })).toBeVisible();
+  await expect(page.locator('body')).toContainClass(`${mode}-mode`);
+});
+
+test('a group manager sends the whole profile, and nothing when nothing has changed', async ({ page, signIn }) => {
+  const member = await signIn('rental.manager@example.com');
+  await member.put('api/v1/customer/settings', { profile: { phone: '+16195550142' } });
+  const sent: { profile: object }[] = [];
+  page.on('request', (request) => request.method() === 'PUT' && sent.push(request.postDataJSON()));
+  const save = async (lastName?: string) => {
+    await page.goto('/more');
+    await page.getByRole('button', { name: /^Contact Info/ }).click();
+    if (lastName) await page.getByLabel('Last Name').fill(lastName);
+    await page.getByRole('button', { name: 'Save Changes' }).click();
+    await expect(page.getByText('Contact Info Saved')).toBeVisible();
+  };
+  await save();
+  await save(' Reis ');
+  const { email, first_name, account_name } = (await member.get('api/v1/customer/settings')).profile;
+  expect(sent).toEqual([
+    { profile: { first_name, last_name: 'Reis', phone: '+16195550142', email, account_name, alt_email: email } },
+  ]);
 });
 
 test.describe('on a phone', () => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { Client } from '../backend/tests/client.ts';
+import { Client, signIn } from '../backend/tests/client.ts';
+import { readSettings } from '../scripts/settings.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const account = async (page: Page, backEnd: { address: string }) =>
@@ -35,6 +36,58 @@ test('a link opens an account; a failure behind its first property makes no seco
   expect((await guest.get('api/v1/customer/settings')).profile).toMatchObject({
     phone: '+12125550123',
     account_type: 'rental',
+  });
+});
+
+test('"View App" only adds the property, and waits for the button', async ({ page, signUp }) => {
+  const realtor = await signUp({ account_type: 'realtor' });
+  await page.goto('/rental-get-started');
+  await page.getByRole('button', { name: 'View App' }).click();
+  await fillForm(page);
+  await page.keyboard.press('Escape');
+  const add = page.getByRole('button', { name: 'Add Property' });
+  await add.click();
+  await page.getByRole('radio', { name: '123 Main Street, Austin, TX, USA' }).click();
+  await expect(page.getByLabel('Postal Code')).toHaveValue(/\d{5}/);
+  await page.getByLabel('Unit / Apartment').fill('4B');
+  await add.click();
+  await expect(page).toHaveURL(/\/overview/);
+  expect(await realtor.get('api/v1/customer/addresses')).toMatchObject([{ address2: '4B' }]);
+  expect((await realtor.get('api/v1/customer/me')).customer_account.account_type).toBe('realtor');
+});
+
+test.describe('a guest, whose password everybody knows,', () => {
+  test.beforeEach(async ({ page }) => {
+    await page.goto('/create-account/consumer');
+    await expect(page).toHaveURL('/overview');
+  });
+
+  test('chooses another along with a real e-mail address', async ({ page, backEnd }) => {
+    const saveAccount = page.getByRole('heading', { name: 'Save Your Account' });
+    await page.goto('/contact-info');
+    await expect(saveAccount).toBeVisible();
+    await expect(page.getByLabel('Email to send bills to')).toHaveCount(0);
+    await page.keyboard.press('Escape');
+    await expect(page).toHaveURL('/overview');
+
+    await page.goto('/more');
+    await page.getByRole('button', { name: /^Contact Info/ }).click();
+    await expect(saveAccount).toBeVisible();
+    const email = `saved${Date.now()}@example.com`;
+    await page.getByLabel('First Name').fill('Ana');
+    await page.getByLabel('Last Name').fill('Reis');
+    await page.getByLabel('Email').fill(email);
+    await page.getByLabel('Password', { exact: true }).fill('a long secret');
+    await page.getByRole('button', { name: 'Save Account' }).click();
+    await expect(page.getByLabel('Email to send bills to')).toHaveValue(email);
+    await expect(signIn(backEnd, email, readSettings().guest_password)).rejects.toThrow();
+  });
+
+  test("signs up to book, also after a partner's link", async ({ page }) => {
+    await page.goto('/add-first-property/uzohomes');
+    await expect(page.getByRole('heading', { name: 'Uzo Homes offers a 15% discount' })).toBeVisible();
+    await page.goto('/book');
+    await expect(page.getByRole('heading', { name: 'Create Account to Book' })).toBeVisible();
   });
 });
 
@@ -75,6 +128,7 @@ test.describe('on a phone', () => {
   }) => {
     await page.goto('/add-first-property/uzohomes');
     await expect(page.getByRole('heading', { name: 'Uzo Homes offers a 15% discount' })).toBeVisible();
+    await expect(page.getByRole('dialog').getByRole('button', { name: 'Close' })).toHaveCount(0);
     await fillForm(page);
     // Pressed without a choice, the button asks which address is meant. The answer is enough.
     const add = page.getByRole('dialog').getByRole('button', { name: 'Add Property' });
@@ -88,5 +142,14 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('dialog')).toBeHidden();
     expect(await visitor.get('api/v1/customer/addresses')).toHaveLength(1);
     expect((await account(page, backEnd)).token).toBe(visitor.token);
+    expect((await visitor.get('api/v1/customer/settings')).profile).toMatchObject({
+      first_name: 'Client',
+      last_name: '1',
+      phone: null,
+    });
+
+    // They say who they are when they pay.
+    await page.goto('/book');
+    await expect(page).toHaveTitle('Book');
   });
 });

@@ -98,16 +98,21 @@ test('a refused or unanswered form stays, says why, and works the next time', as
   await page.unroute('**/api/v1/token');
 
   await press(page, 'Sign Up');
-  await fillSignUp(page, 'rental@example.com');
+  // Its own password does not make it a new account.
+  await fillSignUp(page, 'rental@example.com', 'welcome home');
   await press(page, 'Create Account');
   await page.getByRole('radio', { name: 'Rental' }).check();
   await press(page, 'Create Account');
   await expect(alert).toHaveText('Email has already been taken');
-  await press(page, 'Back');
   await expect(email).toHaveValue('rental@example.com');
 
+  // Each tab has kept what was typed into it.
   await press(page, 'Sign In');
-  await signIn(page, 'rental@example.com', 'welcome home');
+  await press(page, 'Sign Up');
+  await expect(page.getByLabel('First Name')).toHaveValue('Ana');
+  await press(page, 'Sign In');
+  await expect(page.getByLabel('First Name')).toBeHidden();
+  await press(page, 'Sign In');
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
@@ -121,7 +126,7 @@ test('a guest who signs in to an account of their own starts with that account o
   await page.goto('/book');
   await press(page, 'Sign in instead');
   await signIn(page, 'home@example.com', 'welcome home');
-  await expect(page).toHaveURL('/overview');
+  await expect(page).toHaveURL('/book');
   await expect(page.getByRole('dialog')).toBeHidden();
   expect(await page.evaluate(() => ({ ...localStorage }))).toMatchObject({
     customer_email: 'home@example.com',
@@ -130,6 +135,50 @@ test('a guest who signs in to an account of their own starts with that account o
   expect(await page.evaluate(() => localStorage.getItem('guest_view_type'))).toBeNull();
   const { current_user } = await (await accountOf(page, backEnd)).get('api/v1/customer/me');
   expect(current_user.name).toBe('Noah Lindqvist');
+});
+
+test('the welcome stays until it is answered, and a lost answer makes no second guest', async ({ page, backEnd }) => {
+  const emails = new Set<string>();
+  let isFirst = true;
+  await page.route('**/api/v1/customers', async (route) => {
+    emails.add(route.request().postDataJSON().customer.email);
+    const response = await route.fetch();
+    await (isFirst ? route.abort() : route.fulfill({ response }));
+    isFirst = false;
+  });
+  await page.goto('/overview');
+  await expect(welcome(page)).toBeVisible();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Close' })).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await page.mouse.click(5, 5);
+  await press(page, 'For Your Home');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await press(page, 'For the Office');
+  await expect(welcome(page)).toBeHidden();
+  const { customer_account } = await (await accountOf(page, backEnd)).get('api/v1/customer/me');
+  expect([...emails]).toEqual([customer_account.email]);
+  expect(customer_account.account_type).toBe('company');
+});
+
+test('a guest who becomes a new customer by Google goes on to the first property', async ({ page }) => {
+  await page.addInitScript(() => Object.assign(window, { upfluence: [] }));
+  await page.goto('/create-account/consumer');
+  await press(page, 'Create Account');
+  // A back end that opens another account for them, so that the application starts anew.
+  await page.route('**/api/v1/token', (route) =>
+    route.continue({ headers: { 'content-type': 'application/json' } }),
+  );
+  await press(page, 'Google');
+  const identity = page.getByRole('dialog', { name: 'Who are you?' });
+  await identity.getByLabel('First Name').fill('Ana');
+  await identity.getByLabel('Email').fill(newEmail());
+  const request = page.waitForRequest('**/api/v1/token');
+  const restart = page.waitForEvent('load');
+  await press(page, 'Continue');
+  expect(Object.keys((await request).postDataJSON()).join()).not.toMatch(/utm_|homekeeper_id|date_added/);
+  await restart;
+  await expect(page).toHaveURL('/add-first-property/normal');
+  await expect.poll(() => page.evaluate('JSON.stringify(upfluence)')).toContain('social account signup');
 });
 
 test('who has forgotten the password chooses a new one from the mail', async ({ page, backEnd }) => {
@@ -148,10 +197,12 @@ test('who has forgotten the password chooses a new one from the mail', async ({ 
     await press(page, 'Save Password');
   };
   await page.goto(link);
+  await choose('');
+  await expect(page.getByText('Invalid Password.')).toBeVisible();
   await choose('found again', 'found agian');
   await expect(page.getByText('The passwords you entered do not match.')).toBeVisible();
   // The password is changed, but the way in fails: the next press goes on from there.
-  await page.route('**/api/v1/customer/me', (route) => route.abort(), { times: 2 });
+  await page.route('**/api/v1/customer/me?*', (route) => route.abort(), { times: 2 });
   await choose('found again');
   await expect(page.getByRole('alert')).toContainText('No connection.');
   await press(page, 'Save Password');
@@ -207,7 +258,9 @@ test('a sign-in by link tells no outside service a secret', async ({ page, backE
     await page.clock.fastForward(6000);
     await route.continue();
   });
+  const request = page.waitForRequest('**/api/v1/token');
   await page.goto(`/login/${token}`);
+  expect((await request).postDataJSON().track_data.first_url_viewed).toContain('login/:token');
   await expect(page).toHaveURL('/overview');
   await page.clock.runFor(10_000);
 

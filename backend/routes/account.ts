@@ -102,7 +102,7 @@ export default function (app: App): void {
   app.put('/api/v1/customer/settings', async (c) => {
     const session = signedIn(c);
     const input = await body(c, settings);
-    const { profile, invoices, ...groups } = input;
+    const { profile, ...groups } = input;
     return session.store.transaction(() => {
       const user = changeUser(session, {
         first_name: profile?.first_name,
@@ -113,8 +113,7 @@ export default function (app: App): void {
       const account = changeAccount(session, (account) => ({
         account_type: profile?.account_type,
         account_name: profile?.account_name,
-        // One address, found in two places.
-        alt_email: profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email,
+        alt_email: billEmail(account, session.user, input),
         billing: merge(account.billing, groups.billing),
         white_label: merge(account.white_label, groups.white_label),
         feature_flag: merge(account.feature_flag, groups.feature_flag),
@@ -193,6 +192,12 @@ export default function (app: App): void {
     store.put(metadata, account.id, entry);
     return c.json({ key, value: entry.value });
   });
+}
+
+/** One address, found in two places. Where there is none, group managers are shown their own, and send that back. */
+function billEmail(account: Account, user: User, { profile, invoices }: z.output<typeof settings>) {
+  const address = profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email;
+  return user.role === 'member' && !account.alt_email && address === user.email ? undefined : address;
 }
 
 function changeUser({ store, user }: Session, change: Change<User>): Stored<User> {

@@ -47,7 +47,7 @@ export default function (app: App): void {
     const input = await body(c, credentials);
     const client = c.var.clients?.[input.grant_type];
     if (client && (input.client_id !== client.client_id || input.client_secret !== client.client_secret))
-      fail(422, 'This application is not known here.');
+      fail(403, 'This application is not known here.');
     const token = (access_token: string, more = {}) =>
       c.json({ access_token, token_type: 'Bearer', ...more });
 

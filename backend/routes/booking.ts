@@ -1,6 +1,8 @@
 import type { App } from '../http.ts';
 import { addresses } from '../records/address.ts';
-import { bookings, jobsAt, plans } from '../records/job.ts';
+import { bookings } from '../records/booking.ts';
+import { jobsAt } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
 import { resource } from '../resource.ts';
 

@@ -53,12 +53,16 @@ export class AccountMirror {
     return properties;
   }
 
-  /** The type and the flags that say it in other words. */
-  private accountType(type: AccountType): void {
-    this.viewer.remember({ accountType: type, isRentalClient: type === 'rental' });
+  /** The flags by which prices and frequencies are chosen. */
+  setAccountTypeStorage(type: AccountType): void {
     // Realtors are offered the prices and frequencies of rentals.
     keep('airbnb', type === 'rental' || type === 'realtor' || null);
     keep('company', type === 'company' || null);
+  }
+
+  private accountType(type: AccountType): void {
+    this.viewer.remember({ accountType: type, isRentalClient: type === 'rental' });
+    this.setAccountTypeStorage(type);
   }
 }
 

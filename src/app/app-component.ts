@@ -1,6 +1,7 @@
 import { Component, DestroyRef, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { MeService } from '~/account/me-service';
 import { VisitorWelcome } from '~/auth/visitor-welcome';
 import { ErrorReporting } from '~/core/analytics/error-reporting';
 import { UtmService } from '~/core/analytics/utm-service';
@@ -15,6 +16,7 @@ import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
+import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
@@ -29,13 +31,15 @@ import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component'
 import { startNativeShell } from './native-shell';
 import { PageLog } from './page-log';
 import { ProductAnalytics } from './product-analytics';
-import { CACHE_ISSUE, SignOut } from './sign-out';
+import { SignOut } from './sign-out';
 
 const CACHE_ISSUE_NOTICE =
   'There was an issue with your cache so we logged you out. Please log back in. We apologize for the inconvenience.';
 
 /** Links that create an account. */
 const CREATE_ACCOUNT = /^\/create-account\/./;
+/** Links that bring an account of their own: a token that has expired here must not end them. */
+const SIGN_IN_LINK = /^\/(login|password-recovery)\/./;
 
 /** The frame around every screen, and what has to run beside all of them. */
 @Component({
@@ -55,6 +59,7 @@ export class AppComponent {
   private readonly router = inject(Router);
   private readonly events = inject(EventsService);
   private readonly authState = inject(AuthState);
+  private readonly me = inject(MeService);
   private readonly sse = inject(SseService);
   private readonly util = inject(UtilService);
   private readonly pageLog = inject(PageLog);
@@ -94,6 +99,7 @@ export class AppComponent {
     });
 
     this.connect();
+    this.loadAccount();
     applyAccountColor();
     Object.assign(window, { veskAppVersion: environment.version });
     inject(ErrorReporting).start(injector);
@@ -106,6 +112,12 @@ export class AppComponent {
 
   private connect(): void {
     if (this.authState.signedIn()) this.sse.connect(SSE_EVENT_TYPES);
+  }
+
+  /** With the language and the look that were chosen on other devices. The pages tell it when the back end is away. */
+  private loadAccount(): void {
+    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname))
+      this.me.load().catch(() => undefined);
   }
 
   private leavePage({ url }: NavigationStart): void {

@@ -43,9 +43,16 @@ describe('Auth', () => {
     expect(complete).toHaveBeenCalledOnce();
   }, 20_000);
 
-  it("leaves nothing behind when somebody else's e-mail is refused", async () => {
-    const refused = auth.signUp({ ...person, email: 'rental@example.com' });
-    await expect(refused).rejects.toThrow('Email has already been taken');
+  it("leaves nothing behind when an e-mail is taken, even with its account's password", async () => {
+    const taken = { ...person, email: 'rental@example.com', password: 'welcome home' };
+    // A refusal is an answer, so the second try does not sign in either.
+    await expect(auth.signUp(taken)).rejects.toThrow('Email has already been taken');
+    await expect(auth.signUp(taken)).rejects.toThrow('Email has already been taken');
     expect({ ...localStorage }).not.toHaveProperty('vesk_token');
+  });
+
+  it('takes a username recovery that is answered without a body for sent', async () => {
+    vi.stubGlobal('fetch', async () => new Response(null, { status: 204 }));
+    expect(await auth.recoverUsername('2125550123', '1 Elm Street', '78701')).toBeUndefined();
   });
 });

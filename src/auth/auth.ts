@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
 import { MeService } from '~/account/me-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { QueryClient } from '~/core/data/query-client';
@@ -10,8 +11,12 @@ import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
 import { writeCookie } from '~/core/session/cookies';
 import { APPLIED_GIFT_CODE } from '~/core/session/gift-code-service';
+import { Viewer } from '~/core/session/viewer';
+import { Handover } from '~/core/storage/handover';
 import { ThemeService } from '~/core/theme/theme-service';
 import type { NewCustomer } from '~/models/customer';
+import { AccountLoadError, isUnanswered } from './failure-text';
+import { NEW_CUSTOMER_PAGE } from './first-property/new-customer';
 import { PARTNER_OFFER_KEYS } from './partner/partner-offer';
 import { type Credentials, type TokenResponse, TokenService } from './token-service';
 
@@ -21,12 +26,15 @@ const YEAR = 365 * 24 * 60 * 60 * 1000;
 /** The account is open already while its session is recorded. */
 const RECORD_TIME_LIMIT = 3000;
 
+/** The address at which the application starts anew. Asked for once the account is known. */
+export type FirstPage = () => string;
+
 /**
  * The ways into an account. Once one of them has resolved, the account is loaded, and what is on the screen is read
  * anew for it; "auth:complete" tells those who keep something of their own.
  *
- * Where another account was signed in, a guest's included, the application starts anew at the Overview page instead:
- * the promise never settles, and its caller has nothing more to do.
+ * Where another account was signed in, a guest's included, the application starts anew instead, at the Overview page
+ * unless another is named: the promise never settles, and its caller has nothing more to do.
  */
 @Injectable({ providedIn: 'root' })
 export class Auth {
@@ -36,44 +44,40 @@ export class Auth {
   private readonly traces = inject(AccountTraces);
   private readonly queries = inject(QueryClient);
   private readonly me = inject(MeService);
+  private readonly client = inject(ClientService);
+  private readonly handover = inject(Handover);
   private readonly theme = inject(ThemeService);
   private readonly session = inject(VeskSessionService);
   private readonly events = inject(EventsService);
+  private readonly viewer = inject(Viewer);
 
   readonly isAuthenticated = this.state.signedIn;
 
   /** Something of another account may still be in memory. */
   private mustStartAnew = false;
+  /** The e-mail addresses of sign-ups that were not refused, and did not come to their end either. */
+  private readonly perhapsCreated = new Set<string>();
 
-  async login(credentials: Credentials): Promise<TokenResponse> {
+  async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse> {
     const token = await this.tokens.ofCustomer(credentials);
-    await this.enter(token);
+    await this.enter(token, { firstPage });
     return token;
   }
 
-  /**
-   * Creates an account and signs in to it. If the answer to an earlier attempt got lost, the account is there
-   * already, and its password opens it.
-   */
-  async signUp(customer: NewCustomer, isGuest = false): Promise<void> {
-    let refusal: unknown;
-    try {
-      await this.postAsApplication(`${environment.api_url}api/v1/customers`, {
-        // Not translated: a value of the back end.
-        customer: { booked_via: 'Self Booking', ...customer },
-      });
-    } catch (error) {
-      if (errorMessage(error) !== 'Email has already been taken') throw error;
-      refusal = error;
-    }
-    let token: TokenResponse;
-    try {
-      token = await this.tokens.ofCustomer({ username: customer.email, password: customer.password });
-    } catch (error) {
+  /** Creates an account and signs in to it. After a lost answer the next try goes on with the same account. */
+  async signUp(customer: NewCustomer, { isGuest = false } = {}): Promise<void> {
+    const { email, password, account_type: type } = customer;
+    const credentials = { username: email, password };
+    const refusal = await this.createCustomer(customer, isGuest ? credentials : undefined);
+    const token = await this.tokens.ofCustomer(credentials).catch((error: unknown) => {
       throw refusal && isRefusal(error) ? refusal : error;
-    }
-    await this.enter(token, isGuest);
+    });
+    await this.enter(token, { isGuest });
+    this.perhapsCreated.delete(email);
     this.theme.saveVariantToMetadata();
+    // The earlier try may have named another type.
+    if (refusal && type !== 'pro' && type !== (await this.me.getAccType()))
+      await this.client.saveClientSettings({ profile: { account_type: type } });
   }
 
   /** Has the back end send a mail with a link to choose a new password. */
@@ -93,16 +97,32 @@ export class Auth {
   /** The e-mail address with which the person at this phone and property signs in, if the back end tells it. */
   async recoverUsername(phone: string, address1: string, zipcode: string): Promise<string | undefined> {
     const body = { phone, address: { address1, zipcode } };
-    const { email } = await this.http.post<{ email?: string }>('api/v1/customer/recover-email', body);
-    return email;
+    const answer = await this.http.post<{ email?: string } | null>('api/v1/customer/recover-email', body);
+    return answer?.email;
+  }
+
+  /** Resolves with the refusal where the address may be taken by an earlier try of our own. */
+  private async createCustomer(customer: NewCustomer, credentials?: Credentials): Promise<unknown> {
+    const { access_token } = await this.tokens.ofApplication(credentials);
+    // Not translated: a value of the back end.
+    const body = { customer: { booked_via: 'Self Booking', ...customer } };
+    const wasTried = this.perhapsCreated.has(customer.email);
+    this.perhapsCreated.add(customer.email);
+    try {
+      await this.http.post('api/v1/customers', body, undefined, `bearer ${access_token}`);
+      return undefined;
+    } catch (error) {
+      if (wasTried && errorMessage(error) === 'Email has already been taken') return error;
+      if (!wasTried && isRefusal(error)) this.perhapsCreated.delete(customer.email);
+      throw error;
+    }
   }
 
   private async enter(
-    { access_token, token_type, customer_id }: TokenResponse,
-    isGuest = false,
+    { access_token, token_type, customer_id, is_new_user }: TokenResponse,
+    { isGuest = false, firstPage }: { isGuest?: boolean; firstPage?: FirstPage },
   ): Promise<void> {
-    const isSameAccount =
-      customer_id !== undefined && String(customer_id) === localStorage.getItem('customer_id');
+    const isSameAccount = Number(customer_id) === this.viewer.accountId();
     if (this.state.signedIn() && !isSameAccount) {
       this.mustStartAnew = true;
       await this.traces.remove(KEPT);
@@ -113,9 +133,10 @@ export class Auth {
     // For the platform's own web site.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
     const recorded = this.recordSession(account.customer_account.id);
+    if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
     if (this.mustStartAnew) {
       await recorded;
-      location.assign('/overview');
+      location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : (firstPage?.() ?? '/overview'));
       return new Promise(() => undefined);
     }
     this.events.publish('auth:complete');
@@ -127,9 +148,7 @@ export class Auth {
     } catch (error) {
       // Signed in or not, and nothing in between.
       this.state.remove();
-      throw isRefusal(error)
-        ? new Error('Failed to load account. Please try again.', { cause: error })
-        : error;
+      throw isUnanswered(error) ? error : new AccountLoadError(error);
     }
   }
 

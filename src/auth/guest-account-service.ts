@@ -13,6 +13,8 @@ import { Auth } from './auth';
 
 export type GuestType = Extract<AccountType, 'rental' | 'regular' | 'company'>;
 
+/** In local storage, for the account that a partner's offer has opened. It goes with the account. */
+const PARTNER_ACCOUNT = 'isPartnerAccount';
 const CHARACTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
 
 /**
@@ -30,16 +32,21 @@ export class GuestAccountService {
   private readonly onboarding = inject(OnboardingProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
-  /** Who books says who they are first. A partner's guests do so when they pay. */
+  /** The same with every try, so that a guest whose creation went unanswered is found again. */
+  private nextEmail?: string;
+
+  /**
+   * Who books says who they are first: with the password that all guests share, a real e-mail address would open the
+   * account to everybody. Those whom a partner's offer has signed up have one of their own, and say it when they pay.
+   */
   mustSignUpToBook(): boolean {
-    return this.state.isGuest() && !localStorage.getItem('customFlowName');
+    return this.state.isGuest() && localStorage.getItem(PARTNER_ACCOUNT) !== 'true';
   }
 
   /** A visitor's answer opens an account. Guests who answer anew keep theirs, with everything in it. */
   async chooseType(type: GuestType): Promise<void> {
     if (this.state.isGuest()) {
       await this.client.saveClientSettings({ profile: { account_type: type } });
-      this.events.publish('auth:type-selected');
     } else {
       await this.createGuestAccount(type);
       void this.onboarding.chooseAllGoals();
@@ -47,32 +54,39 @@ export class GuestAccountService {
   }
 
   /** For links and forms that need an account: visitors get one, everybody else keeps theirs. */
-  async ensureAccount(type: GuestType, customer?: Partial<NewCustomer>): Promise<void> {
+  async ensureAccount(type: GuestType): Promise<void> {
     if (this.auth.isAuthenticated()) return;
-    await this.createGuestAccount(type, customer);
+    await this.createGuestAccount(type);
     if (type === 'rental') void this.onboarding.chooseAllGoals();
+  }
+
+  /** The same for a partner's offer. `customer` has a password that nobody else knows. */
+  async ensurePartnerAccount(customer: Partial<NewCustomer> & Pick<NewCustomer, 'password'>): Promise<void> {
+    if (this.auth.isAuthenticated()) return;
+    await this.createGuestAccount('regular', customer);
+    localStorage.setItem(PARTNER_ACCOUNT, 'true');
   }
 
   /** Creates the account and signs in to it. The menu and the page follow the type at once. */
   private async createGuestAccount(type: GuestType, customer?: Partial<NewCustomer>): Promise<void> {
     this.viewer.chooseVisitorType(type);
+    localStorage.removeItem(PARTNER_ACCOUNT);
     localStorage.setItem('hasCard', 'false');
     this.aboutThisPage.introduceAll();
-    this.events.publish('auth:type-selected');
     try {
       const guest = {
-        email: this.generateGuestEmail(),
+        email: (this.nextEmail ??= this.generateGuestEmail()),
         password: environment.guest_password,
         first_name: 'Guest',
         last_name: '',
         account_type: type,
         ...customer,
       };
-      await this.auth.signUp(guest, true);
+      await this.auth.signUp(guest, { isGuest: true });
+      this.nextEmail = undefined;
     } catch (error) {
       this.viewer.chooseVisitorType(null);
       for (const key of ['hasCard', 'aboutThisPageData']) localStorage.removeItem(key);
-      this.events.publish('updateMenu');
       throw error;
     }
   }

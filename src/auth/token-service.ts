@@ -38,34 +38,43 @@ export class TokenService {
   /** Lets a person in. */
   ofCustomer(credentials: Credentials): Promise<TokenResponse> {
     const { value, viewedAt, referrer } = this.session.firstUrlViewed ?? {};
-    return this.request({
+    const visit = {
+      cookie: this.session.configureVeskSessionCookie(),
+      referrer,
+      first_url_viewed: value,
+      first_url_viewed_at: viewedAt,
+      onboarding_flow: this.session.onboardingFlow,
+    };
+    const grant = {
       ...credentials,
-      ...this.utm.getUtmsForAuth(),
       client_id: environment.client_id_login,
       client_secret: environment.client_secret_login,
       scope: 'customer',
       grant_type: 'password',
-      track_data: {
-        cookie: this.session.configureVeskSessionCookie(),
-        referrer,
-        first_url_viewed: value,
-        first_url_viewed_at: viewedAt,
-        onboarding_flow: this.session.onboardingFlow,
-      },
-    });
+    };
+    // The exchange of an identity takes no member without a value, and neither campaign nor pro.
+    if ('provider_name' in credentials) return this.request({ ...grant, track_data: withValues(visit) });
+    const campaign = 'username' in credentials && this.utm.getUtmsForAuth();
+    return this.request({ ...grant, ...campaign, track_data: visit, homekeeper_id: null });
   }
 
   /** Lets the application do what needs no account yet: create one, recover a password. */
-  ofApplication(): Promise<TokenResponse> {
+  ofApplication(credentials?: Credentials): Promise<TokenResponse> {
     return this.request({
+      ...credentials,
       client_id: environment.client_id_signup,
       client_secret: environment.client_secret_signup,
       scope: 'customerflow',
       grant_type: 'client_credentials',
+      homekeeper_id: null,
     });
   }
 
   private request(body: object): Promise<TokenResponse> {
-    return this.http.post('api/v1/token', { homekeeper_id: null, ...body });
+    return this.http.post('api/v1/token', body);
   }
+}
+
+function withValues(record: object): object {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null && value !== undefined));
 }

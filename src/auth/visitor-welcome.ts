@@ -21,8 +21,10 @@ export class VisitorWelcome {
     if (partnerCode) {
       const { PartnerSignupModalService } = await import('./partner/partner-signup-modal-service');
       await this.injector.get(PartnerSignupModalService).openPartnerSignupModal(partnerCode);
+    } else if (address.startsWith('/login') && this.authState.isAnonymous()) {
+      await this.authModal.openAuthModal('sign-in');
     } else if (!this.authState.signedIn()) {
-      await this.authModal.openAuthModal(address.startsWith('/login') ? 'sign-in' : 'guest-type');
+      await this.authModal.openAuthModal('guest-type');
     } else if (this.entry.isGuestStart && this.authState.isGuest()) {
       // One step further back, the guest would have left without meaning to.
       this.entry.beginGuestVisit();

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
@@ -25,18 +26,23 @@ export interface NoShowReport {
 @Injectable({ providedIn: 'root' })
 export class PastJobsService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
   private readonly client = inject(ClientService);
 
   /** All of the account, or those of one pro; the newest first. */
-  getCleaningsHistory(proId?: number): Promise<JobHistoryEntry[]> {
-    return this.http.get(api`api/v1/customer/cleanings/history?${{ homekeeper_id: proId }}`);
+  cleaningsHistory(proId?: number): QuerySource<JobHistoryEntry[]> {
+    return {
+      key: ['past-jobs', 'all', proId ?? ''],
+      fetch: () => this.http.get(api`api/v1/customer/cleanings/history?${{ homekeeper_id: proId }}`),
+    };
   }
 
-  getCleaningsHistoryWithTotalRecords(
+  /** The first page is 1. */
+  cleaningsHistoryPage(
     page = 1,
     perPage = 10,
     { address_ids, from_date, until_date }: PastJobsFilter = {},
-  ): Promise<ListPage<JobHistoryEntry>> {
+  ): QuerySource<ListPage<JobHistoryEntry>> {
     const query = {
       page,
       per_page: perPage,
@@ -44,15 +50,20 @@ export class PastJobsService {
       'filters[from_date]': from_date,
       'filters[until_date]': until_date,
     };
-    return this.http.getPage(api`api/v1/customer/cleanings/history?${query}`);
+    return {
+      key: ['past-jobs', 'page', query],
+      fetch: () => this.http.getPage(api`api/v1/customer/cleanings/history?${query}`),
+    };
   }
 
   async markNoShow(report: NoShowReport): Promise<void> {
     const { customer_account: account } = await this.client.getMe();
     await this.http.post(api`api/v1/customers/${account.id}/homekeeper-did-not-show-up`, report);
+    this.queries.invalidate(['past-jobs'], ['jobs'], ['bookings'], ['schedule'], ['billing']);
   }
 
   async requestWaiveFee(bookingId: number): Promise<void> {
     await this.http.put(api`api/v1/customer/bookings/${bookingId}/waive-cancellation-fee`);
+    this.queries.invalidate(['past-jobs'], ['billing']);
   }
 }

@@ -1,12 +1,18 @@
-const NAMES = {
-  flex: 'Flex',
-  free_tier: 'Free',
-  vesk_plus: 'VESK+',
-  standard: 'Standard',
-  advanced: 'Advanced',
-};
+const PAID = { vesk_plus: 'VESK+', standard: 'Standard', advanced: 'Advanced' };
+const TERMS = [
+  'yearly_subscription_not_trial',
+  'yearly_subscription_trial',
+  'monthly_subscription_not_trial',
+  'monthly_subscription_trial',
+];
 
-/** What people call the plan with this key, such as "standard_monthly_subscription_trial". */
+const NAMES = new Map([
+  ['flex', 'Flex'],
+  ['free_tier_yearly_subscription_not_trial', 'Free'],
+  ...Object.entries(PAID).flatMap(([plan, name]) => TERMS.map((term) => [`${plan}_${term}`, name] as const)),
+]);
+
+/** What people call the plan with this key. One that was made for a single account is "custom", however it begins. */
 export function getSubscriptionType(key: string): string {
-  return Object.entries(NAMES).find(([beginning]) => key.startsWith(beginning))?.[1] ?? 'custom';
+  return NAMES.get(key) ?? 'custom';
 }

@@ -30,8 +30,12 @@ export class ProSearchService {
     };
   }
 
-  async updateWaterfallSettings({ key }: WaterfallSettings): Promise<void> {
-    await this.http.post('api/v1/customer/waterfall-settings', { service_type_id: CLEANING, key });
-    this.queries.invalidate(this.waterfallSettings.key);
+  async updateWaterfallSettings({ key }: WaterfallSettings): Promise<WaterfallSettings> {
+    const settings = await this.http.post<WaterfallSettings>('api/v1/customer/waterfall-settings', {
+      service_type_id: CLEANING,
+      key,
+    });
+    this.queries.set(this.waterfallSettings.key, settings);
+    return settings;
   }
 }

@@ -1,10 +1,15 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
-import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { ConvertFirstComponent } from '~/auth/convert-first-component';
 import { PosthogService } from '~/core/analytics/posthog-service';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import { errorMessage } from '~/core/http/api-error';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import type { ClientSettings } from '~/models/client-settings';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -15,14 +20,12 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ClientService } from '../client-service';
 
-const text = (...rules: ((control: AbstractControl) => object | null)[]) =>
-  new FormControl('', { nonNullable: true, validators: rules });
-const name = ({ value }: AbstractControl<string>) => (value.trim().length < 2 ? { tooShort: true } : null);
-const email = [Validators.required, CustomValidators.validateEmail];
+type Contact = Omit<ClientSettings['profile'], 'account_type'>;
+
+const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /** How to reach the person and the account. */
 @Component({
@@ -30,11 +33,12 @@ const email = [Validators.required, CustomValidators.validateEmail];
   imports: [
     ButtonComponent,
     CardComponent,
+    ConvertFirstComponent,
     ErrorMessageComponent,
+    FormDirective,
     InputComponent,
     InputInternationalPhoneComponent,
     LoadErrorComponent,
-    LoaderComponent,
     PrefetchDirective,
     ScrollWrapperComponent,
     TopNavComponent,
@@ -44,67 +48,55 @@ const email = [Validators.required, CustomValidators.validateEmail];
 })
 export class ContactInfoPage {
   private readonly client = inject(ClientService);
+  private readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly analytics = inject(PosthogService);
 
+  protected readonly isGuest = inject(AuthState).isGuest;
+  protected readonly showCompanyName = computed(
+    () => !this.viewer.isMember() && (this.viewer.isRental() || this.viewer.accountType() === 'company'),
+  );
+
   protected readonly settings = query(() => this.client.settings);
-  protected readonly isMember = localStorage.getItem('user_role') === 'member';
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
-  protected readonly form = new FormGroup({
-    account_name: text(),
-    first_name: text(name),
-    last_name: text(name),
-    email: text(...email),
-    alt_email: text(...email),
-    phone: text(Validators.required),
+  private readonly stored = computed(() => {
+    const settings = this.settings.data();
+    return settings && contactOf(settings);
   });
 
-  constructor() {
-    effect(() => {
-      const settings = this.settings.data();
-      if (settings) untracked(() => this.fill(settings));
-    });
-    // Bills follow the person's own address until they get one of their own.
-    const { email: ownEmail, alt_email: billEmail } = this.form.controls;
-    ownEmail.valueChanges.subscribe((address) => {
-      if (billEmail.pristine && !this.settings.data()?.invoices.alt_email) billEmail.setValue(address);
-    });
-  }
+  protected readonly form = new FormGroup({
+    account_name: text(),
+    first_name: text(CustomValidators.validateName),
+    last_name: text(CustomValidators.validateName),
+    email: text(Validators.required, CustomValidators.validateEmail),
+    alt_email: text(Validators.required, CustomValidators.validateEmail),
+    phone: text(Validators.required),
+  });
+  protected readonly submission = new Submission(this.form, this.stored);
 
-  protected readonly save = async () => {
-    this.submitted.set(true);
-    this.error.set('');
-    if (this.form.invalid) return;
-    try {
-      const profile = this.changes();
-      const { alt_email } = profile;
-      await this.client.saveClientSettings({ profile, ...(alt_email && { invoices: { alt_email } }) });
-    } catch (error) {
-      this.error.set(errorMessage(error));
-      return;
-    }
-    this.analytics.setUserProperties({ email: this.form.controls.email.value });
-    // Menus read the names from this device. The save has gone through in any case.
-    await this.client.getMe().catch(() => undefined);
+  protected readonly save = this.submission.action(async (changes) => {
+    if (Object.keys(changes).length) await this.send(trimmed(changes));
     await this.panel.navigateTo('success', {
       header: 'Contact Info Saved',
-      buttonText: 'OK',
+      buttonText: 'Ok',
       buttonRoute: 'more',
     });
-  };
+  });
 
-  /** Leaves alone what the person has typed. */
-  private fill({ profile, invoices }: ClientSettings) {
-    const shown = { ...profile, alt_email: invoices.alt_email || profile.email };
-    for (const [name, control] of Object.entries(this.form.controls)) {
-      if (control.pristine) control.reset(shown[name as keyof typeof this.form.controls] ?? '');
-    }
+  private async send(changes: Partial<Contact>): Promise<void> {
+    const { alt_email } = changes;
+    const { profile } = await this.client.saveClientSettings({
+      // The back end takes the profile whole, and tells where bills go in another place than it is written to.
+      profile: { ...this.stored(), ...changes },
+      ...(alt_email && { invoices: { alt_email } }),
+    });
+    this.analytics.setUserProperties({ email: profile.email });
+    // The menu shows the names of the account record. The save has gone through, whatever becomes of this read.
+    await this.client.getMe().catch(() => undefined);
   }
+}
 
-  /** Only what was typed: the rest may have been changed elsewhere since, or may not be this person's to change. */
-  private changes(): Partial<ClientSettings['profile']> {
-    const typed = Object.entries(this.form.controls).filter(([, control]) => control.dirty);
-    return Object.fromEntries(typed.map(([name, control]) => [name, control.value.trim()]));
-  }
+/** Bills go to the person's own address until they have one of their own. */
+function contactOf({ profile, invoices }: ClientSettings): Contact {
+  const { first_name, last_name, phone, email, account_name } = profile;
+  return { first_name, last_name, phone, email, account_name, alt_email: invoices.alt_email || email };
 }

@@ -59,7 +59,7 @@ export class EditLanguagePage {
 
   protected readonly save = async () => {
     await this.metadata.addMetadata('language', this.language.value);
-    localStorage.setItem('language', this.language.value);
+    await this.translations.setLanguage(this.language.value);
     this.util.showSuccess('Language updated!');
     await this.panel.leavePage(this.params, 'more');
   };

@@ -4,7 +4,6 @@ const titles = (reader: Partial<MoreReader>) =>
   moreCards({
     accountType: 'rental',
     role: 'owner',
-    isGuest: false,
     isDesktop: true,
     helpCenter: 'https://help.example',
     ...reader,

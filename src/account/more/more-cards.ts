@@ -23,7 +23,6 @@ export interface MoreCard {
 }
 
 export interface MoreReader extends MenuReader {
-  isGuest: boolean;
   isDesktop: boolean;
   helpCenter: string;
 }
@@ -59,14 +58,13 @@ const button = (icon: string, description: string, entry: MoreEntry): MoreCard =
 
 /** What this person finds on the More page, column by column. */
 export function moreCards(reader: MoreReader): MoreCard[][] {
-  const { accountType, role, isBeta, isGuest, isDesktop, helpCenter } = reader;
+  const { accountType, role, isBeta, isDesktop, helpCenter } = reader;
   const isRental = accountType === 'rental';
   const isHome = accountType === 'regular';
   // Group managers have nothing to do with the account as a whole, nor with its money.
   const isManager = role !== 'member';
 
-  // A guest's are made up. Creating an account asks for the real ones.
-  const contactInfo = !isGuest && panelPage('Contact Info', 'contact-info');
+  const contactInfo = panelPage('Contact Info', 'contact-info');
   const language = panelPage('Display Language', 'edit-language');
   const help = helpCenter && card('Help', 'help-circle', mainPage('Documentation', helpCenter));
   if (accountType === 'employer')

@@ -8,6 +8,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -40,6 +41,9 @@ const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
   company: 'Office',
 };
 
+/** For the pages of the panel: where their back arrow leads, and where they end. */
+const WAY_BACK = { backPage: 'more', successRoute: 'more' };
+
 /** The way to everything that has no place in the menu, and out of the application. */
 @Component({
   selector: 'app-more-page',
@@ -70,6 +74,7 @@ export class MorePage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
   protected readonly menu = inject(MenuService);
   private readonly windowService = inject(WindowService);
 
@@ -82,10 +87,7 @@ export class MorePage {
   );
 
   /** From this device, so that nobody waits for a summary to find the way out. */
-  protected readonly profile = computed(() => {
-    this.me.data();
-    return readProfile();
-  });
+  protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = this.pages.isBuilt('cancellation-options') && {
     label: 'Cancellation Options',
@@ -94,8 +96,7 @@ export class MorePage {
 
   protected readonly columns = computed(() => {
     const { isDesktopRes: isDesktop } = this.windowService;
-    const isGuest = this.authState.isGuest();
-    return moreCards({ ...this.profile(), isGuest, isDesktop, helpCenter: environment.help_center })
+    return moreCards({ ...this.profile(), isDesktop, helpCenter: environment.help_center })
       .map((cards) =>
         cards
           .map((card) => ({
@@ -119,7 +120,10 @@ export class MorePage {
     const type = this.profile().accountType;
     const charge = billing?.charge.type;
     return {
-      'contact-info': [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
+      // A guest's are made up.
+      'contact-info': this.authState.isGuest()
+        ? []
+        : [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
       'edit-language': [LANGUAGES.find(({ value }) => value === displayLanguage())?.viewValue],
       'account-type': [type ? ACCOUNT_TYPES[type] : undefined],
       'payment-settings': [
@@ -132,14 +136,14 @@ export class MorePage {
 
   protected readonly isPhoneMissing = computed(() => {
     const settings = this.settings.data();
-    return settings !== undefined && !settings.profile.phone;
+    return settings !== undefined && !settings.profile.phone && !this.authState.isGuest();
   });
 
   protected async open({ target, values, isMainPage, withoutProperty }: MoreEntry): Promise<void> {
     if (withoutProperty && this.properties.data()?.length === 0) this.util.showError(withoutProperty);
     else if (isAddress(target)) await this.util.openUrl(target);
-    else if (isMainPage) await this.navCtrl.navigateForward(target);
-    else await this.panel.navigateTo(target, values, { only: true });
+    else if (isMainPage) await this.navCtrl.navigateForward(target, { backPage: 'more' });
+    else await this.panel.navigateTo(target, { ...values, ...WAY_BACK }, { only: true });
   }
 
   protected search(): void {

@@ -1,16 +1,18 @@
 import { Component, inject } from '@angular/core';
-import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import { failureText } from '../failure-text';
 import { GuestAccountService } from '../guest-account-service';
+import { SignUpState } from '../sign-up-state';
 
 /** Where links arrive that let a visitor look around at once. The root component covers it with the logo. */
 @Component({ selector: 'app-create-guest-account-page', template: '' })
 export class CreateGuestAccountPage {
   private readonly guests = inject(GuestAccountService);
+  private readonly signUp = inject(SignUpState);
   private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly entry = inject(HistoryEntry);
@@ -28,17 +30,17 @@ export class CreateGuestAccountPage {
       await this.guests.ensureAccount(type === 'rental' || type === 'company' ? type : 'regular');
       if (await this.navCtrl.navigateRoot('overview')) this.entry.beginGuestVisit();
     } catch (error) {
-      this.util.showError(errorMessage(error));
+      console.error('Failed to create guest account:', error);
+      this.util.showError(failureText(error, 'Something went wrong. Please try again.'));
       // There the visitor is asked what the account is for, and tries again with the answer.
       await this.navCtrl.navigateRoot('overview');
     }
   }
 
-  /** The first property is created for the pro who sent the link, and the booking pages name them. */
   private keepPro(): void {
-    for (const name of ['hkId', 'proName', 'proTeamName']) {
-      const value = this.params.get<number | string>(name);
-      if (value !== undefined) localStorage.setItem(name, String(value));
-    }
+    const hkId = this.params.get<number>('hkId');
+    if (hkId === undefined) return;
+    const name = (key: string) => this.params.get<string>(key) ?? '';
+    this.signUp.keepPro({ hkId, proName: name('proName'), proTeamName: name('proTeamName') });
   }
 }

@@ -21,8 +21,10 @@ import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GuestAccountService } from '../guest-account-service';
+import { SignUpState } from '../sign-up-state';
 import { type AfterFirstProperty, FirstPropertyFormComponent } from './first-property-form-component';
 import { FLOWS, type Flow, type FlowType } from './flows';
+import { SocialSignUpReport } from './social-sign-up-report';
 
 const VIEW_APP = 'All VESK features require a property. Please add a property to view the app.';
 
@@ -59,6 +61,7 @@ const VIEW_APP = 'All VESK features require a property. Please add a property to
 })
 export class AddFirstAddressComponent {
   private readonly guests = inject(GuestAccountService);
+  private readonly signUp = inject(SignUpState);
   private readonly client = inject(ClientService);
   private readonly billing = inject(AccountBillingService);
   private readonly authState = inject(AuthState);
@@ -72,9 +75,7 @@ export class AddFirstAddressComponent {
   private readonly isToViewApp = this.params.get<boolean>('cameFromRentalOnboardingViewApp') ?? false;
 
   protected readonly isRental = this.flowType === 'rental';
-  protected readonly proId =
-    this.flowType === 'private' ? Number(localStorage.getItem('hkId')) || undefined : undefined;
-  protected readonly intro = this.isToViewApp ? VIEW_APP : this.flow.intro;
+  protected readonly proId = this.flowType === 'private' ? this.signUp.getProId() : undefined;
 
   private readonly balance = query(() => (this.authState.signedIn() ? this.billing.balance : null));
   /** Given by an employer, usually. */
@@ -82,8 +83,13 @@ export class AddFirstAddressComponent {
     const { balance = 0, balance_details: [first] = [] } = this.balance.data() ?? {};
     return balance > 0 ? { amount: balance, from: first?.transferred_from?.account_name } : null;
   });
+  protected readonly intro = computed(() => {
+    if (this.isToViewApp) return VIEW_APP;
+    return this.balance.data()?.balance ? '' : this.flow.intro;
+  });
 
   constructor() {
+    void inject(SocialSignUpReport).send();
     inject(VeskSessionService).onboardingFlow = this.flowType;
     this.params.set({ isSelfBooking: true });
   }
@@ -91,11 +97,11 @@ export class AddFirstAddressComponent {
   protected readonly ensureAccount = () => this.guests.ensureAccount(this.flow.accountType);
 
   protected readonly goOn: AfterFirstProperty = async (property, phone) => {
-    if (this.isRental) await this.client.saveClientSettings({ profile: { phone, account_type: 'rental' } });
-    if (this.flowType === 'developer') await this.enableDeveloperFeatures();
-    const { next, flag } = this.flow;
-    if (flag) localStorage.setItem(flag, 'true');
-    if (this.isToViewApp || next === 'overview' || !this.pages.isBuilt(next)) {
+    // Who only wants to see the application stays what they are.
+    const { next, flag }: Pick<Flow, 'next' | 'flag'> = this.isToViewApp ? { next: 'overview' } : this.flow;
+    if (flag) this.signUp.keepOrigin(flag);
+    if (this.isRental && !this.isToViewApp) await this.becomeHost(phone);
+    if (next === 'overview' || !this.pages.isBuilt(next)) {
       await this.navCtrl.navigateForward(`overview?propertyId=${property.id}`);
     } else if (next === 'success') {
       await this.navCtrl.navigateForward(next, this.developerWelcome());
@@ -118,9 +124,11 @@ export class AddFirstAddressComponent {
     }
   }
 
-  private async enableDeveloperFeatures(): Promise<void> {
-    const { customer_account: account } = await this.client.getMe();
-    await this.client.updateCustomer({ customer: { developer: true } }, account.id);
+  private async becomeHost(phone: string): Promise<void> {
+    const { first_name, last_name, email } = (await this.client.getClientSettings()).profile;
+    await this.client.saveClientSettings({
+      profile: { last_name, first_name, email, phone, account_type: 'rental' },
+    });
   }
 
   private developerWelcome(): SuccessPageParams & PageValues {

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
 import { AddressEntry } from '~/properties/address-entry/address-entry';
@@ -8,30 +9,31 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 
 /** The person's phone number, empty where it is not asked for. */
-export type AfterFirstProperty = (property: Address, phone: string) => Promise<void>;
+export type AfterFirstProperty = (property: Address, phone: string) => Promise<void> | void;
 
 /** Takes the address of a new account's first property, and creates what is missing: the account, the property. */
 @Component({
   selector: 'app-first-property-form',
-  imports: [AddressEntryComponent, ButtonComponent, InputInternationalPhoneComponent],
+  imports: [AddressEntryComponent, ButtonComponent, FormDirective, InputInternationalPhoneComponent],
   template: `
-    <form class="fields" (submit)="$event.preventDefault()">
+    <form class="fields" [veskForm]="entry">
       @if (asksForPhone()) {
         <vesk-input-international-phone
           label="Phone"
           icon="assets/svg/phone-portrait.svg"
           errorMessage="Please enter a valid phone."
           [form]="phone"
-          [submitted]="entry.submitted()"
         />
       }
-      <app-address-entry [entry]="entry" (confirmed)="button.press()" />
+      <app-address-entry [entry]="entry" (confirmed)="addsOnConfirmation() && button.press()" />
       <vesk-button #button class="primary full-width" text="Add Property" [action]="add" />
     </form>
   `,
 })
 export class FirstPropertyFormComponent {
   readonly asksForPhone = input(false, { transform: booleanAttribute });
+  /** Picking the address that was meant stands for a second press on the button. */
+  readonly addsOnConfirmation = input(false, { transform: booleanAttribute });
   /** The pro for whom the property is created. */
   readonly proId = input<number>();
   /** Has to leave alone who is signed in: it runs with every press. */

@@ -5,8 +5,9 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { AuthState } from '~/core/session/auth-state';
-import type { GuestType } from '../guest-account-service';
-import type { AuthStep } from './auth-step';
+import type { FirstPage } from '../auth';
+import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
+import type { AuthOutcome, AuthStep } from './auth-step';
 
 /**
  * Opens the dialog in which people sign in, sign up, look around as a guest or recover their sign-in:
@@ -29,29 +30,16 @@ export class AuthModalService {
 
   /** Resolves when the dialog has closed, whatever came of it; at once while it is open already. */
   async openAuthModal(step: AuthStep = 'sign-up'): Promise<void> {
-    if (this.opened()) return;
-    this.opened.set(true);
-    const isVisitor = !this.authState.signedIn();
-    this.closing = new AbortController();
-    try {
-      const guestType = await this.modals.open<GuestType>(
-        import('./auth-modal-component').then((file) => file.AuthModalComponent),
-        {
-          label: 'Welcome to VESK',
-          params: { step },
-          width: '440px',
-          // A visitor sees the example on the Overview behind the question.
-          narrow: step === 'guest-type' ? 'sheet' : 'page',
-          closed: this.closing.signal,
-        },
-      );
-      if (guestType && isVisitor && step === 'guest-type') {
-        this.entry.beginGuestVisit();
-        await this.showFirstPage();
-      }
-    } finally {
-      this.opened.set(false);
-    }
+    await this.open(step);
+  }
+
+  /**
+   * For a guest on the way to a booking. Resolves with whether it may go on. Who signs in to another account instead
+   * starts anew at `bookingPage`.
+   */
+  async signUpToBook(bookingPage: FirstPage): Promise<boolean> {
+    const outcome = await this.open('sign-up-to-book', bookingPage);
+    return outcome !== 'new-customer' && !this.authState.isGuest();
   }
 
   /** For forms that visitors fill in: they sign up before it is sent. Resolves with whether somebody is signed in. */
@@ -62,6 +50,36 @@ export class AuthModalService {
 
   dismissAuthModal(): void {
     this.closing.abort();
+  }
+
+  private async open(step: AuthStep, firstPage?: FirstPage): Promise<AuthOutcome | undefined> {
+    if (this.opened()) return undefined;
+    this.opened.set(true);
+    const isVisitor = !this.authState.signedIn();
+    const isWelcome = step === 'guest-type';
+    this.closing = new AbortController();
+    try {
+      const outcome = await this.modals.open<AuthOutcome>(
+        import('./auth-modal-component').then((file) => file.AuthModalComponent),
+        {
+          label: 'Welcome to VESK',
+          params: { step, firstPage },
+          width: '440px',
+          // A visitor sees the example on the Overview behind the question, and has to choose or sign in.
+          narrow: isWelcome ? 'sheet' : 'page',
+          dismissible: !isWelcome,
+          closed: this.closing.signal,
+        },
+      );
+      if (outcome === 'new-customer') await this.navCtrl.navigateForward(NEW_CUSTOMER_PAGE);
+      if (outcome === 'guest' && isVisitor && isWelcome) {
+        this.entry.beginGuestVisit();
+        await this.showFirstPage();
+      }
+      return outcome;
+    } finally {
+      this.opened.set(false);
+    }
   }
 
   /** The Overview page is there already. An experiment shows the chat instead. */

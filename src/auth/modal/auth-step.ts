@@ -10,3 +10,6 @@ export type AuthStep =
   | 'convert'
   | 'reset-password'
   | 'forgot-username';
+
+/** What the modal closes with where another page may follow: a type was chosen, or Google or Apple opened an account. */
+export type AuthOutcome = 'guest' | 'new-customer';

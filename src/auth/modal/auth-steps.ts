@@ -1,15 +1,27 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
+import type { FirstPage } from '../auth';
 import type { AuthStep } from './auth-step';
 
-/** Where the person stands in the auth modal. */
+/** Where the person stands in the auth modal, and what they have typed on the way. */
 @Injectable()
 export class AuthSteps {
-  readonly current = signal(inject(PageParams).get<AuthStep>('step') ?? 'sign-up');
-  /** As typed in one step, so that the next one has it already. */
+  private readonly params = inject(PageParams);
+  private readonly forms = new Map<AuthStep, unknown>();
+
+  readonly current = signal(this.params.get<AuthStep>('step') ?? 'sign-up');
+  /** For a sign-in that starts the application anew. */
+  readonly firstPage = this.params.get<FirstPage>('firstPage');
+  /** As typed or found in one step, so that the next one has it already. */
   email = '';
 
   go(step: AuthStep): void {
     this.current.set(step);
+  }
+
+  /** The form of a step as it was left; made at the first visit. */
+  formOf<Form>(step: AuthStep, create: () => Form): Form {
+    if (!this.forms.has(step)) this.forms.set(step, create());
+    return this.forms.get(step) as Form;
   }
 }

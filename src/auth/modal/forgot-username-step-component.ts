@@ -1,11 +1,14 @@
 import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { isRefusal } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { Auth } from '../auth';
+import { failureText } from '../failure-text';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 
@@ -17,7 +20,7 @@ import { AuthSteps } from './auth-steps';
     ButtonComponent,
     ErrorMessageComponent,
     InputComponent,
-    ReactiveFormsModule,
+    FormDirective,
     TranslatePipe,
   ],
   templateUrl: './forgot-username-step-component.html',
@@ -26,8 +29,6 @@ export class ForgotUsernameStepComponent {
   private readonly auth = inject(Auth);
   private readonly steps = inject(AuthSteps);
 
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
   /** The address, or nothing when the back end keeps it to itself; null before anything was found. */
   protected readonly found = signal<{ email?: string } | null>(null);
   protected readonly form = new FormGroup({
@@ -35,18 +36,17 @@ export class ForgotUsernameStepComponent {
     address1: requiredControl(),
     zipcode: requiredControl(),
   });
+  protected readonly submission = new Submission(this.form);
 
   protected readonly submit = async () => {
-    this.submitted.set(true);
-    this.error.set('');
     this.found.set(null);
-    if (this.form.invalid) return;
+    if (!this.submission.check()) return;
     const { phone, address1, zipcode } = this.form.getRawValue();
     try {
       this.found.set({ email: await this.auth.recoverUsername(phone, address1, zipcode) });
     } catch (error) {
       const isUnknown = isRefusal(error) && error.status === 404;
-      this.error.set(isUnknown ? 'No account found with the provided information.' : errorMessage(error));
+      this.submission.error.set(isUnknown ? 'No account found with the provided information.' : failureText(error, 'Failed to recover username. Please try again.'));
     }
   };
 

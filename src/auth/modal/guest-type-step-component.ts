@@ -1,11 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { environment } from '~/core/environment/environment';
-import { errorMessage } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { failureText } from '../failure-text';
 import { GuestAccountService, type GuestType } from '../guest-account-service';
+import type { AuthOutcome } from './auth-step';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 
@@ -18,7 +19,7 @@ import { AuthSteps } from './auth-steps';
 })
 export class GuestTypeStepComponent {
   private readonly guests = inject(GuestAccountService);
-  private readonly modal = inject<ModalRef<GuestType>>(ModalRef);
+  private readonly modal = inject<ModalRef<AuthOutcome>>(ModalRef);
   protected readonly steps = inject(AuthSteps);
   protected readonly util = inject(UtilService);
 
@@ -43,9 +44,10 @@ export class GuestTypeStepComponent {
     this.running.set(type);
     try {
       await this.guests.chooseType(type);
-      this.modal.close(type);
+      this.modal.close('guest');
     } catch (error) {
-      this.util.showError(errorMessage(error));
+      console.error('Failed to create guest account:', error);
+      this.util.showError(failureText(error, 'Something went wrong. Please try again.'));
     } finally {
       this.running.set(null);
     }

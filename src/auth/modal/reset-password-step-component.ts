@@ -1,12 +1,15 @@
 import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { isRefusal } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { Auth } from '../auth';
+import { failureText } from '../failure-text';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 
@@ -18,7 +21,7 @@ import { AuthSteps } from './auth-steps';
     ButtonComponent,
     ErrorMessageComponent,
     InputComponent,
-    ReactiveFormsModule,
+    FormDirective,
     TranslatePipe,
   ],
   template: `
@@ -28,7 +31,7 @@ import { AuthSteps } from './auth-steps';
       canGoBack
       (back)="return()"
     >
-      <form [formGroup]="form">
+      <form [veskForm]="submission">
         <vesk-input
           label="Email"
           type="email"
@@ -37,11 +40,8 @@ import { AuthSteps } from './auth-steps';
           icon="assets/svg/mail.svg"
           errorMessage="Please enter a valid email."
           [form]="form.controls.email"
-          [submitted]="submitted()"
         />
-        @if (error(); as error) {
-          <vesk-error-message class="notice" [text]="error" />
-        }
+        <vesk-error-message class="notice" [text]="submission.error()" />
         <div role="status">
           @if (isSent()) {
             <p class="notice">
@@ -66,8 +66,6 @@ export class ResetPasswordStepComponent {
   private readonly auth = inject(Auth);
   private readonly steps = inject(AuthSteps);
 
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
   protected readonly isSent = signal(false);
   protected readonly form = new FormGroup({
     email: new FormControl(this.steps.email, {
@@ -75,18 +73,17 @@ export class ResetPasswordStepComponent {
       validators: [Validators.required, CustomValidators.validateEmail],
     }),
   });
+  protected readonly submission = new Submission(this.form);
 
   protected readonly submit = async () => {
-    this.submitted.set(true);
-    this.error.set('');
     this.isSent.set(false);
-    if (this.form.invalid) return;
+    if (!this.submission.check()) return;
     try {
       await this.auth.recoverPassword(this.form.getRawValue().email.trim());
       this.isSent.set(true);
     } catch (error) {
       const isUnknown = isRefusal(error) && error.status === 404;
-      this.error.set(isUnknown ? 'No account found with this email address.' : errorMessage(error));
+      this.submission.error.set(isUnknown ? 'No account found with this email address.' : failureText(error, 'Failed to send reset email. Please try again.'));
     }
   };
 

@@ -1,13 +1,15 @@
-import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { Auth } from '../auth';
+import { signInFailureText } from '../failure-text';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 import { AuthTabsComponent } from './auth-tabs-component';
@@ -21,7 +23,7 @@ import { SocialButtonsComponent } from './social-buttons-component';
     ButtonComponent,
     ErrorMessageComponent,
     InputComponent,
-    ReactiveFormsModule,
+    FormDirective,
     SocialButtonsComponent,
     TranslatePipe,
   ],
@@ -33,26 +35,32 @@ export class SignInStepComponent {
   protected readonly steps = inject(AuthSteps);
 
   protected readonly isVisitor = !this.auth.isAuthenticated();
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
-  protected readonly form = new FormGroup({
-    email: new FormControl(this.steps.email, {
-      nonNullable: true,
-      validators: [Validators.required, CustomValidators.validateEmail],
-    }),
-    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
-  });
+  protected readonly form = this.steps.formOf(
+    'sign-in',
+    () =>
+      new FormGroup({
+        email: new FormControl('', {
+          nonNullable: true,
+          validators: [Validators.required, CustomValidators.validateEmail],
+        }),
+        password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+      }),
+  );
+  protected readonly submission = new Submission(this.form);
+
+  constructor() {
+    if (this.steps.email) this.form.controls.email.setValue(this.steps.email);
+    this.steps.email = '';
+  }
 
   protected readonly submit = async () => {
-    this.submitted.set(true);
-    this.error.set('');
-    if (this.form.invalid) return;
+    if (!this.submission.check()) return;
     const { email, password } = this.form.getRawValue();
     try {
-      await this.auth.login({ username: email.trim(), password });
+      await this.auth.login({ username: email.trim(), password }, this.steps.firstPage);
       this.modal.close();
     } catch (error) {
-      this.error.set(messageOf(error));
+      this.submission.error.set(signInFailureText(error));
     }
   };
 
@@ -60,11 +68,4 @@ export class SignInStepComponent {
     this.steps.email = this.form.getRawValue().email;
     this.steps.go(step);
   }
-}
-
-function messageOf(error: unknown): string {
-  if (!isRefusal(error)) return errorMessage(error);
-  return error.err['has_homekeeper_account']
-    ? 'This account is for service providers. Please use the VESK for Pros app.'
-    : 'Invalid email or password. Please try again.';
 }

@@ -1,8 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import { errorMessage } from '~/core/http/api-error';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
+import { isRefusal } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -13,21 +16,33 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { Auth } from '../auth';
+import { refusalText } from '../failure-text';
 import { GuestAccountService } from '../guest-account-service';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 import { AuthTabsComponent } from './auth-tabs-component';
 import { SocialButtonsComponent } from './social-buttons-component';
 
+const CREATION = {
+  line: '',
+  button: 'Create Account',
+  success: 'Account created successfully!',
+  failure: 'Failed to create account. Please try again.',
+};
 const TEXTS = {
-  'sign-up': { heading: 'Sign Up', line: '', button: 'Create Account' },
-  'sign-up-to-book': { heading: 'Create Account to Book', line: '', button: 'Create Account' },
+  'sign-up': { ...CREATION, heading: 'Sign Up' },
+  'sign-up-to-book': { ...CREATION, heading: 'Create Account to Book' },
   convert: {
     heading: 'Save Your Account',
     line: 'Enter your details to keep your data',
     button: 'Save Account',
+    success: 'Account saved successfully!',
+    failure: 'Failed to save account. Please try again.',
   },
 };
+
+/** A refusal tells only in its words what it is about. These are shown where the field can be put right. */
+const ABOUT_A_FIELD = /e-?mail|password|name/i;
 
 /** A guest's account becomes a full one. Everybody else says in a second step what the new account is for. */
 @Component({
@@ -39,7 +54,7 @@ const TEXTS = {
     ErrorMessageComponent,
     ImageComponent,
     InputComponent,
-    ReactiveFormsModule,
+    FormDirective,
     SocialButtonsComponent,
     TranslatePipe,
   ],
@@ -58,20 +73,8 @@ export class SignUpStepComponent {
   protected readonly terms = environment.terms_url;
   protected readonly privacy = environment.privacy_url;
 
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
-  protected readonly form = new FormGroup({
-    firstName: nameControl(),
-    lastName: nameControl(),
-    email: new FormControl(this.steps.email, {
-      nonNullable: true,
-      validators: [Validators.required, CustomValidators.validateEmail],
-    }),
-    password: new FormControl('', {
-      nonNullable: true,
-      validators: [Validators.required, Validators.minLength(8)],
-    }),
-  });
+  protected readonly form = this.steps.formOf('sign-up', createForm);
+  protected readonly submission = new Submission(this.form);
 
   protected readonly choosesType = signal(false);
   protected readonly type = signal<NewCustomer['account_type'] | null>(null);
@@ -103,29 +106,20 @@ export class SignUpStepComponent {
   ] as const;
 
   protected readonly submit = async () => {
-    this.submitted.set(true);
-    this.error.set('');
-    if (this.form.invalid) return;
-    if (!this.authState.isGuest()) {
-      this.choosesType.set(true);
-      return;
-    }
-    await this.finish(() => this.guests.convert(this.person()), 'Account saved successfully!');
+    if (!this.submission.check()) return;
+    if (this.authState.isGuest()) await this.finish(() => this.guests.convert(this.person()));
+    else this.choosesType.set(true);
   };
 
   protected readonly create = async () => {
     const type = this.type();
-    if (!type) return;
-    await this.finish(
-      () => this.auth.signUp({ ...this.person(), account_type: type }),
-      'Account created successfully!',
-    );
+    if (type) await this.finish(() => this.auth.signUp({ ...this.person(), account_type: type }));
   };
 
   protected returnToForm(): void {
     this.choosesType.set(false);
     this.type.set(null);
-    this.error.set('');
+    this.submission.error.set('');
   }
 
   protected signIn(): void {
@@ -133,26 +127,30 @@ export class SignUpStepComponent {
     this.steps.go('sign-in');
   }
 
-  private async finish(save: () => Promise<void>, message: string): Promise<void> {
-    this.error.set('');
+  private async finish(save: () => Promise<void>): Promise<void> {
+    this.submission.error.set('');
     try {
       await save();
       this.modal.close();
-      this.util.showSuccess(message);
+      this.util.showSuccess(this.texts.success);
     } catch (error) {
-      this.error.set(errorMessage(error));
+      this.submission.error.set(refusalText(error, this.texts.failure));
+      if (isRefusal(error) && ABOUT_A_FIELD.test(error.message)) this.choosesType.set(false);
     }
   }
 
   private person() {
-    const { firstName, lastName, email, password } = this.form.getRawValue();
-    return { first_name: firstName.trim(), last_name: lastName.trim(), email: email.trim(), password };
+    const { password, ...person } = this.form.getRawValue();
+    return { ...trimmed(person), password };
   }
 }
 
-function nameControl() {
-  return new FormControl('', {
-    nonNullable: true,
-    validators: [Validators.required, Validators.minLength(2)],
+function createForm() {
+  const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+  return new FormGroup({
+    first_name: text(CustomValidators.validateName),
+    last_name: text(CustomValidators.validateName),
+    email: text(Validators.required, CustomValidators.validateEmail),
+    password: text(Validators.required, Validators.minLength(8)),
   });
 }

@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { environment } from '~/core/environment/environment';
 import type { PartnerOffer } from '~/payments/codes-service';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageParams } from '~/core/navigation/page-params';
-import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
 import {
@@ -20,26 +19,23 @@ import type { PartnerSignupResult } from './partner-signup-modal-service';
   selector: 'app-partner-signup-modal',
   imports: [AuthStepComponent, FirstPropertyFormComponent, TranslatePipe],
   template: `
-    <app-auth-step
-      line="Enter the address for instant pricing & availability for cleanings in your area."
-      canClose
-      [heading]="heading"
-    >
+    <app-auth-step [heading]="heading">
       <img partnerLogo height="28" [src]="partner.small_image_url" [alt]="partner.name" />
-      <app-first-property-form asksForPhone [ensureAccount]="ensureAccount" [goOn]="goOn" />
-      @if (!signedIn()) {
-        <p class="aside">
-          {{ 'Already have an account?' | translate }}
-          <button type="button" class="text-button" (click)="modal.close('login')">
-            {{ 'Log In' | translate }}
-          </button>
-        </p>
-      }
+      <p class="aside">
+        {{ 'Already have an account?' | translate }}
+        <button type="button" class="text-button" (click)="modal.close('login')">
+          {{ 'Log In' | translate }}
+        </button>
+      </p>
+      <p class="divider">{{ 'or' | translate }}</p>
+      <p class="line">
+        {{ 'Enter the address for instant pricing & availability for cleanings in your area.' | translate }}
+      </p>
+      <app-first-property-form asksForPhone addsOnConfirmation [ensureAccount]="ensureAccount" [goOn]="goOn" />
     </app-auth-step>
   `,
 })
 export class PartnerSignupModalComponent {
-  private readonly client = inject(ClientService);
   private readonly guests = inject(GuestAccountService);
   private readonly params = inject(PageParams);
   protected readonly modal = inject<ModalRef<PartnerSignupResult>>(ModalRef);
@@ -47,20 +43,24 @@ export class PartnerSignupModalComponent {
   private readonly offer = this.params.get<PartnerOffer>('offer') as PartnerOffer;
   protected readonly partner = this.offer.settings.giver;
   protected readonly heading = describePartnerOffer(this.offer);
-  protected readonly signedIn = inject(AuthState).signedIn;
 
   /** The same with every press, so that an account whose creation went unanswered is found again. */
   private readonly customer = {
-    // Says whose customer it is.
-    email: `${this.params.get<string>('partnerCode')?.replace(/\W/g, '')}${this.guests.generateGuestEmail()}`,
+    email: madeUpEmail(this.params.get<string>('partnerCode') ?? ''),
     // Nobody needs it: whoever wants to come back chooses one.
     password: generateUniqueId(),
+    first_name: 'Client',
+    last_name: '1',
+    account_name: '',
   };
 
-  protected readonly ensureAccount = () => this.guests.ensureAccount('regular', this.customer);
+  protected readonly ensureAccount = () => this.guests.ensurePartnerAccount(this.customer);
 
-  protected readonly goOn: AfterFirstProperty = async (address, phone) => {
-    await this.client.saveClientSettings({ profile: { phone } });
-    this.modal.close({ address });
-  };
+  protected readonly goOn: AfterFirstProperty = (address) => this.modal.close({ address });
+}
+
+/** Says whose customer it is. */
+function madeUpEmail(partnerCode: string): string {
+  const number = Math.random() * 9_999_999_999_999;
+  return `${partnerCode.replace(/[^\w-]/g, '')}${number}@${environment.guest_email_domain}`;
 }

@@ -10,6 +10,8 @@ import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { GuestAccountService } from '../guest-account-service';
+import { AuthModalService } from '../modal/auth-modal-service';
 import { describePartnerOffer, keepPartnerOffer } from './partner-offer';
 
 /** What the partner's visitor chose: the property that was added, or to sign in. */
@@ -22,6 +24,8 @@ export class PartnerSignupModalService {
   private readonly queries = inject(QueryClient);
   private readonly client = inject(ClientService);
   private readonly authState = inject(AuthState);
+  private readonly guests = inject(GuestAccountService);
+  private readonly authModal = inject(AuthModalService);
   private readonly modals = inject(ModalService);
   private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
@@ -42,9 +46,10 @@ export class PartnerSignupModalService {
     }
     const { address } = result;
     await this.navCtrl.navigateRoot(`overview?propertyId=${address.id}`);
-    if (this.pages.isBuilt('book-job')) {
-      await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });
-    }
+    if (!this.pages.isBuilt('book-job')) return;
+    // No guard runs in the panel.
+    if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job'))) return;
+    await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });
   }
 
   private async showOffer(partnerCode: string): Promise<PartnerSignupResult | undefined> {
@@ -68,18 +73,19 @@ export class PartnerSignupModalService {
         params: { partnerCode, offer },
         width: '440px',
         narrow: 'page',
-        // A press beside it would throw away what was typed.
         dismissible: false,
       },
     );
   }
 
-  /** The offer, and whether it comes to somebody who has all that it takes to book with it. */
+  /** The offer, and whether it comes to somebody who is past the first steps, and is not held in a form for them. */
   @Loading()
   private async load(partnerCode: string): Promise<[PartnerOffer, boolean]> {
     return Promise.all([
       this.queries.fetch(this.codes.partnerOffer(partnerCode)),
-      this.authState.signedIn() && this.client.getAddresses().then((properties) => properties.length > 0),
+      this.authState.isGuest()
+        ? this.client.getAddresses().then((properties) => properties.length > 0)
+        : this.authState.signedIn(),
     ]);
   }
 }

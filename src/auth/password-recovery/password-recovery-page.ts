@@ -1,11 +1,12 @@
-import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
-import { UtilService } from '~/core/util/util-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -23,7 +24,7 @@ import { Auth } from '../auth';
     CardComponent,
     ErrorMessageComponent,
     InputComponent,
-    ReactiveFormsModule,
+    FormDirective,
     ScrollWrapperComponent,
     TopNavComponent,
     WrapperComponent,
@@ -33,41 +34,35 @@ import { Auth } from '../auth';
 })
 export class PasswordRecoveryPage {
   private readonly auth = inject(Auth);
-  private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly token = inject(PageParams).get<string>('token') ?? '';
   private readonly steps = new Steps();
 
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
   protected readonly form = new FormGroup(
     {
-      password: new FormControl('', {
-        nonNullable: true,
-        validators: [Validators.required, Validators.minLength(8)],
-      }),
+      password: new FormControl('', { nonNullable: true, validators: Validators.required }),
       confirmation: new FormControl('', { nonNullable: true, validators: Validators.required }),
     },
     CustomValidators.validateEqual('password', 'confirmation'),
   );
+  protected readonly submission = new Submission(this.form);
 
   protected readonly save = async () => {
-    this.submitted.set(true);
-    this.error.set('');
-    if (this.form.controls.password.valid && this.form.hasError('mismatchedPasswords'))
-      this.error.set('The passwords you entered do not match.');
-    if (this.form.invalid) return;
+    if (!this.submission.check()) {
+      const differ = this.form.hasError('mismatchedPasswords');
+      this.submission.error.set(differ ? 'The passwords you entered do not match.' : 'Invalid Password.');
+      return;
+    }
     const { password } = this.form.getRawValue();
     try {
       const email = await this.steps.run('change', () => this.auth.resetPassword(this.token, password));
       // The link is used up. What is left is to sign in with this very password.
       this.form.disable();
       await this.auth.login({ username: email, password });
-      this.util.showSuccess('Your password has been changed.');
       await this.navCtrl.navigateRoot('overview');
     } catch (error) {
       const isExpired = isRefusal(error) && error.status === 404 && this.form.enabled;
-      this.error.set(isExpired ? 'This link is expired, please try again' : errorMessage(error));
+      this.submission.error.set(isExpired ? 'This link is expired, please try again' : errorMessage(error));
     }
   };
 }

@@ -1,11 +1,17 @@
 /** The part of Google's library for web pages that is used here. */
 export interface GoogleAccounts {
-  initialize(options: { client_id: string; callback: (answer: { credential: string }) => void }): void;
+  initialize(options: {
+    client_id: string;
+    callback: (answer: { credential?: string }) => void;
+    auto_select: boolean;
+    cancel_on_tap_outside: boolean;
+  }): void;
   prompt(listener: (moment: PromptMoment) => void): void;
-  renderButton(place: HTMLElement, look: { type: 'standard'; size: 'large'; width: number }): void;
+  renderButton(place: HTMLElement, look: { theme: 'outline'; size: 'large'; text: 'signin_with'; width: number }): void;
 }
 
 interface PromptMoment {
+  isNotDisplayed(): boolean;
   isSkippedMoment(): boolean;
   isDismissedMoment(): boolean;
   getDismissedReason(): string;
@@ -24,7 +30,7 @@ export function loadGoogleAccounts(): Promise<GoogleAccounts> {
     script.onerror = () => {
       library = undefined;
       script.remove();
-      reject(new Error('The sign-in with Google could not be loaded'));
+      reject(new Error('Google Identity Services not loaded'));
     };
     script.src = 'https://accounts.google.com/gsi/client';
     document.head.append(script);

@@ -11,13 +11,15 @@ export class GoogleIdentity {
   /** The identity token; null when the person thought better of it. */
   async ask(): Promise<string | null> {
     const google = await loadGoogleAccounts();
-    const answer = new Promise<string>((resolve) =>
+    const answer = new Promise<string>((resolve, reject) =>
       google.initialize({
         client_id: environment.google_web_client_id,
-        callback: ({ credential }) => resolve(credential),
+        callback: ({ credential }) => (credential ? resolve(credential) : reject(new Error('No credential returned'))),
+        auto_select: false,
+        cancel_on_tap_outside: false,
       }),
     );
-    const outcome = await this.prompt(google);
+    const outcome = await Promise.race([this.prompt(google), answer.then(() => 'answered' as const)]);
     if (outcome === 'dismissed') return null;
     return outcome === 'answered' ? answer : this.showButton(google, answer);
   }
@@ -25,7 +27,7 @@ export class GoogleIdentity {
   private prompt(google: GoogleAccounts): Promise<'answered' | 'dismissed' | 'not shown'> {
     return new Promise((resolve) =>
       google.prompt((moment) => {
-        if (moment.isSkippedMoment()) resolve('not shown');
+        if (moment.isNotDisplayed() || moment.isSkippedMoment()) resolve('not shown');
         else if (moment.isDismissedMoment())
           resolve(moment.getDismissedReason() === 'credential_returned' ? 'answered' : 'dismissed');
       }),
@@ -34,11 +36,10 @@ export class GoogleIdentity {
 
   private async showButton(google: GoogleAccounts, answer: Promise<string>): Promise<string | null> {
     const closing = new AbortController();
-    void answer.then(() => closing.abort());
     const closed = this.modals.open(
       import('./google-button-modal').then((file) => file.GoogleButtonModal),
       { label: 'Sign in with Google', params: { google }, width: '340px', closed: closing.signal },
     );
-    return Promise.race([answer, closed.then(() => null)]);
+    return Promise.race([answer, closed.then(() => null)]).finally(() => closing.abort());
   }
 }

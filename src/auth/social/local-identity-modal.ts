@@ -1,6 +1,8 @@
-import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
@@ -9,16 +11,15 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 /** On the local back end nobody has to be known to Google or Apple: one is who one says. */
 @Component({
   selector: 'app-local-identity-modal',
-  imports: [ButtonComponent, InputComponent, ReactiveFormsModule, TextComponent],
+  imports: [ButtonComponent, InputComponent, FormDirective, TextComponent],
   template: `
-    <form [formGroup]="form">
+    <form [veskForm]="submission">
       <vesk-text header="Who are you?" />
       <vesk-text secondaryBody="This deployment runs on its own, so nobody checks who you are." />
       <vesk-input
         label="First Name"
         errorMessage="Please enter your first name."
         [form]="form.controls.given_name"
-        [submitted]="submitted()"
       />
       <vesk-input label="Last Name" [form]="form.controls.family_name" />
       <vesk-input
@@ -26,7 +27,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
         type="email"
         errorMessage="Please enter a valid email."
         [form]="form.controls.email"
-        [submitted]="submitted()"
       />
       <vesk-button class="primary full-width" text="Continue" [action]="submit" />
     </form>
@@ -36,7 +36,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 export class LocalIdentityModal {
   private readonly modal = inject<ModalRef<string>>(ModalRef);
 
-  protected readonly submitted = signal(false);
   protected readonly form = new FormGroup({
     given_name: new FormControl('', { nonNullable: true, validators: Validators.required }),
     family_name: new FormControl('', { nonNullable: true }),
@@ -45,13 +44,12 @@ export class LocalIdentityModal {
       validators: [Validators.required, CustomValidators.validateEmail],
     }),
   });
+  protected readonly submission = new Submission(this.form);
 
-  protected readonly submit = () => {
-    this.submitted.set(true);
-    if (this.form.invalid) return;
+  protected readonly submit = this.submission.action(() => {
     const claims = { ...this.form.getRawValue(), sub: this.form.getRawValue().email };
     this.modal.close(`e30.${base64Url(JSON.stringify(claims))}.`);
-  };
+  });
 }
 
 function base64Url(text: string): string {

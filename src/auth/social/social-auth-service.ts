@@ -37,9 +37,19 @@ export class SocialAuthService {
     }
   }
 
+  /** Makes the providers forget who has signed in on this device, as far as they let it. */
+  async logout(): Promise<void> {
+    const { SocialLogin } = await import('@capgo/capacitor-social-login');
+    await Promise.allSettled(this.providers.map((provider) => SocialLogin.logout({ provider })));
+  }
+
+  isNativePlatform(): boolean {
+    return Capacitor.isNativePlatform();
+  }
+
   private async askGoogle(): Promise<Identity | null> {
     const isApple = Capacitor.getPlatform() === 'ios';
-    const token = Capacitor.isNativePlatform()
+    const token = this.isNativePlatform()
       ? await this.askGoogleNatively(isApple ? { scopes: ['email', 'profile'] } : {})
       : await this.googleIdentity.ask();
     if (token === null) return null;
@@ -53,7 +63,9 @@ export class SocialAuthService {
   private async askGoogleNatively(options: { scopes?: string[] }): Promise<string> {
     const plugin = await this.loadPlugin();
     const { result } = await plugin.login({ provider: 'google', options });
-    return (result.responseType === 'online' && result.idToken) || noIdentity();
+    if (result.responseType === 'offline')
+      throw new Error('Google sign-in returned offline response, expected online mode');
+    return result.idToken || fail('Google sign-in failed');
   }
 
   private async askApple(): Promise<Identity> {
@@ -62,7 +74,7 @@ export class SocialAuthService {
     const { givenName, familyName } = result.profile;
     return {
       provider_name: 'apple',
-      provider_token: result.idToken || noIdentity(),
+      provider_token: result.idToken || fail('Apple sign-in failed'),
       provider_client_id: await appleClientId(),
       ...(result.authorizationCode && { authorization_code: result.authorizationCode }),
       // Apple tells the name at the first sign-in only.
@@ -93,8 +105,9 @@ export class SocialAuthService {
       },
     });
     await this.preparing.catch((error: unknown) => {
+      // The sign-in is tried all the same, and the next one prepares anew.
       this.preparing = undefined;
-      throw error;
+      console.error('Failed to initialize social login:', error);
     });
     return SocialLogin;
   }
@@ -107,8 +120,8 @@ async function appleClientId(): Promise<string> {
   return (await App.getInfo()).id;
 }
 
-function noIdentity(): never {
-  throw new Error('The provider gave no identity');
+function fail(message: string): never {
+  throw new Error(message);
 }
 
 function isCancellation(error: unknown): boolean {

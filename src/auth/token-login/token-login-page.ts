@@ -1,11 +1,12 @@
-import { Component, inject } from '@angular/core';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { Component, afterNextRender, inject } from '@angular/core';
+import { isRefusal } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { Auth } from '../auth';
+import { failureText } from '../failure-text';
 import { AuthModalService } from '../modal/auth-modal-service';
 
 /** Signs in who comes by a link from a mail. */
@@ -26,7 +27,8 @@ export class TokenLoginPage {
   private readonly token = inject(PageParams).get<string>('token') ?? '';
 
   constructor() {
-    void this.signIn();
+    // By then this address is noted as the visit's first, which goes along with the sign-in.
+    afterNextRender(() => void this.signIn());
   }
 
   private async signIn(): Promise<void> {
@@ -36,9 +38,9 @@ export class TokenLoginPage {
       await this.auth.login({ auth_token: this.token });
     } catch (error) {
       this.util.showError(
-        isRefusal(error)
+        isRefusal(error) && [401, 404].includes(error.status)
           ? 'This login link is expired or invalid. Please try logging in again.'
-          : errorMessage(error),
+          : failureText(error, 'Failed to log in. Please try again.'),
       );
     }
     // In place of this page: nobody can go back to a link that is used up.

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { parseAddressList } from '~/properties/property-names';
 import { GuestAccountService } from '~/auth/guest-account-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
-import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
+import { parseAddressList } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 /** What the opener of a booking knows already. The page that follows gets all of it. */
@@ -22,17 +22,15 @@ const SINGLE = ['reschedule_plan', 'add_one_time_job', 'reschedule_job'];
 @Injectable({ providedIn: 'root' })
 export class BookService {
   private readonly client = inject(ClientService);
-  private readonly authState = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly guests = inject(GuestAccountService);
   private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
 
   async goToBookJob(params: BookJobParams = {}): Promise<void> {
-    if (this.guests.mustSignUpToBook()) {
-      await this.authModal.openAuthModal('sign-up-to-book');
-      if (this.authState.isGuest()) return;
-    }
-    if (localStorage.getItem('isRentalClient') === 'true') {
+    const bookingPage = () => (this.viewer.isRental() ? '/select-category' : '/book-job');
+    if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(bookingPage))) return;
+    if (this.viewer.isRental()) {
       await this.panel.navigateTo('select-category', params);
       return;
     }

@@ -4,7 +4,7 @@ import { ApiError, isNotFound } from './api-error';
 import { isBackEndAddress } from './back-end-address';
 
 /** What `Number()` makes of a missing or mistyped id, and a missing id itself, as a part of a path. */
-const NO_ID = /\/(NaN|undefined|null|-?Infinity|-\d+|-?\d+\.\d+|-?[\d.]+e[+-]\d+)(\/|$)/;
+const NO_ID = /\/(NaN|undefined|null|-?Infinity|-\d+|-?\d+\.\d+|-?[\d.]+e(%2B|-)\d+)(\/|$)/;
 
 /**
  * Two rules for records that are not there. An id that is no whole number names none, and the back end is not asked.

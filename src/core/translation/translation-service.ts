@@ -36,6 +36,12 @@ export class TranslationService {
     return this.preview(localStorage.getItem('language') || 'en');
   }
 
+  /** The person's language from now on. */
+  setLanguage(wanted: string): Promise<void> {
+    localStorage.setItem('language', wanted);
+    return this.notifyLanguageChange();
+  }
+
   /** Shows the screen in a language that the person has not settled on; `notifyLanguageChange` takes it back. */
   async preview(wanted: string): Promise<void> {
     this.wanted = wanted;

@@ -1,8 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { AboutThisPageService } from '../about-this-page-service';
-import { readDemoKind } from '../demo-data/demo-kind';
+import { demoKindOf } from '../demo-data/demo-kind';
 import type { IntroducedPage } from '../introduced-page';
 import { introOf } from './page-intros';
 
@@ -24,11 +25,12 @@ import { introOf } from './page-intros';
 })
 export class AboutThisPageComponent {
   private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly viewer = inject(Viewer);
 
   readonly page = input.required<IntroducedPage>();
 
   protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));
-  protected readonly text = computed(() => introOf(this.page(), readDemoKind()));
+  protected readonly text = computed(() => introOf(this.page(), demoKindOf(this.viewer.accountType())));
 
   /** The page goes on at once. What could not be saved is saved with the next card. */
   protected readonly dismiss = () => {

@@ -4,7 +4,6 @@ import type { AccountType } from '~/models/account-type';
 export type DemoKind = Extract<AccountType, 'rental' | 'regular' | 'company'>;
 
 /** Who hasn't said it yet, or looks after properties in another way, sees the rentals: they show the most. */
-export function readDemoKind(): DemoKind {
-  const type = localStorage.getItem('accountType') ?? localStorage.getItem('guest_view_type');
+export function demoKindOf(type: AccountType | null): DemoKind {
   return type === 'regular' || type === 'company' ? type : 'rental';
 }

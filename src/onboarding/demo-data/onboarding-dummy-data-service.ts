@@ -1,6 +1,6 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
 import type { QuerySource } from '~/core/data/query-client';
-import { EventsService } from '~/core/events/events-service';
+import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { ConciergeItem } from '~/models/concierge-item';
@@ -14,7 +14,7 @@ import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { ToDoList } from '~/models/to-do-list';
 import type { AddressSummary } from '~/properties/addresses-service';
 import type { CalendarPeriod } from '~/schedule/schedule-service';
-import { type DemoKind, readDemoKind } from './demo-kind';
+import { type DemoKind, demoKindOf } from './demo-kind';
 
 const overview = async () => (await import('./demo-overview')).demoOverview;
 
@@ -30,16 +30,10 @@ const overview = async () => (await import('./demo-overview')).demoOverview;
  */
 @Injectable({ providedIn: 'root' })
 export class OnboardingDummyDataService {
-  private readonly type = signal(readDemoKind());
+  private readonly viewer = inject(Viewer);
 
   /** Which example is shown. */
-  readonly kind = this.type.asReadonly();
-
-  constructor() {
-    const events = inject(EventsService);
-    for (const channel of ['auth:type-selected', 'updateMenu'] as const)
-      events.subscribe(channel, () => this.type.set(readDemoKind()));
-  }
+  readonly kind = computed(() => demoKindOf(this.viewer.accountType()));
 
   properties(): QuerySource<Address[]> {
     return this.source(['properties'], async (kind) => (await overview()).properties(kind));

@@ -1,4 +1,13 @@
-import { booleanAttribute, Component, computed, input, output, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  ViewEncapsulation,
+} from '@angular/core';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '../../elements/image/image-component';
 import { AiLoaderComponent } from '../ai-loader/ai-loader-component';
@@ -23,6 +32,8 @@ import { AiLoaderComponent } from '../ai-loader/ai-loader-component';
   encapsulation: ViewEncapsulation.None,
 })
 export class AgentButtonComponent {
+  private readonly viewer = inject(Viewer);
+
   /** Whether the agent is on; the button leads to it either way. */
   readonly isEnabled = input(true, { transform: booleanAttribute });
   readonly text = input('');
@@ -30,6 +41,5 @@ export class AgentButtonComponent {
   readonly forceShow = input(false, { transform: booleanAttribute });
   readonly buttonClick = output<void>();
 
-  private readonly isRentalClient = localStorage.getItem('isRentalClient') === 'true';
-  protected readonly isShown = computed(() => this.isRentalClient || this.forceShow());
+  protected readonly isShown = computed(() => this.viewer.isRental() || this.forceShow());
 }

@@ -1,0 +1,36 @@
+import { ApiError, errorMessage, isTimeout } from '~/core/http/api-error';
+
+/** The way in was open, but the account behind it could not be read. */
+export class AccountLoadError extends Error {
+  constructor(cause: unknown) {
+    super('Failed to load account. Please try again.', { cause });
+  }
+}
+
+/** No answer came: the back end may have done what it was asked for all the same. */
+export function isUnanswered(error: unknown): boolean {
+  return isTimeout(error) || (error instanceof ApiError && error.status === 0);
+}
+
+/** A bad connection is named as such, since the person can do something about it. Anything else reads `text`. */
+export function failureText(error: unknown, text: string): string {
+  return isUnanswered(error) ? errorMessage(error) : text;
+}
+
+/** The same, but where the back end or the failure itself says what is wrong, those words come first. */
+export function refusalText(error: unknown, text: string): string {
+  const isExplained = error instanceof ApiError || error instanceof AccountLoadError;
+  return (isExplained && error.message) || failureText(error, text);
+}
+
+/** Other refusals are about the application or the number of tries: typing the password again would not help. */
+const WRONG_CREDENTIALS = [400, 401, 404, 422];
+
+/** Of a sign-in with e-mail address and password. */
+export function signInFailureText(error: unknown): string {
+  if (!(error instanceof ApiError)) return errorMessage(error);
+  if (error.err['has_homekeeper_account'])
+    return 'This account is for service providers. Please use the VESK for Pros app.';
+  const isWrong = WRONG_CREDENTIALS.includes(error.status) && error.err['error'] !== 'invalid_client';
+  return isWrong ? 'Invalid email or password. Please try again.' : errorMessage(error);
+}
