@@ -38,6 +38,8 @@ const CACHE_ISSUE_NOTICE =
 
 /** Links that create an account. */
 const CREATE_ACCOUNT = /^\/create-account\/./;
+/** Those, and the ones that begin with a first property. */
+const SIGN_UP = /^\/(create-account|add-first-property)\/./;
 /** Links that bring an account of their own: a token that has expired here must not end them. */
 const SIGN_IN_LINK = /^\/(login|password-recovery)\/./;
 
@@ -73,8 +75,8 @@ export class AppComponent {
 
   private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
 
-  /** Whether the page has the side menu beside it; its guards say so. */
-  protected readonly hasMenu = signal(false);
+  /** Whether the page has the side menu beside it; it has, until a guard says otherwise. */
+  protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
   protected readonly isModalOpen = isModalOpen;
   protected readonly isHalloween = isHalloween(new Date());
 
@@ -84,6 +86,7 @@ export class AppComponent {
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
       this.events.subscribe('authToken:isInvalid', () => void signOut.signOut()),
+      this.authState.changedElsewhere.subscribe(() => signOut.followOtherTab()),
       this.events.subscribe('auth:complete', () => {
         this.connect();
         void this.productAnalytics.identify();

@@ -43,7 +43,7 @@ export const appConfig: ApplicationConfig = {
       }),
       withNavigationErrorHandler(stayOnPage),
     ),
-    { provide: Location, useClass: PageLocation },
+    { provide: Location, useExisting: PageLocation },
     { provide: RouteReuseStrategy, useExisting: CustomRouteReuseStrategy },
   ],
 };
