@@ -14,6 +14,8 @@ const folders = globSync('src/**/*.routes.ts').map((file) =>
 );
 const features = folders.filter((folder) => !['shell', 'app'].includes(folder));
 
+const ASK_THE_OWNER = 'Ask `Viewer`, or the service that owns the key.';
+
 const inside = (...names) => names.map((name) => `./src/${name}`);
 
 const importDirections = [
@@ -30,7 +32,7 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    except: [`./src/${folder}/**`],
+    except: [`./src/${folder}/**`, './src/core/**'],
     message: 'Open the page of another folder by its route path.',
   })),
 ];
@@ -90,6 +92,13 @@ export default defineConfig(
           ],
         },
       ],
+    },
+  },
+  {
+    files: features.map((folder) => `src/${folder}/**/*-{page,component,modal}.ts`),
+    rules: {
+      'no-restricted-globals': ['error', { name: 'localStorage', message: ASK_THE_OWNER }],
+      'no-restricted-properties': ['error', { property: 'localStorage', message: ASK_THE_OWNER }],
     },
   },
   {

@@ -22,7 +22,8 @@ test('all that a save in the panel has changed shows on the page below', async (
   await page.getByLabel('Company Name').fill('Harbour Stays');
   await page.getByRole('textbox', { name: 'Phone' }).fill('6195550142');
   await page.getByRole('button', { name: 'Save Changes' }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('Contact Info Saved')).toBeVisible();
+  await page.keyboard.press('Escape');
 
   await expect(list.getByRole('button', { name: 'Harbour House' })).toBeVisible();
 });

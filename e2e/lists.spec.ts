@@ -73,3 +73,15 @@ test('pages are turned, and a list without end grows to its last row', async ({ 
   }).toPass();
   expect(await endless.locator('[data-index]').count()).toBeLessThan(40);
 });
+
+test('a page header keeps its controls and what was typed when the window changes', async ({ page }) => {
+  await page.goto('/component-showcase');
+  const header = page.locator('vesk-page-header');
+  await header.getByRole('searchbox').fill('Ana');
+  for (const width of [390, 1280]) {
+    await page.setViewportSize({ width, height: 800 });
+    await expect(header.getByRole('button', { name: 'Export' })).toBeVisible({ visible: width > 710 });
+    await expect(header.getByRole('button', { name: 'Add Pro' })).toBeVisible();
+    await expect(header.getByRole('searchbox')).toHaveValue('Ana');
+  }
+});

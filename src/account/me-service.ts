@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { AccountMetadata } from '~/core/session/account-metadata';
+import { Viewer } from '~/core/session/viewer';
 import { ThemeService } from '~/core/theme/theme-service';
 import { TranslationService } from '~/core/translation/translation-service';
 import type { AccountType } from '~/models/account-type';
@@ -19,6 +20,7 @@ export class MeService {
   private readonly translations = inject(TranslationService);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly viewer = inject(Viewer);
 
   private readonly preferences: QuerySource<null> = {
     key: ['preferences'],
@@ -42,7 +44,7 @@ export class MeService {
 
   /** For guards and menus: from this device, without a request where possible. Empty while nobody knows. */
   async getAccType(): Promise<AccountType | ''> {
-    const kept = localStorage.getItem('accountType') as AccountType | null;
+    const kept = this.viewer.accountType();
     if (kept) return kept;
     const record = await this.load().catch(() => undefined);
     return record?.customer_account.account_type ?? '';

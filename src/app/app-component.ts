@@ -16,6 +16,7 @@ import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
+import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
@@ -30,17 +31,17 @@ import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component'
 import { startNativeShell } from './native-shell';
 import { PageLog } from './page-log';
 import { ProductAnalytics } from './product-analytics';
-import { CACHE_ISSUE, SignOut } from './sign-out';
+import { SignOut } from './sign-out';
 
 const CACHE_ISSUE_NOTICE =
   'There was an issue with your cache so we logged you out. Please log back in. We apologize for the inconvenience.';
 
 /** Links that create an account. */
 const CREATE_ACCOUNT = /^\/create-account\/./;
-/** Links that bring an account of their own: a token that has expired here must not end them. */
-const SIGN_IN_LINK = /^\/(login|password-recovery)\/./;
 /** Those, and the ones that begin with a first property. */
 const SIGN_UP = /^\/(create-account|add-first-property)\/./;
+/** Links that bring an account of their own: a token that has expired here must not end them. */
+const SIGN_IN_LINK = /^\/(login|password-recovery)\/./;
 
 /** The frame around every screen, and what has to run beside all of them. */
 @Component({
@@ -118,7 +119,8 @@ export class AppComponent {
 
   /** With the language and the look that were chosen on other devices. The pages tell it when the back end is away. */
   private loadAccount(): void {
-    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname)) this.me.load().catch(() => undefined);
+    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname))
+      this.me.load().catch(() => undefined);
   }
 
   private leavePage({ url }: NavigationStart): void {

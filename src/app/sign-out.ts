@@ -2,11 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { Loading } from '~/core/loading/loading';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
+import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { writeCookie } from '~/core/session/cookies';
 import { Handover } from '~/core/storage/handover';
-
-/** Set by who signs out because of a broken cache: the next start says why. */
-export const CACHE_ISSUE = 'wasLoggedOutDueToCacheIssue';
 
 /** Ends the session: nothing of the account stays on the device, and the application starts again. */
 @Injectable({ providedIn: 'root' })

@@ -11,6 +11,7 @@ import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
 import { writeCookie } from '~/core/session/cookies';
 import { APPLIED_GIFT_CODE } from '~/core/session/gift-code-service';
+import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { ThemeService } from '~/core/theme/theme-service';
 import type { NewCustomer } from '~/models/customer';
@@ -48,6 +49,7 @@ export class Auth {
   private readonly theme = inject(ThemeService);
   private readonly session = inject(VeskSessionService);
   private readonly events = inject(EventsService);
+  private readonly viewer = inject(Viewer);
 
   readonly isAuthenticated = this.state.signedIn;
 
@@ -120,8 +122,7 @@ export class Auth {
     { access_token, token_type, customer_id, is_new_user }: TokenResponse,
     { isGuest = false, firstPage }: { isGuest?: boolean; firstPage?: FirstPage },
   ): Promise<void> {
-    const isSameAccount =
-      customer_id !== undefined && String(customer_id) === localStorage.getItem('customer_id');
+    const isSameAccount = Number(customer_id) === this.viewer.accountId();
     if (this.state.signedIn() && !isSameAccount) {
       this.mustStartAnew = true;
       await this.traces.remove(KEPT);

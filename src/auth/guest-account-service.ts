@@ -47,7 +47,6 @@ export class GuestAccountService {
   async chooseType(type: GuestType): Promise<void> {
     if (this.state.isGuest()) {
       await this.client.saveClientSettings({ profile: { account_type: type } });
-      this.events.publish('auth:type-selected');
     } else {
       await this.createGuestAccount(type);
       void this.onboarding.chooseAllGoals();
@@ -74,7 +73,6 @@ export class GuestAccountService {
     localStorage.removeItem(PARTNER_ACCOUNT);
     localStorage.setItem('hasCard', 'false');
     this.aboutThisPage.introduceAll();
-    this.events.publish('auth:type-selected');
     try {
       const guest = {
         email: (this.nextEmail ??= this.generateGuestEmail()),
@@ -89,7 +87,6 @@ export class GuestAccountService {
     } catch (error) {
       this.viewer.chooseVisitorType(null);
       for (const key of ['hasCard', 'aboutThisPageData']) localStorage.removeItem(key);
-      this.events.publish('updateMenu');
       throw error;
     }
   }

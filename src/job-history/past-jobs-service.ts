@@ -37,11 +37,12 @@ export class PastJobsService {
     };
   }
 
-  getCleaningsHistoryWithTotalRecords(
+  /** The first page is 1. */
+  cleaningsHistoryPage(
     page = 1,
     perPage = 10,
     { address_ids, from_date, until_date }: PastJobsFilter = {},
-  ): Promise<ListPage<JobHistoryEntry>> {
+  ): QuerySource<ListPage<JobHistoryEntry>> {
     const query = {
       page,
       per_page: perPage,
@@ -49,7 +50,10 @@ export class PastJobsService {
       'filters[from_date]': from_date,
       'filters[until_date]': until_date,
     };
-    return this.http.getPage(api`api/v1/customer/cleanings/history?${query}`);
+    return {
+      key: ['past-jobs', 'page', query],
+      fetch: () => this.http.getPage(api`api/v1/customer/cleanings/history?${query}`),
+    };
   }
 
   async markNoShow(report: NoShowReport): Promise<void> {

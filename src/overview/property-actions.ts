@@ -3,6 +3,7 @@ import { BookService } from '~/booking/pages/book-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -19,12 +20,13 @@ export class PropertyActions {
   private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookService = inject(BookService);
+  private readonly viewer = inject(Viewer);
 
   /** Whether the AI chat is there to be asked. */
   readonly canAsk = this.pages.isBuilt('chat');
 
   book(address: Address): Opener {
-    const isRental = localStorage.getItem('isRentalClient') === 'true';
+    const isRental = this.viewer.isRental();
     if (!this.pages.isBuilt(isRental ? 'select-category' : 'book-job')) return null;
     return () => this.bookService.goToBookJob({ address, bookingType: 'add_job' });
   }

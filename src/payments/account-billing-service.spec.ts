@@ -23,5 +23,5 @@ it('tells refunds and payment methods of the billing history', async () => {
     ['(Partially Refunded)', undefined],
     [undefined, undefined],
   ]);
-  expect(get).toHaveBeenCalledWith('api/v1/customer/billing/history?filters%5Baddress_ids%5D=3,4');
+  expect(get).toHaveBeenCalledWith('api/v1/customer/billing/history?filters[address_ids]=3,4');
 });

@@ -78,6 +78,19 @@ export class AddressesService {
     return created;
   }
 
+  /** For the pages of access and parking: the property becomes the current one. */
+  async update(changes: Partial<Address>, id: number): Promise<Address> {
+    const includes = ['plan', 'custom_fields'];
+    const updated = await this.http.put<Address>(
+      api`api/v1/customer/addresses/${id}?${{ includes }}`,
+      changes,
+    );
+    this.queries.invalidate(addressQueryKeys.lists(), addressQueryKeys.detail(id));
+    this.setCurrentAddress(updated);
+    return updated;
+  }
+
+  /** Leaves the current property as it is. */
   async updateAddress(changes: Partial<Address>, id: number): Promise<Address> {
     const updated = await this.http.put<Address>(api`api/v1/customer/addresses/${id}`, changes);
     this.queries.invalidate(addressQueryKeys.lists(), addressQueryKeys.detail(id));
@@ -120,5 +133,15 @@ export class AddressesService {
     localStorage.removeItem('job_id');
     localStorage.removeItem('plan');
     this.currentAddress.addressId = id;
+  }
+
+  /** What the current property is called. */
+  getCurrentAddress(): string | null {
+    return localStorage.getItem('address_name');
+  }
+
+  /** Of the current property. */
+  getTimezone(): string | null {
+    return localStorage.getItem('timezone');
   }
 }

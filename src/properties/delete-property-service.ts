@@ -1,24 +1,25 @@
 import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { AddressesService } from './addresses-service';
 
+const HAS_JOBS =
+  'This property has scheduled jobs. Please cancel the jobs for this property before deleting this property.';
+
 /** Deletes a property after asking, unless jobs are still to come there. */
 @Injectable({ providedIn: 'root' })
 export class DeletePropertyService {
   private readonly addresses = inject(AddressesService);
+  private readonly client = inject(ClientService);
   private readonly confirmService = inject(ConfirmService);
   private readonly util = inject(UtilService);
 
   /** `property` comes with its plans (`AddressesService.detail`). Resolves with whether it is gone. */
   async deleteProperty(property: Address): Promise<boolean> {
     if (property.plans?.length) {
-      await this.util.showAlert(
-        'Cannot Delete Property',
-        'This property has scheduled jobs. Please cancel the jobs for this property before deleting this property.',
-        true,
-      );
+      this.util.showError(HAS_JOBS, 10_000);
       return false;
     }
     return this.confirmService.confirm({
@@ -27,5 +28,11 @@ export class DeletePropertyService {
       confirmText: 'Delete Property',
       confirmAction: () => this.addresses.deleteAddress(property.id),
     });
+  }
+
+  /** After a deletion. When the list cannot be read, others count as left. */
+  async wasTheLast(): Promise<boolean> {
+    const others = await this.client.getAddresses().catch(() => null);
+    return others?.length === 0;
   }
 }

@@ -20,6 +20,11 @@ export function postalCodeRule(countryCode: string): PostalCodeRule {
   return RULES[countryCode] ?? ANY;
 }
 
+/** Only there must a place have a state and a postal code. */
+export function checkIfContryCodeIsUs(countryCode: string): boolean {
+  return countryCode === 'US' || countryCode === 'USA';
+}
+
 function rule(pattern: RegExp, mask: InputMask): PostalCodeRule {
   const validator: ValidatorFn = (control) =>
     Validators.required(control) ?? Validators.pattern(pattern)(control);

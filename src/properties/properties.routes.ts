@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 const addresses = () => import('./addresses/addresses-page');
 const addProperty = () => import('./add-property/add-property-page');
@@ -9,7 +9,9 @@ export const propertiesRoutes = [
   page('properties', addresses),
   page('add-property', addProperty, { guards: ['MenuCloseGuard'] }),
   page('property', addProperty, { title: 'Add Property', guards: ['MenuOpenGuard'] }),
-  placeholder('edit-property-detail', { title: 'Edit Property' }),
+  page('edit-property-detail', () => import('./edit-property-detail/edit-address-detail-page'), {
+    title: 'Edit Property',
+  }),
   page('more/properties', addresses),
   page('add-first-property', addProperty, { title: 'Add Property', guards: ['MenuCloseGuard'] }),
   page('edit-property/:addressId', () => import('./edit-property/edit-property-page')),

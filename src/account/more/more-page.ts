@@ -8,7 +8,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { Viewer } from '~/core/session/viewer';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -19,14 +19,13 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { readProfile } from '~/shell/side-menu/menu-profile';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -53,7 +52,6 @@ const WAY_BACK = { backPage: 'more', successRoute: 'more' };
     BottomNavComponent,
     CardButtonComponent,
     CardComponent,
-    DesktopHeaderComponent,
     ImageComponent,
     LoadErrorComponent,
     PrefetchDirective,
@@ -61,8 +59,7 @@ const WAY_BACK = { backPage: 'more', successRoute: 'more' };
     SaveProgressComponent,
     ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    TranslatePipe,
+    PageHeaderComponent,
     WrapperComponent,
   ],
   templateUrl: './more-page.html',
@@ -77,8 +74,9 @@ export class MorePage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
   protected readonly menu = inject(MenuService);
-  protected readonly windowService = inject(WindowService);
+  private readonly windowService = inject(WindowService);
 
   private readonly me = query(() => this.client.me);
   private readonly settings = query(() => this.client.settings);
@@ -89,10 +87,7 @@ export class MorePage {
   );
 
   /** From this device, so that nobody waits for a summary to find the way out. */
-  protected readonly profile = computed(() => {
-    this.me.data();
-    return readProfile();
-  });
+  protected readonly profile = computed(() => readProfile(this.viewer));
 
   protected readonly cancellation = this.pages.isBuilt('cancellation-options') && {
     label: 'Cancellation Options',

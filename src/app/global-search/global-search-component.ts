@@ -17,6 +17,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -40,6 +41,7 @@ const abbrLastName = new AbbrLastNamePipe();
   encapsulation: ViewEncapsulation.None,
 })
 export class GlobalSearchComponent {
+  private readonly viewer = inject(Viewer);
   protected readonly modal = inject(ModalRef);
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
@@ -53,8 +55,7 @@ export class GlobalSearchComponent {
 
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
-  private readonly hasRecords =
-    inject(AuthState).signedIn() && localStorage.getItem('accountType') !== 'employer';
+  private readonly hasRecords = inject(AuthState).signedIn() && this.viewer.accountType() !== 'employer';
   private readonly properties = query(() =>
     this.hasRecords && this.pages.isBuilt('overview') ? this.client.properties : null,
   );
@@ -70,7 +71,7 @@ export class GlobalSearchComponent {
   ]);
   private readonly pageItems = computed(() =>
     this.header.sectionsItems
-      .filter(isOffered)
+      .filter((item) => isOffered(item, this.viewer))
       // On phones this page is the way to the pros.
       .map((item) =>
         item.link === '/my-pros' && !this.windowService.isDesktopRes
@@ -121,10 +122,8 @@ export class GlobalSearchComponent {
 }
 
 /** Maintenance is for rental accounts, and being tried out by others. */
-function isOffered({ link }: HeaderSearchItem): boolean {
-  return (
-    link !== '/maintenance' || ['beta', 'isRentalClient'].some((key) => localStorage.getItem(key) === 'true')
-  );
+function isOffered({ link }: HeaderSearchItem, viewer: Viewer): boolean {
+  return link !== '/maintenance' || viewer.isBeta() || viewer.isRental();
 }
 
 /** A property is found by its street too when it has a name. */

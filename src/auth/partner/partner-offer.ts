@@ -19,3 +19,12 @@ export function keepPartnerOffer({ settings: { giver, discount }, referral_code 
 export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {
   return `${giver.name} ${translate('offers a')} ${discount}${translate('% discount on all cleanings.')}`;
 }
+
+/** Whether a partner's offer is waiting for its booking. */
+export function isInPartnerFlow(): boolean {
+  return localStorage.getItem('customFlowName') !== null;
+}
+
+export function endPartnerFlow(): void {
+  localStorage.removeItem('customFlowName');
+}

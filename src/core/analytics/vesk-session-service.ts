@@ -5,6 +5,7 @@ import { HttpClientService } from '../http/http-client-service';
 import { readCookie, writeCookie } from '../session/cookies';
 import { UtilService } from '../util/util-service';
 import { generateUniqueId } from '../window/generate-unique-id';
+import { encodeUrlSegment } from '../util/encode-url-segment';
 import { outgoingAddress } from './outgoing-address';
 import { UTM_COOKIE } from './utm-service';
 
@@ -43,7 +44,7 @@ export class VeskSessionService {
   /** On every page that opens, with the segments of its address. */
   setfirstUrlViewed(segments: string[]): void {
     this.firstUrlViewed = this.getFirstUrlViewedFromCookie() ?? {
-      value: outgoingAddress(segments.join('/')).replaceAll("'", '%27'),
+      value: encodeUrlSegment(outgoingAddress(segments.join('/'))),
       viewedAt: new Date().toString(),
       referrer: outgoingAddress(document.referrer),
     };

@@ -14,6 +14,16 @@ describe('RowImport', () => {
   const kind: ImportKind<string> = {
     columns: ['Name'],
     example: [],
+    texts: {
+      running: 'Importing names.',
+      ready: '{count} names ready to be added!',
+      skipped: 'Skipped adding {count} names',
+      nothingReady: 'Nothing can be added.',
+      toAdd: 'To Add:',
+      present: new RowProblem('Already Added', 'These are there already:'),
+      repeated: new RowProblem('Duplicate Rows', 'These repeat an earlier row:'),
+    },
+    describe: () => [],
     read: ([name = '']) => {
       if (name === 'bad') throw new RowProblem('Bad', 'These are bad:');
       return name;

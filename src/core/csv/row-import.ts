@@ -4,12 +4,30 @@ import type { PickedFile } from '../media/picked-file';
 import { type CsvRow, readCsv } from './read-csv';
 import { RowProblem } from './row-problem';
 
+/** What an import says about its records. */
+export interface ImportTexts {
+  /** While the rows are checked or created. */
+  running: string;
+  /** With the place `{count}`, as `skipped`. */
+  ready: string;
+  skipped: string;
+  nothingReady: string;
+  /** Above the rows that will be created. */
+  toAdd: string;
+  /** Above the rows that the account has already, and those that repeat an earlier one. */
+  present: RowProblem;
+  repeated: RowProblem;
+}
+
 /** What the rows of a file are, and what becomes of them. */
 export interface ImportKind<Item> {
   /** The titles of the columns, in their order. The first one tells the rows apart for people. */
   columns: readonly string[];
   /** Rows that show how it is done. */
   example: string[][];
+  texts: ImportTexts;
+  /** What will be created, line by line, for the person to check. */
+  describe: (item: Item) => { label: string; value: string }[];
   /** Makes of the cells what will be created. Throws a `RowProblem` when they are not enough for it. */
   read: (cells: string[]) => Item;
   /** Looks up what the cells do not say. A `RowProblem` leaves the row out; after other failures it can be tried again. */
@@ -30,12 +48,6 @@ export interface ReadyRow<Item> extends CsvRow {
 interface LeftOutRow extends CsvRow {
   problem: RowProblem;
 }
-
-const PRESENT = new RowProblem('Already Added', 'Your account has these already, so they are skipped:');
-const REPEATED = new RowProblem(
-  'Duplicate Rows',
-  'These repeat an earlier row, so they are added only once:',
-);
 
 /** Enough to be quick, few enough for an outside service that is asked about each row. */
 const CHECKED_AT_ONCE = 4;
@@ -146,7 +158,7 @@ export class RowImport<Item> {
     const { kind } = this;
     try {
       const item = kind.read(row.cells);
-      if (isPresent(item)) throw PRESENT;
+      if (isPresent(item)) throw kind.texts.present;
       const ready = { ...row, item: (await kind.complete?.(item)) ?? item };
       this.checked.update((rows) => [...rows, ready]);
     } catch (error) {
@@ -162,7 +174,8 @@ export class RowImport<Item> {
   private leaveOutRepeated(): void {
     const kept: ReadyRow<Item>[] = [];
     for (const row of this.checked().toSorted((a, b) => a.number - b.number)) {
-      if (kept.some(({ item }) => this.kind.repeats(row.item, item))) this.leaveOut(row, REPEATED);
+      if (kept.some(({ item }) => this.kind.repeats(row.item, item)))
+        this.leaveOut(row, this.kind.texts.repeated);
       else kept.push(row);
     }
     this.checked.set(kept);

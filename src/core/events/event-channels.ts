@@ -3,7 +3,6 @@ export interface EventChannels {
   logout: null;
   'authToken:isInvalid': null;
   'auth:complete': null;
-  'auth:type-selected': null;
   'menu:open': null;
   'menu:close': null;
   updateMenu: null;

@@ -22,15 +22,15 @@ export class ApiError extends Error {
   }
 }
 
-/** The text of a failure of any kind for the person at the screen. */
-export function errorMessage(error: unknown): string {
+/** The text of a failure of any kind for the person at the screen; `fallback` when it has none of its own. */
+export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string {
   if (isTimeout(error)) return TIMEOUT_MESSAGE;
-  if (isProgramFault(error)) return GENERAL_MESSAGE;
+  if (isProgramFault(error)) return fallback;
   if (error instanceof ApiError && error.status === 0) return OFFLINE_MESSAGE;
   if (typeof error === 'string' && error) return error;
   const { error: inner, message } = (error ?? {}) as { error?: { message?: unknown }; message?: unknown };
   const text = inner?.message ?? message;
-  return typeof text === 'string' && text ? text : GENERAL_MESSAGE;
+  return typeof text === 'string' && text ? text : fallback;
 }
 
 /** Whether a call failed because no answer came within its time limit. */

@@ -25,8 +25,13 @@ function isParameters(value: Value | Values | QueryParameters): value is QueryPa
 function encodeParameters(parameters: QueryParameters): string {
   return Object.entries(parameters)
     .filter(([, value]) => value !== null && value !== undefined && encode(value) !== '')
-    .map(([name, value]) => `${encodeURIComponent(name)}=${encode(value as Value | Values)}`)
+    .map(([name, value]) => `${encodeName(name)}=${encode(value as Value | Values)}`)
     .join('&');
+}
+
+/** Brackets stay as they are: "filters[address_ids]". */
+function encodeName(name: string): string {
+  return encodeURIComponent(name).replace(/%5[BD]/g, decodeURIComponent);
 }
 
 function encodePart(value: Value | Values, before: string): string {

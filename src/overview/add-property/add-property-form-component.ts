@@ -11,6 +11,7 @@ import { ClientService } from '~/account/client-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { errorMessage } from '~/core/http/api-error';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
 import { AddressEntry } from '~/properties/address-entry/address-entry';
 import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
@@ -37,6 +38,7 @@ export class AddPropertyFormComponent {
   private readonly authModal = inject(AuthModalService);
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly viewer = inject(Viewer);
 
   /** The person has pressed what led here, to type. */
   readonly hasFocus = input(false, { transform: booleanAttribute });
@@ -45,8 +47,7 @@ export class AddPropertyFormComponent {
   readonly left = output();
 
   protected readonly entry = new AddressEntry({ worldwide: true });
-  protected readonly canImport =
-    inject(PageFinder).isBuilt(IMPORT_PAGE) && localStorage.getItem('isRentalClient') === 'true';
+  protected readonly canImport = inject(PageFinder).isBuilt(IMPORT_PAGE) && this.viewer.isRental();
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

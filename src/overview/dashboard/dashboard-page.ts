@@ -89,7 +89,6 @@ export class DashboardPage {
   constructor() {
     if (inject(ActivatedRoute).snapshot.data['beta']) {
       inject(Viewer).enableBeta();
-      this.events.publish('updateMenu');
     }
   }
 

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { EventsService } from '~/core/events/events-service';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -48,7 +47,6 @@ export class WelcomeComponent {
   private readonly authState = inject(AuthState);
   private readonly viewer = inject(Viewer);
   private readonly client = inject(ClientService);
-  private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
   private readonly demo = inject(OnboardingDummyDataService);
 
@@ -71,7 +69,6 @@ export class WelcomeComponent {
       } else {
         this.viewer.chooseVisitorType(kind);
       }
-      this.events.publish('auth:type-selected');
     } catch {
       this.util.showError('Failed to update account type. Please try again.');
     } finally {

@@ -46,7 +46,7 @@ export class AccessNotesComponent {
   /** In cents. */
   protected readonly maxCosts = computed(() =>
     Array.from({ length: 30 }, (_, index) => ({
-      viewValue: `${translate('Max')} $${index + 1}`,
+      viewValue: translate('Max ${amount}', { amount: index + 1 }),
       value: (index + 1) * 100,
     })),
   );

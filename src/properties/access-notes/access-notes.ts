@@ -1,8 +1,10 @@
-import { computed, inject } from '@angular/core';
+import { computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
+import { Submission } from '~/core/forms/submission';
 import type { Address } from '~/models/address';
 import { AddressesService } from '../addresses-service';
+import { ADDRESS_PHOTO_KINDS, splitAddressPhotos } from '../photo-notes/address-photos';
 import { PhotoList } from '../photo-notes/photo-list';
 
 const control = <T>() => new FormControl<T | null>(null);
@@ -10,13 +12,13 @@ const control = <T>() => new FormControl<T | null>(null);
 /**
  * How to park at one property, get in and close up, each with photos. `<app-access-notes>` draws it:
  *
- *     protected readonly notes = new AccessNotes();
+ *     protected readonly notes = new AccessNotes(this.property.data);
  *
- *     this.notes.fill(property);
  *     <app-access-notes [notes]="notes" />
- *     await this.notes.save(property.id);
+ *     await this.notes.save(property.id, this.notes.fields.entered());
  *
- * A form for several properties has one for each, sends their `changes()` at once and then saves the photos of each.
+ * A form for several properties has one for each, sends their `fields.changes()` at once and then saves the photos of
+ * each.
  */
 export class AccessNotes {
   private readonly addresses = inject(AddressesService);
@@ -30,9 +32,10 @@ export class AccessNotes {
     home_access: control<string>(),
     home_close: control<string>(),
   });
+  readonly fields = new Submission(this.form);
+  readonly photos = { parking: new PhotoList(), access: new PhotoList(), closing: new PhotoList() };
   /** The last save of photos broke off. */
   private isUnsure = false;
-  readonly photos = { parking: new PhotoList(), access: new PhotoList(), closing: new PhotoList() };
 
   private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   readonly isParkingPaid = computed(() => this.values().paid_parking === true);
@@ -47,12 +50,16 @@ export class AccessNotes {
     return parking_notes ? 'Access Info Helps!' : 'Parking & Access Info Helps!';
   });
 
-  /** Shows what is known of the property. What the person has changed stays. */
-  fill(property: Address): void {
-    for (const [name, field] of this.fields()) if (field.pristine) field.reset(property[name] ?? null);
-    for (const [type, photos] of Object.entries(this.photos)) {
-      photos.fill(property.photo_notes?.filter((note) => note.type === type));
-    }
+  /** Shows what is known of the property, whenever that comes. What the person has changed stays. */
+  constructor(stored: () => Address | undefined) {
+    effect(() => {
+      const property = stored();
+      if (!property) return;
+      untracked(() => {
+        this.fields.fill(property);
+        this.fillPhotos(property);
+      });
+    });
   }
 
   /** Free and paid parking have spots of their own. */
@@ -64,31 +71,30 @@ export class AccessNotes {
     }
   }
 
-  /** The fields that the person has changed, emptied ones too. */
-  changes(): Partial<Address> {
-    const changed = this.fields().filter(([, field]) => field.dirty);
-    return Object.fromEntries(changed.map(([name, field]) => [name, field.value]));
-  }
-
-  /** Saves notes and photos; `more` goes with the notes. When it rejects, what is not saved yet goes with the next save. */
-  async save(addressId: number, more: Partial<Address> = {}): Promise<void> {
-    const changes = { ...more, ...this.changes() };
-    if (Object.keys(changes).length) await this.addresses.updateAddress(changes, addressId);
-    for (const [name, field] of this.fields()) if (field.value === changes[name]) field.markAsPristine();
-    await this.savePhotos(addressId);
+  /**
+   * Saves the photos, then the property with these values. A photo that fails does not keep the notes from being saved,
+   * but the call rejects, and what is missing goes with the next save.
+   */
+  async save(addressId: number, values: Partial<Address>): Promise<void> {
+    try {
+      await this.savePhotos(addressId);
+    } finally {
+      await this.addresses.update(values, addressId);
+      this.fields.markAsSaved(values);
+    }
   }
 
   async savePhotos(addressId: number): Promise<void> {
     // What went unanswered may have arrived, and must not be sent again.
-    if (this.isUnsure) this.fill(await this.addresses.getAddress(addressId, true));
+    if (this.isUnsure) this.fillPhotos(await this.addresses.getAddress(addressId, true));
     this.isUnsure = true;
-    for (const [type, photos] of Object.entries(this.photos)) {
-      await photos.save({ type, objectId: addressId, addressId });
-    }
+    for (const type of ADDRESS_PHOTO_KINDS)
+      await this.photos[type].save({ type, objectId: addressId, addressId });
     this.isUnsure = false;
   }
 
-  private fields() {
-    return Object.entries(this.form.controls) as [keyof typeof this.form.controls, FormControl][];
+  private fillPhotos({ photo_notes }: Address): void {
+    const notes = splitAddressPhotos(photo_notes ?? []);
+    for (const type of ADDRESS_PHOTO_KINDS) this.photos[type].fill(notes[type]);
   }
 }

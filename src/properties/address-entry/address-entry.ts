@@ -2,13 +2,14 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
+import { Submission } from '~/core/forms/submission';
 import { isRefusal } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
 import { AddressesService } from '../addresses-service';
 import type { NewAddress } from '../new-address';
 import { AddressFormService } from '../places/address-form-service';
 import type { Place, PlaceSuggestion } from '../places/places';
-import { postalCodeRule } from '../postal-codes';
+import { checkIfContryCodeIsUs, postalCodeRule } from '../postal-codes';
 
 const SEARCH_FAILED = 'An error occurred when getting address information. Please type another address.';
 const PLACE_FAILED = 'Error getting address details. Please try again.';
@@ -59,10 +60,9 @@ export class AddressEntry {
     zipcode: text(),
     addressNickname: text(),
   });
-  /** The button was pressed: fields say what is wrong with them. */
-  readonly submitted = signal(false);
+  private readonly submission = new Submission(this.form);
   /** What went wrong, shown below the fields. */
-  readonly error = signal('');
+  readonly error = this.submission.error;
 
   private readonly typed = toSignal(this.form.controls.address.valueChanges, { initialValue: '' });
   private readonly country = toSignal(this.form.controls.countryCode.valueChanges, {
@@ -96,6 +96,11 @@ export class AddressEntry {
     this.applyCountry();
   }
 
+  /** The button was pressed: fields say what is wrong with them. */
+  submitted(): boolean {
+    return this.submission.submitted();
+  }
+
   /** For the field's list. */
   readonly search = async (text: string): Promise<readonly PlaceSuggestion[]> => {
     const country = this.options.worldwide ? undefined : this.country();
@@ -125,8 +130,8 @@ export class AddressEntry {
 
   /** What the property is created from; null while something is missing, which the form then says. */
   async check(): Promise<NewAddress | null> {
-    this.submitted.set(true);
-    this.error.set('');
+    // The form is judged below: the place may still bring the postal code.
+    this.submission.check();
     if (!this.chosen()) await this.offerAddresses();
     else if (!this.place()) await this.arriving;
     const chosen = this.chosen();
@@ -135,7 +140,7 @@ export class AddressEntry {
 
     const { countryCode, address2, zipcode, addressNickname } = this.form.getRawValue();
     const [firstPart = '', , thirdPart = ''] = chosen.value.split(',');
-    if (countryCode === 'US' && !thirdPart) {
+    if (checkIfContryCodeIsUs(countryCode) && !thirdPart) {
       this.error.set(NOT_DETAILED);
       return null;
     }
@@ -171,10 +176,8 @@ export class AddressEntry {
   reset(): void {
     this.creation = undefined;
     this.unanswered = undefined;
-    this.form.reset();
+    this.submission.reset();
     this.changeCountry();
-    this.submitted.set(false);
-    this.error.set('');
   }
 
   private async send(address: NewAddress): Promise<Address> {
@@ -213,7 +216,7 @@ export class AddressEntry {
     const { countryCode, zipcode } = this.form.controls;
     zipcode.setValue(place.postalCode);
     if (this.options.worldwide) countryCode.setValue(place.countryCode);
-    else if (!place.postalCode && countryCode.value === 'US') this.error.set(NOT_DETAILED);
+    else if (!place.postalCode && checkIfContryCodeIsUs(countryCode.value)) this.error.set(NOT_DETAILED);
   }
 
   private async offerAddresses(): Promise<void> {

@@ -1,7 +1,9 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
-import { errorMessage } from '~/core/http/api-error';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
@@ -18,20 +20,22 @@ import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AccessIntroComponent } from '../access-notes/access-intro-component';
 import { AccessNotes } from '../access-notes/access-notes';
 import { AccessNotesComponent } from '../access-notes/access-notes-component';
 import { AddressesService } from '../addresses-service';
 import { DeletePropertyService } from '../delete-property-service';
-import { nameLine, placeLine } from '../property-lines/property-lines';
 
 /** Edits a property's name, its access and parking notes and the account's own fields. Parameter: `addressId`. */
 @Component({
   selector: 'app-edit-property-page',
   imports: [
+    AccessIntroComponent,
     AccessNotesComponent,
     ButtonComponent,
     CustomFieldsComponent,
     ErrorMessageComponent,
+    FormDirective,
     InputComponent,
     LoadErrorComponent,
     RowComponent,
@@ -53,39 +57,19 @@ export class EditPropertyPage {
   private readonly id = Number(this.params.get('addressId') ?? this.params.get('propertyId'));
   protected readonly property = query(() => this.addresses.detail(this.id));
 
-  protected readonly nameOf = nameLine;
-  protected readonly placeOf = placeLine;
+  protected readonly form = new FormGroup({ address_name: new FormControl('', { nonNullable: true }) });
+  protected readonly submission = new Submission(this.form, this.property.data);
+  protected readonly notes = new AccessNotes(this.property.data);
+  protected readonly customFields = new CustomFieldValues('Address', () => {
+    const property = this.property.data();
+    return property && (property.custom_fields ?? {});
+  });
 
-  protected readonly name = new FormControl('', { nonNullable: true });
-  protected readonly notes = new AccessNotes();
-  protected readonly customFields = new CustomFieldValues(
-    'Address',
-    () => this.property.data() && (this.property.data()?.custom_fields ?? {}),
-  );
-  protected readonly error = signal('');
-
-  constructor() {
-    effect(() => {
-      const property = this.property.data();
-      if (!property) return;
-      untracked(() => {
-        if (this.name.pristine) this.name.reset(property.address_name ?? '');
-        this.notes.fill(property);
-      });
-    });
-  }
-
-  protected readonly save = async () => {
-    this.error.set('');
-    try {
-      await this.notes.save(this.id, this.changes());
-    } catch (error) {
-      this.error.set(errorMessage(error));
-      return;
-    }
+  protected readonly save = this.submission.action(async () => {
+    await this.notes.save(this.id, this.entered());
     this.util.showSuccess('Property Saved');
     await this.panel.leavePage(this.params);
-  };
+  });
 
   protected async delete(property: Address): Promise<void> {
     if (!(await this.deletion.deleteProperty(property))) return;
@@ -94,11 +78,12 @@ export class EditPropertyPage {
     await this.navCtrl.navigateRoot('overview');
   }
 
-  private changes(): Partial<Address> {
-    const custom_fields = this.customFields.changes();
+  private entered(): Partial<Address> {
+    const custom_fields = this.customFields.entered();
     return {
-      ...(this.name.dirty && { address_name: this.name.value.trim() }),
-      ...(Object.keys(custom_fields).length && { custom_fields }),
+      ...trimmed(this.submission.entered()),
+      ...this.notes.fields.entered(),
+      ...(Object.keys(custom_fields).length > 0 && { custom_fields }),
     };
   }
 }

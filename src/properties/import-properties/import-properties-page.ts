@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { RowImport } from '~/core/csv/row-import';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -25,12 +24,10 @@ import { PropertyRows } from './property-rows';
 export class ImportPropertiesPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly util = inject(UtilService);
 
   protected readonly rows = new RowImport(inject(PropertyRows));
 
   protected showList(): void {
-    this.util.showSuccess('Properties added successfully');
     // It may be below the panel already.
     this.panel.closeRightSidePanel();
     void this.navCtrl.navigateForward('properties');

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import type { ImportKind } from '~/core/csv/row-import';
 import { RowProblem } from '~/core/csv/row-problem';
+import { translate } from '~/core/translation/translation-service';
 import { AddressesService } from '../addresses-service';
 import { isCountryCode } from '../countries';
 import type { NewAddress } from '../new-address';
@@ -9,9 +10,10 @@ import { AddressFormService } from '../places/address-form-service';
 
 type Place = Pick<NewAddress, 'address1' | 'address2' | 'city' | 'zip'>;
 
-const INCOMPLETE = new RowProblem('Missing Details', 'These rows need at least an address and a city:');
-const NO_COUNTRY = new RowProblem('Unknown Country', 'Country codes have two letters, such as US or GB:');
-const NOT_FOUND = new RowProblem('Address Not Found', 'No place was found for the following properties:');
+const NOT_FOUND = new RowProblem(
+  'Error Uploading',
+  'Google Maps did not return any results for the following properties:',
+);
 
 /** The properties of a CSV file, for `RowImport`. The map tells their state and position. */
 @Injectable({ providedIn: 'root' })
@@ -26,6 +28,33 @@ export class PropertyRows implements ImportKind<NewAddress> {
     ['123 Main Street', '4B', 'Austin', '78701', 'Casa Verde', 'US'],
     ['5 High Street', '', 'New York', '10001', '', 'US'],
   ];
+  readonly texts = {
+    running: 'Importing properties. This may take some time.',
+    ready: '{count} properties ready to be added!',
+    skipped: 'Skipped adding {count} properties',
+    nothingReady:
+      'None of your properties were imported successfully. Please download the template above to ensure you have the correct format. Leave the unit or nickname column blank if there is no unit.',
+    toAdd: 'Properties to Add:',
+    present: new RowProblem(
+      'Already Added',
+      "We'll skip adding these properties because you already added them to VESK:",
+    ),
+    repeated: new RowProblem(
+      'Duplicate Imports',
+      "You uploading the following properties twice so we'll only upload it once:",
+    ),
+  };
+
+  describe(property: NewAddress) {
+    return [
+      { label: 'Unit:', value: property.address2 || translate('none') },
+      { label: 'City:', value: property.city },
+      { label: 'Zip:', value: property.zip },
+      { label: 'Nickname:', value: property.address_name ?? '' },
+      { label: 'Country Code:', value: property.country_code },
+      { label: 'State:', value: property.add_state },
+    ];
+  }
 
   read([
     address1 = '',
@@ -35,19 +64,16 @@ export class PropertyRows implements ImportKind<NewAddress> {
     address_name = '',
     country = '',
   ]: string[]): NewAddress {
-    if (!address1 || !city) throw INCOMPLETE;
     const country_code = country.toUpperCase() || 'US';
-    if (!isCountryCode(country_code)) throw NO_COUNTRY;
+    if (!address1 || !isCountryCode(country_code)) throw NOT_FOUND;
     const address = { address1, address2, city, zip, address_name, country_code };
     return { ...address, add_state: '', latitude: null, longitude: null };
   }
 
   async complete(property: NewAddress): Promise<NewAddress> {
-    const { address1, city, zip, country_code } = property;
-    const [suggestion] = await this.places.search(`${address1}, ${city} ${zip}`.trim(), country_code);
-    if (!suggestion) throw NOT_FOUND;
-    const { state, latitude, longitude } = await suggestion.locate();
-    return { ...property, add_state: state || city, latitude, longitude };
+    const { state, latitude, longitude } = (await this.locate(property).catch(() => undefined)) ?? {};
+    if (!state || !latitude || !longitude) throw NOT_FOUND;
+    return { ...property, add_state: state, latitude, longitude };
   }
 
   async findPresent() {
@@ -70,5 +96,10 @@ export class PropertyRows implements ImportKind<NewAddress> {
 
   refresh(): void {
     this.addresses.refreshLists();
+  }
+
+  private async locate({ address1, city, zip, country_code }: NewAddress) {
+    const [suggestion] = await this.places.search(`${address1} ${city} ${zip}`.trim(), country_code);
+    return suggestion?.locate();
   }
 }

@@ -1,5 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { LoggerService } from '~/core/events/logger-service';
 import { errorMessage } from '~/core/http/api-error';
 import type { UploadResult } from '~/core/media/aws-service';
 import { CameraProvider } from '~/core/media/camera-provider';
@@ -8,6 +9,7 @@ import type { PickedFile } from '~/core/media/picked-file';
 import { UtilService } from '~/core/util/util-service';
 import type { PhotoNote } from '~/models/photo-note';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { isAddressPhotoKind } from './address-photos';
 import { PhotoNotesService } from './photo-notes-service';
 
 /** One photo of a `PhotoList`. */
@@ -29,6 +31,8 @@ export interface PhotoOwner {
   objectId: number;
   /** The property in whose folder the files lie. */
   addressId: number;
+  /** Their place in that folder, such as "item/12"; the type unless it is given. */
+  folder?: string;
 }
 
 /**
@@ -47,6 +51,7 @@ export class PhotoList {
   private readonly notes = inject(PhotoNotesService);
   private readonly confirmService = inject(ConfirmService);
   private readonly util = inject(UtilService);
+  private readonly logger = inject(LoggerService);
 
   private readonly list = signal<readonly EditedPhoto[]>([]);
   readonly photos = this.list.asReadonly();
@@ -73,7 +78,9 @@ export class PhotoList {
     try {
       this.append([await this.camera.getImg(true)]);
     } catch (error) {
-      if (!(error instanceof PickCancelled)) this.util.showError(errorMessage(error));
+      if (error instanceof PickCancelled) return;
+      this.logger.error(error, 'upload address image error');
+      this.util.showError(errorMessage(error));
     }
   }
 
@@ -99,51 +106,42 @@ export class PhotoList {
   }
 
   /**
-   * Saves what is new or changed. When one upload fails, the photos before it are saved and it rejects: what is
-   * missing stays in the list and goes with the next save.
+   * Saves the new photos one after another, then the captions. It rejects at the first failure: what is missing stays
+   * in the list and goes with the next save.
    */
   async save(owner: PhotoOwner): Promise<void> {
-    const failure = await this.upload(owner);
-    await this.createNotes(owner);
-    for (const { id, caption } of this.list()) {
-      if (id === undefined || !caption.dirty) continue;
-      const { value } = caption;
-      await this.notes.photoCaption(id, value);
-      if (caption.value === value) caption.markAsPristine();
+    const photos = this.list();
+    try {
+      for (const photo of photos) await this.savePhoto(photo, owner);
+      for (const photo of photos) await this.saveCaption(photo);
+    } catch (error) {
+      this.logger.error(error, 'upload image error');
+      throw error;
     }
-    if (failure) throw failure;
   }
 
-  private async upload({ type, objectId, addressId }: PhotoOwner): Promise<Error | null> {
-    const folder = objectId === addressId ? type : `${type}/${objectId}`;
-    for (const photo of this.list()) {
-      if (!photo.file || photo.upload) continue;
-      try {
-        photo.upload = await this.notes.uploadPictureToS3(photo.file, addressId, folder);
-      } catch (error) {
-        return error as Error;
-      }
+  private async savePhoto(
+    photo: EditedPhoto,
+    { type, objectId, addressId, folder = type }: PhotoOwner,
+  ): Promise<void> {
+    if (!photo.file || photo.id !== undefined) return;
+    photo.upload ??= await this.notes.uploadPictureToS3(photo.file, addressId, folder);
+    const { Key, Location } = photo.upload;
+    if (isAddressPhotoKind(type)) {
+      photo.id = (await this.notes.saveAddressPhotoNote(addressId, type, Key)).id;
+      return;
     }
-    return null;
+    const caption = photo.caption.value;
+    const note = { type, object_id: objectId, photo_url: Location, s3_photo_url_key: Key };
+    photo.id = (await this.notes.createPhotoNote({ ...note, ...(caption && { caption }) })).id;
+    if (photo.caption.value === caption) photo.caption.markAsPristine();
   }
 
-  private async createNotes({ type, objectId }: PhotoOwner): Promise<void> {
-    const uploaded = this.list().flatMap((photo) =>
-      photo.upload && photo.id === undefined ? { photo, upload: photo.upload } : [],
-    );
-    if (!uploaded.length) return;
-    const notes = uploaded.map(({ photo, upload }) => ({
-      type,
-      object_id: objectId,
-      photo_url: upload.Location,
-      s3_photo_url_key: upload.Key,
-      caption: photo.caption.value,
-    }));
-    const created = await this.notes.createPhotoNotes(notes);
-    for (const [index, { photo }] of uploaded.entries()) {
-      photo.id = created[index]?.id;
-      if (photo.caption.value === notes[index]?.caption) photo.caption.markAsPristine();
-    }
+  private async saveCaption({ id, caption }: EditedPhoto): Promise<void> {
+    if (id === undefined || caption.pristine) return;
+    const { value } = caption;
+    await this.notes.photoCaption(id, value);
+    if (caption.value === value) caption.markAsPristine();
   }
 }
 

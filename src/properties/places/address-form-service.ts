@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { environment } from '~/core/environment/environment';
-import type { Places, PlaceSuggestion } from './places';
+import type { Place, Places, PlaceSuggestion } from './places';
 
 /**
  * Completes typed addresses and tells where they lie: with Google when the deployment has a key for it, else from a
@@ -17,6 +17,15 @@ export class AddressFormService {
   async search(text: string, countryCode?: string): Promise<PlaceSuggestion[]> {
     if (text.trim().length < 2) return [];
     return (await this.load()).search(text, countryCode);
+  }
+
+  async getLocationByCoordinates(latitude: number, longitude: number): Promise<Place | null> {
+    return (await this.load()).placeAt(latitude, longitude);
+  }
+
+  /** Whether the text names a post-office box, where no pro can go. */
+  addressError(text: string): boolean {
+    return /(po|p\.o\.?|p o\.?|p\. o) box/i.test(text);
   }
 
   private load(): Promise<Places> {

@@ -5,12 +5,16 @@ import type { Place, Places, PlaceSuggestion } from './places';
 /** No shops, and nothing larger than a street. */
 const ADDRESS_TYPES = ['street_address', 'premise', 'subpremise', 'route'];
 
+const GEOCODING = 'https://maps.googleapis.com/maps/api/geocode/json';
+
+type AddressPart = Pick<google.maps.places.AddressComponent, 'types' | 'longText' | 'shortText'>;
+
 /** Google's library, loaded with the first search. */
 export class GooglePlaces implements Places {
   /** The searches up to a choice are paid for together. */
   private session?: google.maps.places.AutocompleteSessionToken;
 
-  constructor(key: string) {
+  constructor(private readonly key: string) {
     setOptions({ key });
   }
 
@@ -31,22 +35,38 @@ export class GooglePlaces implements Places {
     });
   }
 
+  async placeAt(latitude: number, longitude: number): Promise<Place | null> {
+    const response = await fetch(`${GEOCODING}?latlng=${latitude},${longitude}&key=${this.key}`);
+    const { status, results } = (await response.json()) as google.maps.GeocoderResponse & { status: string };
+    if (status === 'ZERO_RESULTS') return null;
+    if (status !== 'OK') throw new Error(`Geocoding failed: ${status}`);
+    const parts = (results[0]?.address_components ?? []).map(({ types, long_name, short_name }) => ({
+      types,
+      longText: long_name,
+      shortText: short_name,
+    }));
+    return { ...readParts(parts), latitude, longitude };
+  }
+
   private async locate(prediction: google.maps.places.PlacePrediction): Promise<Place> {
     this.session = undefined;
     const { place } = await prediction.toPlace().fetchFields({ fields: ['addressComponents', 'location'] });
     if (!place.location) throw new Error('This address has no position.');
-    // The nearest kind of town wins, wherever it stands in the list.
-    const find = (...types: string[]) =>
-      types.map((type) => place.addressComponents?.find((part) => part.types.includes(type))).find(Boolean);
-    const country = find('country');
-    return {
-      city: find('locality', 'postal_town', 'sublocality')?.longText ?? '',
-      state: find('administrative_area_level_1')?.longText ?? '',
-      countryCode: country?.shortText ?? '',
-      countryName: country?.longText ?? '',
-      postalCode: find('postal_code')?.longText ?? '',
-      latitude: place.location.lat(),
-      longitude: place.location.lng(),
-    };
+    const position = { latitude: place.location.lat(), longitude: place.location.lng() };
+    return { ...readParts(place.addressComponents ?? []), ...position };
   }
+}
+
+function readParts(parts: readonly AddressPart[]): Omit<Place, 'latitude' | 'longitude'> {
+  // The nearest kind of town wins, wherever it stands in the list.
+  const find = (...types: string[]) =>
+    types.map((type) => parts.find((part) => part.types.includes(type))).find(Boolean);
+  const country = find('country');
+  return {
+    city: find('locality', 'postal_town', 'sublocality')?.longText ?? '',
+    state: find('administrative_area_level_1')?.longText ?? '',
+    countryCode: country?.shortText ?? '',
+    countryName: country?.longText ?? '',
+    postalCode: find('postal_code')?.longText ?? '',
+  };
 }

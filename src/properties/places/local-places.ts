@@ -43,6 +43,13 @@ export class LocalPlaces implements Places {
       .slice(0, MOST_SUGGESTIONS)
       .map(({ town, line }) => suggest(line, town));
   }
+
+  async placeAt(latitude: number, longitude: number): Promise<Place | null> {
+    const distance = (town: Town) => Math.hypot(town.latitude - latitude, town.longitude - longitude);
+    const [town] = [...GAZETTEER.values()].flat().sort((a, b) => distance(a) - distance(b));
+    if (!town || distance(town) > 2 * NEAR_TOWN) return null;
+    return { ...(await suggest('', town).locate()), latitude, longitude };
+  }
 }
 
 function readAddress(text: string, known: readonly Town[]): TypedAddress {

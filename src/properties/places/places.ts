@@ -23,4 +23,6 @@ export interface Place {
 /** A service that completes and places addresses. Without a country it searches everywhere. */
 export interface Places {
   search(text: string, countryCode?: string): Promise<PlaceSuggestion[]>;
+  /** What lies at a position; null where nothing is known. */
+  placeAt(latitude: number, longitude: number): Promise<Place | null>;
 }

@@ -1,8 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormRecord, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
+import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -11,12 +15,13 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ColorPickerComponent } from '~/ui-kit/elements/color-picker/color-picker-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
-import { nameLine, placeLine } from '../property-lines/property-lines';
-import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
+import { nameLine } from '../property-lines/property-lines';
+import { NoPropertiesComponent } from '../shown-property/no-properties-component';
 
 /** The colours of all properties, saved together. */
 @Component({
@@ -24,7 +29,9 @@ import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
   imports: [
     ButtonComponent,
     ColorPickerComponent,
+    FormDirective,
     LoadErrorComponent,
+    NoPropertiesComponent,
     ScrollWrapperComponent,
     TagComponent,
     TopNavComponent,
@@ -42,32 +49,49 @@ export class PropertyColorsPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly properties = query(() => this.client.properties);
-  protected readonly rows = rowsInSight(
-    computed(() => this.properties.data() ?? []),
-    { wide: 61, narrow: 61 },
-  );
+  private readonly list = computed(() => this.properties.data() ?? []);
+  protected readonly rows = rowsInSight(this.list, { wide: 61, narrow: 61 });
   protected readonly nameOf = nameLine;
-  protected readonly placeOf = placeLine;
 
-  /** Of the properties that have been in sight. */
-  private readonly colors = new Map<number, FormControl<string>>();
+  /** By the property's id. Of a long list only those that have been in sight have a field. */
+  private readonly form = new FormRecord<FormControl<string | null>>({});
+  protected readonly submission = new Submission(this.form, () =>
+    Object.fromEntries(this.list().map(({ id, color }) => [id, hexColor(color)])),
+  );
 
-  protected colorOf({ id, color }: Address): FormControl<string> {
-    const control = this.colors.get(id) ?? new FormControl(color ?? '', { nonNullable: true });
-    this.colors.set(id, control);
+  protected controlOf({ id, color }: Address): FormControl<string | null> {
+    const known = this.form.controls[id];
+    if (known) return known;
+    const control = new FormControl(hexColor(color), Validators.required);
+    this.form.registerControl(String(id), control);
     return control;
   }
 
   protected readonly save = async () => {
-    const changed = new Map(
-      (this.properties.data() ?? []).flatMap(({ id, color }) => {
-        const chosen = this.colors.get(id)?.value;
-        return chosen && chosen !== color ? [[id, chosen]] : [];
-      }),
-    );
-    await this.addresses.saveColors(changed);
+    this.submission.check();
+    const missing = this.list().findIndex((property) => !this.colorOf(property));
+    if (missing >= 0) return this.rows.scrollTo(missing);
+    const changed = this.changedColors();
+    try {
+      await this.addresses.saveColors(changed);
+    } catch (error) {
+      return this.util.showError(errorMessage(error), 10_000);
+    }
     for (const [id, color] of changed) this.tags.updateColor(id, color);
     this.util.showSuccess('Colors successfully saved.');
     await this.panel.leavePage(this.params);
   };
+
+  private colorOf({ id, color }: Address): string | null {
+    return this.form.controls[id]?.value ?? hexColor(color);
+  }
+
+  private changedColors(): Map<number, string> {
+    const changed = new Map<number, string>();
+    for (const property of this.list()) {
+      const color = this.colorOf(property);
+      if (color && color !== property.color) changed.set(property.id, color);
+    }
+    return changed;
+  }
 }

@@ -3,7 +3,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
 import { nameLine, placeLine } from './property-lines';
 
-/** One property in a list: its name, its address and what it is synced with. Side by side where there is room. */
+/** One property in a list: its name or its address, and what it is synced with. Side by side where there is room. */
 @Component({
   selector: 'app-property-lines',
   imports: [TranslatePipe],
@@ -11,9 +11,9 @@ import { nameLine, placeLine } from './property-lines';
     <span class="name">{{ name() }}</span>
     <span class="place">{{ place() }}</span>
     @if (property().integration; as source) {
-      <span class="source"
-        >{{ 'Synced with' | translate }} {{ source.name }} ({{ source.state | translate }})</span
-      >
+      <span class="source">{{
+        'Synced with {name} ({state})' | translate: { name: source.name, state: source.state | translate }
+      }}</span>
     }
   `,
   styleUrl: './property-lines-component.scss',
@@ -22,5 +22,5 @@ export class PropertyLinesComponent {
   readonly property = input.required<Address>();
 
   protected readonly name = computed(() => nameLine(this.property()));
-  protected readonly place = computed(() => placeLine(this.property()));
+  protected readonly place = computed(() => (this.property().address_name ? '' : placeLine(this.property())));
 }

@@ -1,19 +1,21 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
+import { endPartnerFlow, isInPartnerFlow } from '~/auth/partner/partner-offer';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import { errorMessage } from '~/core/http/api-error';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { CameraProvider } from '~/core/media/camera-provider';
 import type { PickedFile } from '~/core/media/picked-file';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import { CurrentAddressService } from '~/core/window/current-address-service';
-import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -24,14 +26,13 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AccessIntroComponent } from '../access-notes/access-intro-component';
 import { AccessNotes } from '../access-notes/access-notes';
 import { AccessNotesComponent } from '../access-notes/access-notes-component';
-import { AddressesService } from '../addresses-service';
 import { DeletePropertyService } from '../delete-property-service';
-import { nameLine, placeLine } from '../property-lines/property-lines';
+import { PropertyMissingComponent } from '../shown-property/property-missing-component';
+import { ShownProperty } from '../shown-property/shown-property';
 
 /** A message, such as one of a chat, that is offered as the way to get in. */
 interface AccessMessage {
@@ -39,9 +40,16 @@ interface AccessMessage {
   files?: { file: PickedFile }[];
 }
 
+const CANNOT_DELETE = {
+  icon: 'alert-circle',
+  header: 'Cannot Delete Property',
+  body: 'This address has scheduled jobs. Please cancel the jobs for this property before deleting this property.',
+  buttonText: 'Ok',
+  buttonRoute: 'more',
+} satisfies SuccessPageParams;
+
 /**
- * What a pro needs to reach, enter and leave a property. Parameters: `addressId`, or `address`; without either it is
- * the current property.
+ * What a pro needs to reach, enter and leave a property. Parameters: those of `ShownProperty`, and:
  *
  * - After a booking: `isNormalBookingFlow`, with `isJobRequest` when a pro has still to accept. It asks for the
  *   person's e-mail and phone as well.
@@ -50,16 +58,17 @@ interface AccessMessage {
 @Component({
   selector: 'app-property-options-page',
   imports: [
+    AccessIntroComponent,
     AccessNotesComponent,
     AlertComponent,
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
+    FormDirective,
     ImageComponent,
     InputComponent,
     InputInternationalPhoneComponent,
-    LoadErrorComponent,
-    LoaderComponent,
+    PropertyMissingComponent,
     RowComponent,
     ScrollWrapperComponent,
     TextComponent,
@@ -71,13 +80,13 @@ interface AccessMessage {
 export class PropertyOptionsPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
-  private readonly addresses = inject(AddressesService);
   private readonly deletion = inject(DeletePropertyService);
   private readonly analytics = inject(AnalyticsService);
   private readonly camera = inject(CameraProvider);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
+  protected readonly inPanel = inject(IN_PANEL);
 
   protected readonly isBooking = this.params.get<boolean>('isNormalBookingFlow') === true;
   protected readonly title = this.findTitle();
@@ -85,21 +94,10 @@ export class PropertyOptionsPage {
   /** Partners have asked for them already. */
   protected readonly asksForContact = this.isBooking && !this.isPartnerFlow();
 
-  private readonly givenId =
-    this.params.get<number>('addressId') ??
-    this.params.get<Address>('address')?.id ??
-    Number(inject(CurrentAddressService).addressId);
-  protected readonly properties = query(() => (this.givenId ? null : this.client.properties));
-  protected readonly addressId = computed(() => this.givenId || this.properties.data()?.[0]?.id);
-  protected readonly property = query(() => {
-    const id = this.addressId();
-    return id ? this.addresses.detail(id) : null;
-  });
+  protected readonly property = new ShownProperty();
   private readonly settings = query(() => (this.asksForContact ? this.client.settings : null));
 
-  protected readonly nameOf = nameLine;
-  protected readonly placeOf = placeLine;
-  protected readonly notes = new AccessNotes();
+  protected readonly notes = new AccessNotes(this.property.data);
   protected readonly contact = new FormGroup({
     email: new FormControl('', {
       nonNullable: true,
@@ -107,47 +105,27 @@ export class PropertyOptionsPage {
     }),
     phone: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
+  protected readonly submission = new Submission(this.contact, () => this.settings.data()?.profile);
 
   constructor() {
-    effect(() => {
-      const property = this.property.data();
-      if (property) untracked(() => this.notes.fill(property));
-    });
-    effect(() => {
-      const profile = this.settings.data()?.profile;
-      const { email, phone } = this.contact.controls;
-      if (profile && email.pristine) email.reset(profile.email);
-      if (profile && phone.pristine) phone.reset(profile.phone ?? '');
-    });
+    if (!this.asksForContact) this.contact.disable();
     if (this.isBooking) this.reportPurchase();
     else void this.offerMessage();
   }
 
-  protected readonly save = async () => {
-    const id = this.addressId();
-    this.submitted.set(true);
-    this.error.set('');
-    if (!id || (this.asksForContact && this.contact.invalid)) return;
-    try {
-      await this.notes.save(id);
-      if (this.asksForContact && this.contact.dirty) {
-        await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
-        this.contact.markAsPristine();
-      }
-    } catch (error) {
-      this.error.set(errorMessage(error));
-      return;
-    }
+  protected readonly save = this.submission.action(async () => {
+    const id = this.property.id();
+    if (!id) return;
+    await this.notes.save(id, this.notes.form.getRawValue());
+    if (this.contact.dirty) await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
     await this.navCtrl.navigateForward(`overview?propertyId=${id}`);
-  };
+  });
 
   protected async deleteProperty(): Promise<void> {
     const property = this.property.data();
+    if (property?.plans?.length) return this.panel.navigateTo('success', CANNOT_DELETE);
     if (!property || !(await this.deletion.deleteProperty(property))) return;
-    const others = await this.client.getAddresses().catch(() => null);
-    if (others?.length === 0) await this.panel.navigateTo('add-property', {}, { only: true });
+    if (await this.deletion.wasTheLast()) await this.panel.navigateTo('add-property', {}, { only: true });
     else await this.navCtrl.navigateForward('more');
   }
 
@@ -158,10 +136,9 @@ export class PropertyOptionsPage {
 
   /** The partner's name is there for one booking; a reload of this page still belongs to it. */
   private isPartnerFlow(): boolean {
-    const isPartnerFlow =
-      this.params.get<boolean>('isPartnerFlow') ?? localStorage.getItem('customFlowName') !== null;
+    const isPartnerFlow = this.params.get<boolean>('isPartnerFlow') ?? isInPartnerFlow();
     this.params.set({ isPartnerFlow });
-    localStorage.removeItem('customFlowName');
+    endPartnerFlow();
     return isPartnerFlow;
   }
 

@@ -7,6 +7,7 @@ import { EventsService } from '~/core/events/events-service';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CommunicationService } from '~/messages/communication-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
@@ -46,6 +47,7 @@ export class DesktopNavComponent {
   private readonly menu = inject(MenuService);
   private readonly panel = inject(RightSidePanelService);
   private readonly events = inject(EventsService);
+  private readonly viewer = inject(Viewer);
   protected readonly authState = inject(AuthState);
   private readonly client = inject(ClientService);
   private readonly agents = inject(AgentsProvider);
@@ -53,7 +55,7 @@ export class DesktopNavComponent {
   protected readonly unread = inject(NotificationsQueriesService).badge;
 
   protected readonly isCollapsed = signal(localStorage.getItem(COLLAPSED) === 'true');
-  protected readonly profile = signal(readProfile());
+  protected readonly profile = computed(() => readProfile(this.viewer));
 
   /** Already that of a page on its way, so that a press shows at once. */
   private readonly address = computed(() => {
@@ -61,7 +63,6 @@ export class DesktopNavComponent {
     const url = navigation?.finalUrl ?? navigation?.extractedUrl;
     return url ? this.router.serializeUrl(url) : '';
   });
-  /** Whenever it was read, "updateMenu" says so. */
   private readonly account = query(() => (this.authState.signedIn() ? this.client.me : null));
   private readonly agentSettings = query(() => (this.authState.signedIn() ? this.agents.settings : null));
 
@@ -86,14 +87,8 @@ export class DesktopNavComponent {
   protected readonly searchKeys = navigator.userAgent.includes('Mac') ? '⌘K' : 'Ctrl K';
 
   constructor() {
-    const readAgain = () => this.profile.set(readProfile());
-    const subscriptions = [
-      this.events.subscribe('updateMenu', readAgain),
-      this.events.subscribe('auth:type-selected', readAgain),
-      this.events.subscribe('auth:complete', readAgain),
-      this.events.subscribe('toggle:nav:collapse', () => this.toggleWidth()),
-    ];
-    inject(DestroyRef).onDestroy(() => subscriptions.forEach((subscription) => subscription.unsubscribe()));
+    const subscription = this.events.subscribe('toggle:nav:collapse', () => this.toggleWidth());
+    inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
 
     // The device keeps the smart numbers, and the messages show them at once.
     const messages = inject(CommunicationService);

@@ -5,8 +5,8 @@ import { EventsService } from '~/core/events/events-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { KeptPages, MAIN_PAGES } from '~/core/navigation/kept-pages';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { VeskStorage } from '~/core/storage/vesk-storage';
-import { CurrentAddressService } from '~/core/window/current-address-service';
 import { ConfirmService } from '../confirm/confirm-service';
 
 /** What the menus of the application share. */
@@ -16,10 +16,10 @@ export class MenuService {
   private readonly navCtrl = inject(CustomNavController);
   private readonly kept = inject(KeptPages);
   private readonly storage = inject(VeskStorage);
-  private readonly currentAddress = inject(CurrentAddressService);
   private readonly authState = inject(AuthState);
   private readonly events = inject(EventsService);
   private readonly confirmService = inject(ConfirmService);
+  private readonly viewer = inject(Viewer);
 
   private section = 'overview';
   private readonly secondaryMenu = signal(false);
@@ -42,10 +42,10 @@ export class MenuService {
   async openArea(target: string): Promise<void> {
     localStorage.setItem('loggedIssuesBackPage', '');
     if (target === '/my-pros') localStorage.setItem('myProsBackPage', '');
-    localStorage.setItem('isAllAddressesSelected', String(showsAllProperties(target)));
+    localStorage.setItem('isAllAddressesSelected', String(showsAllProperties(target, this.viewer)));
     localStorage.setItem('shouldShowAllToDosPage', 'true');
 
-    const propertyId = this.currentAddress.addressId;
+    const propertyId = this.viewer.propertyId();
     const isOneProperty = propertyId && localStorage.getItem('isAllPropertiesSelected') !== 'true';
     const query = target === '/overview' && isOneProperty ? `?propertyId=${propertyId}` : '';
     await this.navCtrl.navigateForward(target + query);
@@ -53,8 +53,7 @@ export class MenuService {
 
   /** A guest has no way back to what they leave, and is asked first. */
   async logout(): Promise<void> {
-    const losesProperties =
-      this.authState.isGuest() && localStorage.getItem('hasAtLeastOneAddress') !== 'false';
+    const losesProperties = this.authState.isGuest() && this.viewer.hasProperties() !== false;
     const isSure =
       !losesProperties ||
       (await this.confirmService.confirm({
@@ -74,8 +73,8 @@ export class MenuService {
 }
 
 /** Whether an area begins with all properties, not with the current one. */
-function showsAllProperties(target: string): boolean {
+function showsAllProperties(target: string, viewer: Viewer): boolean {
   if (['/messages', '/maintenance', '/bills'].includes(target)) return true;
-  const hasSeveral = localStorage.getItem('hasMoreThanOneAddress') !== 'false';
+  const hasSeveral = viewer.hasSeveralProperties() !== false;
   return ['/schedule', '/my-pros'].includes(target) && hasSeveral;
 }

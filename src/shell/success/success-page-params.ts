@@ -1,3 +1,5 @@
+import type { Subject } from 'rxjs';
+
 /** What the success page says, and where its buttons lead. */
 export interface SuccessPageParams {
   /** The name of an icon; a check mark unless it is given. */
@@ -8,6 +10,8 @@ export interface SuccessPageParams {
   buttonText?: string;
   /** The page that follows; the Overview unless it is given. */
   buttonRoute?: string;
+  /** Hears when the button follows `buttonRoute`. Modals only. */
+  actionSubject?: Subject<void>;
   /** One of these pages follows in place of `buttonRoute`, and this one stays below it. */
   customActionKey?: 'navigateToJobPage' | 'navigateToBillingHistory';
   /** The booking whose job "navigateToJobPage" opens. */

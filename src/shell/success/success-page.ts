@@ -75,6 +75,7 @@ export class SuccessPage {
     } else if (customActionKey === 'navigateToBillingHistory') {
       await this.panel.navigateTo('billing-history');
     } else {
+      this.notice.actionSubject?.next();
       // The page below a modal is made anew: what it shows is from before, or could not be loaded.
       if (this.modal && this.router.url.includes(buttonRoute)) {
         await this.navCtrl.navigateRoot('reload');

@@ -3,6 +3,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
@@ -26,6 +27,7 @@ const TABS = [
 export class BottomNavComponent {
   private readonly navCtrl = inject(CustomNavController);
   private readonly pages = inject(PageFinder);
+  private readonly viewer = inject(Viewer);
   protected readonly inPanel = inject(IN_PANEL);
 
   /** The target of the tab to which the page belongs, such as "/messages". */
@@ -35,16 +37,13 @@ export class BottomNavComponent {
 
   /** Rental accounts have one schedule for all properties, the others one per property. */
   protected addressOf(target: string): string {
-    return target === '/schedule' && !isRentalClient() ? '/schedule-list' : target;
+    return target === '/schedule' && !this.viewer.isRental() ? '/schedule-list' : target;
   }
 
   protected async open(event: Event, target: string): Promise<void> {
     event.preventDefault();
-    if (target === '/schedule') localStorage.setItem('shouldShowAllToDosPage', String(isRentalClient()));
+    if (target === '/schedule')
+      localStorage.setItem('shouldShowAllToDosPage', String(this.viewer.isRental()));
     await this.navCtrl.navigateForward(this.addressOf(target));
   }
-}
-
-function isRentalClient(): boolean {
-  return localStorage.getItem('isRentalClient') === 'true';
 }

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { RowImport } from '~/core/csv/row-import';
+import { RowProblem } from '~/core/csv/row-problem';
 import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
 import { DaterangePickerComponent } from '~/ui-kit/elements/daterange/daterange-picker-component';
 import { FileUploadComponent } from '~/ui-kit/elements/file-upload/file-upload-component';
@@ -38,9 +39,19 @@ export class DateAndFileExamples {
     { url: this.showcase.samplePictures[0], mediaType: 'photo', uploadedBy: 'Ana', category: 'Kitchen' },
   ]);
 
-  protected readonly people = new RowImport({
+  protected readonly people = new RowImport<{ name: string; email: string }>({
     columns: ['Name', 'Email'],
     example: [['Ana Ruiz', 'ana@example.com']],
+    texts: {
+      running: 'Importing people.',
+      ready: '{count} people ready to be added!',
+      skipped: 'Skipped adding {count} people',
+      nothingReady: 'Nothing can be added.',
+      toAdd: 'To Add:',
+      present: new RowProblem('Already Added', 'These are there already:'),
+      repeated: new RowProblem('Duplicate Rows', 'These repeat an earlier row:'),
+    },
+    describe: ({ email }) => [{ label: 'Email:', value: email }],
     read: ([name = '', email = '']) => ({ name, email }),
     findPresent:
       async () =>

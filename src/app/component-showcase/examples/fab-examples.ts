@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { FabButtonComponent } from '~/ui-kit/layout/fab/fab-button-component';
@@ -11,6 +12,7 @@ import source from './fab-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
+    ButtonComponent,
     ExampleComponent,
     ExampleGroupComponent,
     FabButtonComponent,
@@ -25,6 +27,9 @@ import source from './fab-examples.html' with { loader: 'text' };
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })
 export class FabExamples {
+  protected readonly showFab = signal(true);
+  protected readonly toggleFab = () => this.showFab.update((isShown) => !isShown);
+
   protected log(name: string): void {
     console.log('Pressed:', name);
   }

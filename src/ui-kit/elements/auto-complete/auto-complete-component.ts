@@ -128,7 +128,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
       try {
         found = (await searchFunction(text)) ?? [];
       } catch (error) {
-        failure = errorMessage(error);
+        failure = errorMessage(error, 'Search failed. Please try again.');
       }
       // The answer to a text that was typed on is no longer wanted.
       if (timer !== this.searchTimer) return;

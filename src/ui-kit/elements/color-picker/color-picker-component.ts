@@ -1,14 +1,13 @@
 import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, signal, ViewEncapsulation } from '@angular/core';
 import 'vanilla-colorful/hex-color-picker.js';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { hexColor } from '~/core/util/hex-color';
 import { isLightColor } from '~/core/util/is-light-color';
 import { PopoverComponent } from '../../layout/popover/popover-component';
 import { ButtonComponent } from '../button/button-component';
 import { ErrorMessageComponent } from '../error-message/error-message-component';
 import { FormField } from '../form-field/form-field';
 import { TwoColumnRowComponent } from '../two-column-row/two-column-row-component';
-
-const HEX_COLOR = /^#([\da-f]{3}|[\da-f]{6})$/i;
 
 /** The field for a colour, held as "#rrggbb": a swatch that opens a palette. */
 @Component({
@@ -23,10 +22,10 @@ export class ColorPickerComponent extends FormField<string> {
   protected readonly isOpen = signal(false);
   /** The colour in the open palette, which is the field's only once it is selected. */
   protected readonly draft = signal('');
-  protected readonly draftIsColor = computed(() => HEX_COLOR.test(this.draft()));
+  protected readonly draftIsColor = computed(() => hexColor(this.draft()) !== null);
   protected readonly swatch = computed(() => {
-    const color = this.innerValue() ?? '';
-    return HEX_COLOR.test(color) ? { background: color, color: isLightColor(color) ? 'black' : 'white' } : {};
+    const color = hexColor(this.innerValue());
+    return color ? { background: color, color: isLightColor(color) ? 'black' : 'white' } : {};
   });
 
   protected readonly close = () => this.isOpen.set(false);

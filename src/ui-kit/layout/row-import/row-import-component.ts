@@ -48,9 +48,6 @@ export class RowImportComponent<Item> {
       .kind.columns.map((text) => translate(text))
       .join(', '),
   );
-  protected readonly progressText = computed(() =>
-    this.rows().running() === 'check' ? 'Checking the rows' : 'Adding the rows',
-  );
   protected readonly isDone = computed(
     () => !this.rows().running() && !this.rows().ready().length && this.rows().addedCount() > 0,
   );
@@ -77,10 +74,6 @@ export class RowImportComponent<Item> {
 
   protected nameOf({ cells }: CsvRow): string {
     return cells.find(Boolean) ?? '';
-  }
-
-  protected detailsOf({ cells }: CsvRow): string {
-    return cells.slice(1).filter(Boolean).join(' · ');
   }
 
   protected readonly finish = () => this.finished.emit();

@@ -86,6 +86,11 @@ export class RowWindow<Row> {
     });
   }
 
+  /** Brings a row into sight, whether it is drawn or not. */
+  scrollTo(index: number): void {
+    this.virtualizer.scrollToIndex(index, { align: 'center' });
+  }
+
   // Not left to the virtualizer's own observer: it takes an element for the same row for good.
   private measure(): void {
     for (const row of this.options.scrollArea().querySelectorAll<HTMLElement>('[data-index]')) {

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import { PopoverComponent } from '../popover/popover-component';
 import { COLOR_PALETTE, PALETTE_COLUMNS } from './color-palette';
@@ -51,7 +52,7 @@ export class TagComponent {
   protected readonly shownColor = computed(() => {
     const addressId = this.addressId();
     const chosen = addressId ? this.tags.chosenColor(addressId) : this.ownColor();
-    return chosen ?? this.color() ?? '';
+    return hexColor(chosen ?? this.color()) ?? '';
   });
 
   protected toggle(event: Event): void {

@@ -1,0 +1,10 @@
+import type { EventsService } from '../events/events-service';
+
+/** Outlasts the sign-out, so that the next start says why it happened. */
+export const CACHE_ISSUE = 'wasLoggedOutDueToCacheIssue';
+
+/** For when what the device keeps has become unusable: the sign-out clears it and starts the application again. */
+export function logUserOutUponUnexpectedError(events: EventsService): void {
+  localStorage.setItem(CACHE_ISSUE, 'true');
+  events.publish('logout');
+}

@@ -1,0 +1,64 @@
+import { computed, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { query } from '~/core/data/query';
+import { SaveQueue } from '~/core/data/save-queue';
+import { AccountMetadata } from '~/core/session/account-metadata';
+
+/** Further fields of an item are saved along. */
+export interface DetailColumn {
+  items: { icon: string; name: string }[];
+}
+
+const FIRST_LAYOUT: DetailColumn[] = [
+  {
+    items: [
+      { icon: 'assets/svg/home.svg', name: 'Build Type' },
+      { icon: 'assets/svg/information-circle.svg', name: 'Roof Type' },
+    ],
+  },
+  { items: [{ icon: 'assets/svg/expand.svg', name: 'Square Feet' }] },
+];
+
+const keyOf = (addressId: number | string) => `edit_address_${addressId}_order`;
+
+/** How a property's details are arranged in two columns. The account keeps it. */
+export class DetailLayout {
+  private readonly metadata = inject(AccountMetadata);
+  private readonly saves = new SaveQueue((text: string, id) => this.metadata.addMetadata(keyOf(id), text), 0);
+
+  readonly stored = query(() => {
+    const id = this.addressId();
+    if (!id) return null;
+    return {
+      key: [...addressQueryKeys.detail(id), 'layout'],
+      fetch: () => this.metadata.getValue(`external.${keyOf(id)}`),
+      age: 0,
+    };
+  });
+  /** Dragging changes them in place. */
+  readonly columns = computed(() => {
+    const text = this.stored.data();
+    if (text === undefined) return undefined;
+    return readColumns(text) ?? structuredClone(this.given ?? FIRST_LAYOUT);
+  });
+
+  /** `given` holds until the person has arranged them. */
+  constructor(
+    private readonly addressId: () => number | undefined,
+    private readonly given?: DetailColumn[],
+  ) {}
+
+  save(): void {
+    this.saves.push(JSON.stringify(this.columns()), this.addressId());
+  }
+}
+
+/** Null when there is none, or what is stored is no layout. */
+function readColumns(text: string | null): DetailColumn[] | null {
+  try {
+    const columns = JSON.parse(text ?? '') as DetailColumn[];
+    return columns.length === 2 && columns.every(({ items }) => Array.isArray(items)) ? columns : null;
+  } catch {
+    return null;
+  }
+}

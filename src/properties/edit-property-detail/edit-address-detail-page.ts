@@ -1,0 +1,131 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { type AddressDetail, AddressDetailsService } from '~/inventory/address-details-service';
+import type { SelectItem } from '~/models/select-item';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
+import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AddressesService } from '../addresses-service';
+import { DeletePropertyService } from '../delete-property-service';
+import { placeLine, streetLine } from '../property-lines/property-lines';
+import { PropertyMissingComponent } from '../shown-property/property-missing-component';
+import { ShownProperty } from '../shown-property/shown-property';
+import { type DetailColumn, DetailLayout } from './detail-layout';
+
+const detailControl = () => new FormControl<AddressDetail['value']>(null);
+
+/**
+ * Edits a property's nickname and the facts of its building, and arranges them in two columns. Parameters: those of
+ * `ShownProperty`, and `columns`.
+ */
+@Component({
+  selector: 'app-edit-address-detail-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    DragDropItemDirective,
+    DragDropListComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImageComponent,
+    InputComponent,
+    LoadErrorComponent,
+    PropertyMissingComponent,
+    RowComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TagComponent,
+    TextComponent,
+    ToggleComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './edit-address-detail-page.html',
+  styles: '.columns { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; }',
+})
+export class EditAddressDetailPage {
+  private readonly params = inject(PageParams);
+  private readonly addresses = inject(AddressesService);
+  private readonly addressDetails = inject(AddressDetailsService);
+  private readonly deletion = inject(DeletePropertyService);
+  private readonly util = inject(UtilService);
+  private readonly navCtrl = inject(CustomNavController);
+  protected readonly inPanel = inject(IN_PANEL);
+
+  protected readonly property = new ShownProperty();
+  protected readonly details = query(() => {
+    const id = this.property.id();
+    return id ? this.addressDetails.details(id) : null;
+  });
+  protected readonly layout = new DetailLayout(this.property.id, this.params.get<DetailColumn[]>('columns'));
+  protected readonly isReordering = signal(false);
+
+  protected readonly streetOf = streetLine;
+  protected readonly placeOf = placeLine;
+  protected readonly buildTypeItems = computed(() => this.optionsOf('build_type'));
+  protected readonly roofTypeItems = computed(() => this.optionsOf('roof_type'));
+
+  protected readonly form = new FormGroup({
+    addressNickname: new FormControl('', { nonNullable: true }),
+    buildType: detailControl(),
+    roofType: detailControl(),
+    squareFeet: detailControl(),
+  });
+  protected readonly submission = new Submission(this.form, () => ({
+    addressNickname: this.property.data()?.address_name,
+    buildType: this.detailOf('build_type')?.value,
+    roofType: this.detailOf('roof_type')?.value,
+    squareFeet: this.detailOf('square_feet')?.value,
+  }));
+
+  protected readonly save = this.submission.action(async () => {
+    const id = this.property.id();
+    if (!id) return;
+    const { addressNickname, buildType, roofType, squareFeet } = this.form.getRawValue();
+    await Promise.all([
+      this.addressDetails.saveAddressDetails(id, [
+        { key: 'build_type', value: buildType },
+        { key: 'roof_type', value: roofType },
+        { key: 'square_feet', value: squareFeet },
+      ]),
+      this.addresses.updateAddress({ address_name: addressNickname }, id),
+    ]);
+    this.util.showSuccess('Property updated successfully');
+    await this.navCtrl.navigateForward(`overview?propertyId=${id}`);
+  });
+
+  protected async delete(): Promise<void> {
+    const property = this.property.data();
+    if (!property || !(await this.deletion.deleteProperty(property))) return;
+    await this.navCtrl.navigateForward((await this.deletion.wasTheLast()) ? 'add-property' : 'properties');
+  }
+
+  private detailOf(key: AddressDetail['key']): AddressDetail | undefined {
+    return this.details.data()?.find((detail) => detail.key === key);
+  }
+
+  private optionsOf(key: AddressDetail['key']): SelectItem[] {
+    const options = this.detailOf(key)?.value_options ?? [];
+    return options.map((option) => ({ value: option.key, viewValue: option.label }));
+  }
+}

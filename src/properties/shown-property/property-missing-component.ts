@@ -1,0 +1,20 @@
+import { Component, input } from '@angular/core';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { NoPropertiesComponent } from './no-properties-component';
+import type { ShownProperty } from './shown-property';
+
+/** In the place of a `ShownProperty` that is not there: not yet, not readable, or not at all. */
+@Component({
+  selector: 'app-property-missing',
+  imports: [LoadErrorComponent, NoPropertiesComponent],
+  template: `
+    @if (property().accountHasNone()) {
+      <app-no-properties />
+    } @else {
+      <vesk-load-error [query]="property().read()" />
+    }
+  `,
+})
+export class PropertyMissingComponent {
+  readonly property = input.required<ShownProperty>();
+}
