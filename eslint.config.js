@@ -5,6 +5,7 @@ import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescrip
 import { importX } from 'eslint-plugin-import-x';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import ts from 'typescript-eslint';
+import { lightFirstScreen } from './scripts/light-first-screen.mjs';
 
 const GROUND = ['models', 'core', 'ui-kit'];
 /** Every folder with a part of the application: the shell, the features and the roof. */
@@ -12,6 +13,8 @@ const folders = globSync('src/**/*.routes.ts').map((file) =>
   file.replace(/[\\/][^\\/]+$/, '').slice('src/'.length),
 );
 const features = folders.filter((folder) => !['shell', 'app'].includes(folder));
+
+const ASK_THE_OWNER = 'Ask `Viewer`, or the service that owns the key.';
 
 const inside = (...names) => names.map((name) => `./src/${name}`);
 
@@ -29,7 +32,7 @@ const importDirections = [
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',
-    except: [`./src/${folder}/**`],
+    except: [`./src/${folder}/**`, './src/core/**'],
     message: 'Open the page of another folder by its route path.',
   })),
 ];
@@ -94,14 +97,14 @@ export default defineConfig(
   {
     files: features.map((folder) => `src/${folder}/**/*-{page,component,modal}.ts`),
     rules: {
-      'no-restricted-globals': [
-        'error',
-        {
-          globals: [{ name: 'localStorage', message: 'Ask `Viewer`, or the service that owns the key.' }],
-          checkGlobalObject: true,
-        },
-      ],
+      'no-restricted-globals': ['error', { name: 'localStorage', message: ASK_THE_OWNER }],
+      'no-restricted-properties': ['error', { property: 'localStorage', message: ASK_THE_OWNER }],
     },
+  },
+  {
+    files: ['src/**/*.ts'],
+    plugins: { vesk: { rules: { 'light-first-screen': lightFirstScreen } } },
+    rules: { 'vesk/light-first-screen': 'error' },
   },
   {
     files: ['src/**/*.html'],

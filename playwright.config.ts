@@ -3,6 +3,7 @@ import { findBrowser } from './scripts/browser.ts';
 
 export default defineConfig({
   testDir: 'e2e',
+  testMatch: '*.spec.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
@@ -14,6 +15,7 @@ export default defineConfig({
     launchOptions: { executablePath: findBrowser() },
     contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // Recording every test slows all of them down. `--trace on` records one that needs a closer look.
+    trace: 'on-first-retry',
   },
 });

@@ -20,6 +20,8 @@ export const listOf = <Item extends z.ZodType>(item: Item) =>
 
 export const count = z.coerce.number().int().min(0).max(100_000);
 export const day = z.iso.date();
+/** "HH:mm". */
+export const clock = z.iso.time({ precision: -1 });
 export const flag = z.stringbool();
 
 /** What the query says under this name, several values joined by ",". From now on it counts as honoured. */

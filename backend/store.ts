@@ -39,6 +39,11 @@ export interface StoredFile {
 /** The owner of what belongs to no account. */
 export const platform = 0;
 
+/** The fields by which records are found without reading the others. */
+const indexed = ['address_id', 'booking_id', 'job_id', 'date'] as const;
+type Indexed<T> = (typeof indexed)[number] & keyof T;
+const valueOf = (field: string) => `json_extract(data, '$.${field}')`;
+
 /**
  * Records as JSON documents, each owned by an account, in one SQLite file.
  * Every operation is synchronous and a transaction of its own, so two writes at once lose nothing.
@@ -69,6 +74,12 @@ export class Store {
         body BLOB NOT NULL
       );
     `);
+    for (const field of indexed) {
+      this.#db.exec(
+        `CREATE INDEX IF NOT EXISTS records_by_${field} ON records (kind, owner, ${valueOf(field)})
+         WHERE ${valueOf(field)} IS NOT NULL`,
+      );
+    }
   }
 
   /** Replaces everything by what the other store holds. Both lie in memory. */
@@ -87,6 +98,33 @@ export class Store {
       'SELECT id, data FROM records WHERE kind = ? AND owner = ? ORDER BY id',
       name,
       owner,
+    );
+    return rows.map(read<T>);
+  }
+
+  /** The records that link to one other, oldest first: `store.where(bids, account, 'job_id', job.id)`. */
+  where<T extends object>(
+    kind: Kind<T>,
+    owner: number,
+    field: Indexed<T>,
+    value: number | string,
+  ): Stored<T>[] {
+    return this.between(kind, owner, field, [value, value]);
+  }
+
+  /** The records whose field lies in the range, both ends included, oldest first. */
+  between<T extends object>(
+    { name }: Kind<T>,
+    owner: number,
+    field: Indexed<T>,
+    range: [from: number | string, to: number | string],
+  ): Stored<T>[] {
+    const rows = this.#rows(
+      `SELECT id, data FROM records INDEXED BY records_by_${field}
+       WHERE kind = ? AND owner = ? AND ${valueOf(field)} BETWEEN ? AND ? ORDER BY id`,
+      name,
+      owner,
+      ...range,
     );
     return rows.map(read<T>);
   }

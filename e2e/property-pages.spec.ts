@@ -24,7 +24,8 @@ test('a file of 200 rows is imported once, whatever the connection does', async 
   await page.getByRole('button', { name: 'Select CSV' }).click();
   const buffer = Buffer.from(file.join('\n'));
   await (await dialog).setFiles({ name: 'homes.csv', mimeType: 'text/csv', buffer });
-  await expect(page.getByText('200 ready to be added')).toBeVisible();
+  await expect(page.getByText('200 properties ready to be added!')).toBeVisible();
+  await expect(page.getByText('State: Texas')).toHaveCount(200);
   await expect(page.getByText('Row 93')).toBeVisible();
 
   let count = 0;
@@ -83,7 +84,11 @@ test('a property is edited, and photos stay on the page until they have arrived'
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(page.getByText('Property Saved')).toBeHidden();
   await page.unroute('**/storage/**');
+  const sent = ['/photo-notes', '?includes=plan,custom_fields'].map((end) =>
+    page.waitForRequest((request) => request.url().endsWith(`${ADDRESSES}/${id}${end}`)),
+  );
   await save.click();
+  await Promise.all(sent);
   await expect(page).toHaveURL('/properties');
   expect(await client.get(`${ADDRESSES}/${id}`)).toMatchObject({
     address_name: '',
@@ -97,9 +102,18 @@ test('a property is deleted, unless jobs are still to come there', async ({ page
   const client = await signIn();
   const properties: { id: number; plans: unknown[] }[] = await client.get(`${ADDRESSES}?includes=plans`);
   const remove = page.getByRole('button', { name: 'Delete Property' });
-  await page.goto(`/edit-property/${properties.find(({ plans }) => plans.length)!.id}`);
+  const planned = properties.find(({ plans }) => plans.length)!.id;
+  await page.goto(`/edit-property/${planned}`);
   await remove.click();
   await expect(page.getByText('This property has scheduled jobs.')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+
+  await page.evaluate((id) => localStorage.setItem('addressId', String(id)), planned);
+  await page.goto('/access-notes');
+  await remove.click();
+  await expect(page.getByText('This address has scheduled jobs.')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await expect(page).toHaveURL('/more');
 
   const { id } = await client.post(ADDRESSES, { ...home, address1: '3 Elm Street' });
   await page.goto(`/edit-property/${id}`);
@@ -107,6 +121,65 @@ test('a property is deleted, unless jobs are still to come there', async ({ page
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete Property' }).click();
   await expect(page).toHaveURL('/overview');
   expect((await client.send('GET', `${ADDRESSES}/${id}`)).status).toBe(404);
+});
+
+test('an account without properties is offered its first one', async ({ page, signUp }) => {
+  await signUp();
+  for (const path of ['/access-notes', '/edit-property-detail', '/property-colors']) {
+    await page.goto(path);
+    await expect(page.getByText('You have no properties yet.')).toBeVisible();
+  }
+});
+
+test('colours are saved once every property has one', async ({ page, signUp }) => {
+  const client = await signUp();
+  const addresses = Array.from({ length: 60 }, (_, index) => ({
+    ...home,
+    address1: `${index} Main Street`,
+    color: index === 50 ? 'url(/seen.png)' : '#112233',
+  }));
+  await client.post(`${ADDRESSES}/create-many`, { addresses });
+  const changes: unknown[] = [];
+  page.on('request', (request) => request.method() === 'PUT' && changes.push(request.postDataJSON()));
+  await page.goto('/property-colors');
+  const save = page.getByRole('button', { name: 'Save Changes' }).first();
+  await save.click();
+  const row = page.getByRole('listitem').filter({ hasText: '50 Main Street' });
+  await expect(row.getByText('Please enter a color in hex format')).toBeInViewport();
+
+  await row.getByRole('button', { name: 'Choose' }).click();
+  await page.getByRole('button', { name: 'Select', exact: true }).click();
+  await save.click();
+  await expect(page.getByText('Colors successfully saved.')).toBeVisible();
+  expect(changes).toEqual([{ color: '#41cab7' }]);
+});
+
+test("a building's details are arranged and saved", async ({ page, signUp }) => {
+  const client = await signUp();
+  const { id } = await client.post(ADDRESSES, { ...home, address1: '4 Elm Street', address_name: 'Elm' });
+  await page.goto('/edit-property-detail');
+  const order = page.getByRole('switch', { name: 'Edit Order' });
+  await order.click();
+  const arranged = page.waitForResponse((response) => response.url().endsWith('/metadata'));
+  await page.getByRole('button', { name: 'Move Down' }).nth(1).press('Enter');
+  await arranged;
+  await page.reload();
+  await order.click();
+  await expect(page.locator('#details-right li')).toHaveText(['Roof Type', 'Square Feet']);
+
+  await order.click();
+  await page.getByLabel('Property Nickname').fill('');
+  await page.getByLabel('Square Feet').fill('1200');
+  await page.route('**/address-details', (route) => route.abort(), { times: 1 });
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await save.click();
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await save.click();
+  await expect(page).toHaveURL(`/overview?propertyId=${id}`);
+  expect(await client.get(`${ADDRESSES}/${id}`)).toMatchObject({
+    address_name: '',
+    details: { square_feet: '1200' },
+  });
 });
 
 test('properties are put in order, and go back when that cannot be saved', async ({ page, signUp }) => {

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { signUp } from '../backend/tests/client.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const PAGE = '/component-showcase';
@@ -49,8 +50,148 @@ test('a narrowed window has no panel', async ({ page }) => {
   await expect(steps(page)).toHaveText('{}');
 });
 
+test('text that is selected beyond the edge of the panel leaves it open', async ({ page }) => {
+  await page.goto(PAGE);
+  await press(page, 'Next Step');
+  const panel = page.getByRole('dialog');
+  await panel.getByLabel('A draft').fill('half a sentence');
+  await panel.getByRole('heading', { name: 'Component Showcase', exact: true }).hover();
+  await page.mouse.down();
+  await page.mouse.move(20, 300);
+  await page.mouse.up();
+  await panel.getByLabel('A draft').click({ timeout: 2000 });
+  await expect(panel.getByLabel('A draft')).toHaveValue('half a sentence');
+
+  await page.mouse.click(20, 300);
+  await expect(panel).toBeHidden();
+});
+
+test('a page has its height in a modal, and the search does not open over it', async ({ page }) => {
+  await page.goto(PAGE);
+  await press(page, 'Page in a Modal');
+  await expect(page.getByRole('dialog').getByText('Vesk UI Components Showcase').last()).toBeInViewport();
+  await page.keyboard.press('Control+k');
+  await page.evaluate(() => dispatchEvent(new Event('keydown')));
+  await page.getByRole('dialog').getByLabel('A draft').click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a link to a page whose guards say nothing of the side menu has it', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/property-colors');
+  await expect(page.getByRole('button', { name: 'Maya Torres' })).toBeVisible();
+});
+
+test('a tab starts anew when another one signs in as somebody else', async ({ page, signIn, backEnd }) => {
+  await signIn();
+  await page.goto('/more');
+  const account = page.getByRole('button', { name: 'Maya Torres' }).first();
+  await expect(account).toBeVisible();
+
+  const { token } = await signUp(backEnd);
+  const other = await page.context().newPage();
+  await other.goto('/assets/svg/close.svg');
+  await other.evaluate((value) => {
+    localStorage.clear();
+    localStorage.setItem('vesk_token', value);
+    localStorage.setItem('vesk_token_type', 'Bearer');
+  }, token ?? '');
+  await expect(page).toHaveURL('/overview');
+  await expect(page.getByRole('button', { name: 'Ada Moss' })).toBeVisible();
+  await expect(account).toBeHidden();
+});
+
+for (const [where, device] of [
+  ['in the panel', {}],
+  ['as a full page', phone],
+] as const) {
+  test.describe(where, () => {
+    test.use(device);
+
+    test('a page hands values down as it leaves', async ({ page }) => {
+      await page.goto(PAGE);
+      const front = page.getByRole('main').last();
+      await press(page, 'Next Step');
+      await expect(steps(front)).toContainText('"step": 1');
+      await press(front, 'Next Step');
+      await expect(steps(front)).toContainText('"step": 2');
+      await press(front, 'Choose Blue');
+      await expect(steps(front)).toHaveText('{ "step": 1, "color": "blue" }');
+      await press(front, 'Choose Blue');
+      await expect(steps(front)).toHaveText('{ "color": "blue" }');
+    });
+
+    test('a result takes the place of its form', async ({ page, signIn }) => {
+      await signIn();
+      await page.goto('/more');
+      await page.getByRole('button', { name: /^Contact Info/ }).click();
+      await page.getByLabel('First Name').fill('Mia');
+      await press(page, 'Save Changes');
+      await expect(page.getByText('Contact Info Saved')).toBeVisible();
+      if (device === phone) {
+        await page.goBack();
+        await expect(page).toHaveURL('/more');
+      } else {
+        await expect(page.getByRole('dialog').getByRole('button', { name: 'Back' })).toBeHidden();
+      }
+    });
+  });
+}
+
 test.describe('on a phone', () => {
   test.use(phone);
+
+  test('Back closes a modal and leaves the page below as it is', async ({ page }) => {
+    await page.goto(PAGE);
+    await press(page, 'Next Page');
+    await expect(steps(page)).toContainText('"step": 1');
+    await page.getByLabel('A draft').fill('half a sentence');
+    await press(page, 'Delete Room');
+    await expect(page.getByRole('alertdialog')).toBeVisible();
+
+    await page.goBack();
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    // A router that had heard the step would have made the page anew by then.
+    await page.waitForTimeout(500);
+    await expect(page.getByLabel('A draft')).toHaveValue('half a sentence');
+    await page.goBack();
+    await expect(steps(page)).toHaveText('{}');
+  });
+
+  test('back arrows do not run in a circle, also in older browsers', async ({ page, signIn }) => {
+    await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }));
+    await signIn();
+    await page.goto('/more/properties');
+    await page.getByRole('button', { name: 'Add Property' }).first().click();
+    await expect(page).toHaveURL('/property');
+    await page.reload();
+    await press(page, 'Back');
+    await expect(page.getByRole('heading', { name: 'Properties' })).toBeVisible();
+    await press(page, 'Back');
+    await expect(page).toHaveURL('/more');
+    await page.goBack();
+    await expect(page).toHaveURL('about:blank');
+  });
+
+  test('a panel outlives a turn, and Back takes off one of its pages', async ({ page }) => {
+    await page.setViewportSize({ width: 844, height: 390 });
+    await page.goto(PAGE);
+    await press(page, 'Next Page');
+    await expect(steps(page)).toContainText('"step": 1');
+    await press(page, 'Open Panel');
+    const panel = page.getByRole('dialog');
+    await press(panel, 'Next Step');
+    await page.setViewportSize({ width: 390, height: 844 });
+    // The application follows a new width after a moment.
+    await page.waitForTimeout(700);
+    await expect(steps(panel)).toContainText('"step": 3');
+    await page.goBack();
+    await expect(steps(panel)).toContainText('"step": 2');
+    await page.goBack();
+    await expect(panel).toBeHidden();
+    await expect(steps(page)).toContainText('"step": 1');
+  });
 
   test('turning it keeps the page and what was typed', async ({ page, signIn }) => {
     await signIn();
@@ -69,6 +210,15 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(PAGE);
     await expect(draft).toHaveValue('half a sentence');
     await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(steps(page)).toContainText('"step": 1');
+
+    // A page that is opened while it is turned has the first one behind it.
+    await page.setViewportSize({ width: 844, height: 390 });
+    await press(page.getByRole('dialog'), 'Next Step');
+    await page.setViewportSize({ width: 390, height: 844 });
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(steps(page)).toContainText('"step": 2');
+    await page.goBack();
     await expect(steps(page)).toContainText('"step": 1');
   });
 });

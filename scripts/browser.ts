@@ -1,9 +1,11 @@
-import { spawnSync } from 'node:child_process';
+import { spawnSync, type SpawnSyncReturns } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { chromium } from '@playwright/test';
 import { main } from './main.ts';
 
+const APT_WAIT_S = 600;
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
 
 /** The browser of the tests: the one in CHROMIUM_PATH, one on the PATH, or the one that Playwright downloaded. */
@@ -16,14 +18,22 @@ export function findBrowser(): string | undefined {
   ].find((path) => path && existsSync(path));
 }
 
-function installBrowser(): void {
+const isLockedOut = ({ status, stderr }: SpawnSyncReturns<string>) =>
+  status !== 0 && /Could not get lock/.test(stderr ?? '');
+
+async function installBrowser(): Promise<void> {
   console.log('Installing a browser for the tests …');
   const run = (command: string, ...options: string[]) => {
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-    return spawnSync(command, options, { stdio: 'ignore', env }).status === 0;
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' };
+    return spawnSync(command, options, { stdio: ['ignore', 'ignore', 'pipe'], encoding: 'utf8', env });
   };
-  if (process.getuid?.() === 0 && run('apt-get', 'update')) {
-    run('apt-get', 'install', '--yes', '--no-install-recommends', 'chromium');
+  if (process.getuid?.() === 0) {
+    // Another run of apt may hold its locks. `install` can wait for them; `update` can only be tried again.
+    const deadline = Date.now() + APT_WAIT_S * 1000;
+    while (isLockedOut(run('apt-get', 'update')) && Date.now() < deadline) await setTimeout(3000);
+    const patience = `-oDPkg::Lock::Timeout=${APT_WAIT_S}`;
+    const install = () => run('apt-get', patience, 'install', '--yes', '--no-install-recommends', 'chromium');
+    while (!findBrowser() && isLockedOut(install()) && Date.now() < deadline) await setTimeout(3000);
   }
   if (!findBrowser()) run(process.execPath, 'node_modules/@playwright/test/cli.js', 'install', 'chromium');
   if (!findBrowser()) throw new Error('Please install Chromium, or name one in the variable CHROMIUM_PATH.');

@@ -15,10 +15,11 @@ import { readSettings } from './settings.ts';
 // These two lie in the output, so that whatever replaces the output takes them away.
 const KEY_FILE = 'dist/build-key.txt';
 const SHRUNK_FILE = 'dist/build-shrunk.txt';
+const PAGE = 'dist/index.html';
 const SOURCES = [
   'src/**',
   'public/**',
-  'scripts/map-*.ts',
+  'scripts/{build,map-*}.ts',
   'angular.json',
   'tsconfig*.json',
   'package*.json',
@@ -39,7 +40,9 @@ export function compilerOptions(): string[] {
 export async function build(): Promise<void> {
   compile();
   if (existsSync(SHRUNK_FILE)) return;
-  await Promise.all([thinFonts(), compress()]);
+  await thinFonts();
+  await splitOffEnglishLetters();
+  await compress();
   writeFileSync(SHRUNK_FILE, '');
 }
 
@@ -53,7 +56,22 @@ function compile(): void {
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.
   process.stderr.write(stderr);
+  completePage();
   writeFileSync(KEY_FILE, key);
+}
+
+function edit(file: string, change: (text: string) => string): void {
+  writeFileSync(file, change(readFileSync(file, 'utf8')));
+}
+
+const addToHead = (tag: string) => edit(PAGE, (page) => page.replace('</head>', `${tag}</head>`));
+
+function completePage(): void {
+  const secureApp = encodeURI(decodeURI(readSettings().secure_app_url));
+  edit(PAGE, (page) => page.replace(/(?<=name="secure-app" content)(="")?/, () => `="${secureApp}"`));
+  // Under the content security policy a script fetches the code, and scripts wait for the styles.
+  const [code] = globSync('main-*.js', { cwd: 'dist' });
+  addToHead(`<link rel="modulepreload" href="${code}">`);
 }
 
 /** The weights of the look, even letter spacing, and figures that line up. */
@@ -65,6 +83,23 @@ async function thinFonts(): Promise<void> {
   for (const file of globSync('dist/media/*.woff2')) {
     writeFileSync(file, await subsetFont(readFileSync(file), ALL_LETTERS, SHOWN_TYPE));
   }
+}
+
+const ENGLISH_LETTERS = `${ALL_LETTERS.slice(0x20, 0x7f)}\u00a0°·×–—‘’“”•…`;
+
+/** An English screen gets by with half of the Latin letters. The others come when a text has one. */
+async function splitOffEnglishLetters(): Promise<void> {
+  const [latin] = globSync('dist/media/inter-latin-wght-*.woff2');
+  const [styles] = globSync('dist/styles-*.css');
+  if (!latin || !styles) throw new Error('The build has left no Latin font, or no styles.');
+  const font = await subsetFont(readFileSync(latin), ENGLISH_LETTERS, SHOWN_TYPE);
+  const file = `media/inter-english-${createHash('sha256').update(font).digest('hex').slice(0, 8)}.woff2`;
+  writeFileSync(`dist/${file}`, font);
+  const range = [...ENGLISH_LETTERS].map((letter) => `U+${letter.charCodeAt(0).toString(16)}`).join();
+  // Of two rules that hold a letter, the later one is asked first.
+  const rule = `font-family:Inter Variable;font-display:swap;font-weight:100 900;unicode-range:${range}`;
+  edit(styles, (css) => `${css}@font-face{${rule};src:url("${file}")}`);
+  addToHead(`<link rel="preload" as="font" href="${file}" crossorigin>`);
 }
 
 /** Leaves each file compressed beside it, as small as it goes: whoever serves it has no time for that. */

@@ -1,105 +1,149 @@
 import { DateTime } from 'luxon';
+import { fail } from '../http.ts';
 import type { Session } from '../session.ts';
-import { kind, type Stored } from '../store.ts';
-import { addresses, type Address } from './address.ts';
-import { pros } from './pro.ts';
+import { kind, type Store, type Stored } from '../store.ts';
+import { addresses } from './address.ts';
+import { sharesOf } from './job-pro.ts';
 import { findService } from './service.ts';
 
-/** Work that is done again and again. */
-export interface Plan {
-  address_id: number;
-  plan_frequency: string;
-  formatted_plan_with_weekdays_and_times: string;
-  service_type: string;
-  team: { id: number; name: string } | null;
-  is_private: boolean;
-}
+export type JobProgress =
+  | 'scheduled'
+  | 'checked_in'
+  | 'on_the_way'
+  | 'arrived_at_home'
+  | 'in_progress'
+  | 'having_issues'
+  | 'completed'
+  | 'client_cancelled'
+  | 'homekeeper_cancelled'
+  | 'request_cancelled'
+  | 'request_waiting_reply'
+  | 'substitute_requested'
+  | 'request_failed'
+  | 'homekeeper_call_out'
+  | 'homekeeper_no_show';
 
-export const plans = kind<Plan>('plan');
+/** Trouble that waits for the customer. */
+export type JobIssue =
+  | 'hk_initiated_no_access'
+  | 'hk_confirmed_no_access'
+  | 'hk_reported_client_cancellation'
+  | 'customer_reported_hk_no_showed';
 
-/** What the customer asked for; the job is when it is done and by whom. */
-export interface Booking {
-  address_id: number;
-  service_type_key: string;
-  plan_id: number | null;
-  /** In cents; nothing for private pros, who send bills. */
-  price: number | null;
-  start_date_no_earlier_than: string;
-  start_time_no_earlier_than: string;
-  end_date_no_later_than: string;
-  end_time_no_later_than: string;
-}
-
-export const bookings = kind<Booking>('booking');
-
+/** When a booking is done and how far it is. Each booking has one job. The functions in `jobs/` change it. */
 export interface Job {
   address_id: number;
   booking_id: number;
   service_type_key: string;
-  /** Date and time at the property. */
+  /** Date and time at the property; of a request, the earliest start. */
   date: string;
   start_time: string;
+  /** Until a pro takes a job request: its latest finish at the property, "yyyy-MM-ddTHH:mm". */
+  requested_until: string | null;
+  /** Done by a private pro, who sends a bill; the platform charges nothing. */
   is_private: boolean;
-  job_progress: string;
+  /** As last reported. `timeJob` tells how far it is by now. */
+  job_progress: JobProgress;
+  /** How many pros it takes. */
+  pros_needed: number;
+  /** The search for a missing pro, by what began it while it runs. Its course is in the job's search steps. */
+  search: 'asked_for' | 'after_call_out' | 'failed' | null;
+  issue: JobIssue | null;
+  cancelled_at: string | null;
 }
 
 export const jobs = kind<Job>('job');
 
-/** A pro's part in a job. */
-export interface JobPro {
-  address_id: number;
-  job_id: number;
-  homekeeper_id: number;
-}
+export const findJob = (store: Store, account: number, id: number): Stored<Job> =>
+  store.get(jobs, account, id) ?? fail(404, 'This job does not exist any more.');
 
-export const jobPros = kind<JobPro>('job-pro');
+export const jobOfBooking = (store: Store, account: number, booking: number): Stored<Job> =>
+  store.where(jobs, account, 'booking_id', booking)[0] ?? fail(404, 'This job does not exist any more.');
+
+export const changeJob = (store: Store, account: number, id: number, change: Partial<Job>): Stored<Job> =>
+  store.update(jobs, account, id, change) ?? findJob(store, account, id);
 
 /** A job with the moments when it begins and ends, and how far it is by now. */
 export type TimedJob = Stored<Job> & { start: DateTime; end: DateTime };
 
-function timeJob(job: Stored<Job>, { timezone }: Address): TimedJob {
-  const start = DateTime.fromISO(`${job.date}T${job.start_time}`, { zone: timezone });
-  const end = start.plus({ minutes: findService(job.service_type_key).duration_in_minutes });
-  const now = DateTime.now();
-  // No pros report here how it goes, so booked work begins and ends on time.
-  const job_progress =
-    job.job_progress !== 'scheduled' || now < start
-      ? job.job_progress
-      : now < end
-        ? 'in_progress'
-        : 'completed';
-  return { ...job, job_progress, start, end };
+const knownTimes = new Map<string, DateTime>();
+
+/** Working out a zone's offset is slow, and most jobs share their times with others. */
+function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
+  const key = `${zone} ${local} ${minutesLater}`;
+  let time = knownTimes.get(key);
+  if (!time) {
+    if (knownTimes.size > 20_000) knownTimes.clear();
+    knownTimes.set(key, (time = DateTime.fromISO(local, { zone }).plus({ minutes: minutesLater })));
+  }
+  return time;
 }
 
-/** The jobs in the order of time. */
+export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJob {
+  const address = store.get(addresses, account, job.address_id);
+  return timeJobIn(address?.timezone ?? 'UTC', store, account, job);
+}
+
+function timeJobIn(zone: string, store: Store, account: number, job: Stored<Job>): TimedJob {
+  const local = `${job.date}T${job.start_time}`;
+  const start = timeIn(zone, local);
+  const end = job.requested_until
+    ? timeIn(zone, job.requested_until)
+    : timeIn(zone, local, findService(job.service_type_key).duration_in_minutes);
+  // The platform answers for its own pros: unless they report otherwise, they begin and end on time.
+  const goesByTheClock =
+    job.job_progress === 'scheduled' &&
+    !job.is_private &&
+    start.toMillis() <= Date.now() &&
+    sharesOf(store, account, job).length > 0;
+  if (!goesByTheClock) return { ...job, start, end };
+  return { ...job, start, end, job_progress: Date.now() < end.toMillis() ? 'in_progress' : 'completed' };
+}
+
+/** The jobs at the user's properties, in the order of time. */
 export function timeJobs(session: Session, jobs: readonly Stored<Job>[]): TimedJob[] {
-  return jobs
-    .flatMap((job) => {
-      const address = session.get(addresses, job.address_id);
-      return address ? [timeJob(job, address)] : [];
+  return [...Map.groupBy(jobs, (job) => job.address_id)]
+    .flatMap(([property, work]) => {
+      const zone = session.get(addresses, property)?.timezone;
+      return zone ? work.map((job) => timeJobIn(zone, session.store, session.account.id, job)) : [];
     })
-    .sort((a, b) => a.start.toMillis() - b.start.toMillis());
+    .sort((a, b) => a.start.toMillis() - b.start.toMillis() || a.id - b.id);
 }
 
 export const jobsAt = (session: Session, property: number): TimedJob[] =>
-  timeJobs(session, session.at(property, jobs));
+  timeJobs(session, session.store.where(jobs, session.account.id, 'address_id', property));
 
-/** Who does the job: the id of each pro's part in it, and the pro. */
-export const prosOf = (session: Session, job: Stored<Job>) =>
-  session
-    .at(job.address_id, jobPros)
-    .filter((part) => part.job_id === job.id)
-    .flatMap(({ id, homekeeper_id }) => {
-      const pro = session.get(pros, homekeeper_id);
-      return pro ? [{ id, homekeeper: { id: pro.id, name: pro.name } }] : [];
-    });
+export const isCancelled = ({ job_progress }: Job): boolean =>
+  job_progress === 'client_cancelled' || job_progress === 'request_cancelled';
 
-export const hasPassed = (job: TimedJob): boolean => job.end < DateTime.now();
+/** Done or cancelled: nothing more happens to it. */
+export const isClosed = (job: TimedJob): boolean => job.job_progress === 'completed' || isCancelled(job);
 
-const isCancelled = (job: Job): boolean => job.job_progress.endsWith('cancelled');
+/** The job, unless it is done or cancelled; then the request ends here. */
+export function findOpenJob(store: Store, account: number, id: number): TimedJob {
+  const job = timeJob(store, account, findJob(store, account, id));
+  if (isClosed(job))
+    fail(422, isCancelled(job) ? 'This job was cancelled.' : 'This job is already finished.');
+  return job;
+}
+
+export const hasPassed = (job: TimedJob): boolean =>
+  job.job_progress === 'completed' || job.end.toMillis() < Date.now();
 
 export const nextJob = (jobs: TimedJob[]): TimedJob | undefined =>
   jobs.find((job) => !hasPassed(job) && !isCancelled(job));
 
 export const lastJob = (jobs: TimedJob[]): TimedJob | undefined =>
   jobs.findLast((job) => hasPassed(job) && !isCancelled(job));
+
+const statusTexts: Partial<Record<JobProgress, string>> = {
+  completed: 'Completed',
+  client_cancelled: 'Cancelled by you',
+  request_cancelled: 'Cancelled by you',
+  homekeeper_cancelled: 'Cancelled by the pro',
+  homekeeper_call_out: 'Cancelled by the pro',
+  homekeeper_no_show: 'No show',
+  request_failed: 'Not accepted',
+};
+
+export const statusText = (job: Job): string => statusTexts[job.job_progress] ?? 'Not completed';

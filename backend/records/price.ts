@@ -18,9 +18,9 @@ const ROWS = 1000;
 /** The price of every service at a property. Only cleanings have one before the work is done. */
 export function priceTable(session: Session, property: number) {
   const own = new Map(session.at(property, ownPrices).map(({ key, base_price }) => [key, base_price]));
-  return services.map(({ key, name, duration_in_minutes, category }, index) => {
+  return services.map(({ key, name, duration_in_minutes, pros = 1, category }, index) => {
     const isFixed = category.key === 'regular_cleaning';
-    const usual = isFixed ? (duration_in_minutes / 60) * 5000 : null;
+    const usual = isFixed ? (duration_in_minutes / 60) * 5000 * pros : null;
     return {
       id: property * ROWS + index,
       key,

@@ -1,4 +1,4 @@
-import { kind } from '../store.ts';
+import { kind, platform, type Store, type Stored } from '../store.ts';
 
 /** Somebody who does jobs. Private pros were added by the account, the others come through the platform. */
 export interface Pro {
@@ -14,6 +14,10 @@ export interface Pro {
 }
 
 export const pros = kind<Pro>('pro');
+
+/** One of the account's pros, or one of the platform's. */
+export const findPro = (store: Store, account: number, id: number): Stored<Pro> | undefined =>
+  store.get(pros, account, id) ?? store.get(pros, platform, id);
 
 /** A pro's place on the list that says who is asked first for a kind of work at a property. */
 export interface ProPriority {

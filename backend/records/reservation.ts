@@ -12,6 +12,14 @@ export interface Reservation {
   total_children: number | null;
   total_infants: number | null;
   total_pets: number | null;
+  status: 'active' | 'inactivated_after_check_in';
+  /** "Add Manually" for one that a user entered. */
+  source_type_name: string;
+  /** The record as its source sent it. */
+  source_data: Record<string, unknown> | null;
+  custom_fields: Record<string, string | number | boolean | null>;
+  /** What was switched for this stay, by service key. Otherwise the property's setting holds. */
+  automatic_booking: Record<string, boolean>;
 }
 
 export const reservations = kind<Reservation>('reservation');

@@ -40,6 +40,8 @@ export interface Service {
   key: string;
   name: string;
   duration_in_minutes: number;
+  /** How many pros do it together. One, unless said. */
+  pros?: number;
   category: ServiceCategory;
 }
 
@@ -65,6 +67,15 @@ export const services: Service[] = [
     duration_in_minutes: 60,
     category,
   })),
+  ...cleaning.flatMap((category) =>
+    lengths.map(([key, name, minutes]) => ({
+      key: `${category.key}.turnover_${key}`,
+      name: `${name} (2 Pros)`,
+      duration_in_minutes: minutes,
+      pros: 2,
+      category,
+    })),
+  ),
 ];
 
 export function findService(key: string): Service {

@@ -1,7 +1,11 @@
 import type { App } from '../http.ts';
+import { jobStatus } from '../jobs/views/job-detail.ts';
+import { showService } from '../jobs/views/parts.ts';
 import { addresses } from '../records/address.ts';
-import { bookings, jobsAt, plans } from '../records/job.ts';
-import { findService } from '../records/service.ts';
+import { bookingNotes } from '../records/booking-note.ts';
+import { bookings } from '../records/booking.ts';
+import { jobsAt } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
 import { resource } from '../resource.ts';
 
 export default function (app: App): void {
@@ -10,9 +14,10 @@ export default function (app: App): void {
     includes: {
       current_job: ({ id, address_id }, session) => {
         const job = jobsAt(session, address_id).findLast((job) => job.booking_id === id);
-        return job ? { id: job.id, address_id, status: job.job_progress, is_private: job.is_private } : null;
+        return job ? { id: job.id, address_id, status: jobStatus(job), is_private: job.is_private } : null;
       },
-      service_type_details: ({ service_type_key }) => findService(service_type_key),
+      service_type_details: ({ service_type_key }) => showService(service_type_key),
+      booking_notes: ({ id }, { store, account }) => store.where(bookingNotes, account.id, 'booking_id', id),
       address: ({ address_id }, session) => session.get(addresses, address_id),
       plan: ({ plan_id }, session) => (plan_id ? session.get(plans, plan_id) : null),
     },

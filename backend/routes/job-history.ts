@@ -2,7 +2,8 @@ import { z } from 'zod';
 import { id, type App } from '../http.ts';
 import { day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
-import { hasPassed, jobs, prosOf, timeJobs, type TimedJob } from '../records/job.ts';
+import { prosOf } from '../records/job-pro.ts';
+import { hasPassed, jobs, statusText, timeJobs, type TimedJob } from '../records/job.ts';
 import { findService } from '../records/service.ts';
 import { sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
@@ -46,7 +47,7 @@ function showPastJob(job: TimedJob, session: Session): object {
     display_address: address?.address_name ?? address?.address1,
     is_private: job.is_private,
     job_progress: job.job_progress,
-    status: job.job_progress === 'completed' ? 'Completed' : 'Cancelled by you',
+    status: statusText(job),
     homekeeper: people.map(({ homekeeper }) => homekeeper.name).join(', '),
     homekeeper_jobs: people,
   };

@@ -17,8 +17,9 @@ import { addresses, type Address } from '../records/address.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
-import { jobsAt, lastJob, nextJob, plans, type TimedJob } from '../records/job.ts';
+import { jobsAt, lastJob, nextJob, type TimedJob } from '../records/job.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
+import { plansAt } from '../records/plan.ts';
 import { ownPrices, priceTable } from '../records/price.ts';
 import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
@@ -64,7 +65,7 @@ type Input = z.output<typeof fields>;
 const shown: Shown<Address> = {
   view: showAddress,
   includes: {
-    plans: ({ id }, session) => session.at(id, plans),
+    plans: ({ id }, session) => plansAt(session, id),
     next_job: ({ id }, session) => showJob(nextJob(jobsAt(session, id))),
     last_job: ({ id }, session) => showJob(lastJob(jobsAt(session, id))),
     unpaid_invoices_count: ({ id }, session) =>
@@ -90,7 +91,7 @@ export default function (app: App): void {
   });
   app.delete(one, (c, next) => {
     const session = signedIn(c);
-    if (session.at(Number(c.req.param('id')), plans).length) {
+    if (plansAt(session, Number(c.req.param('id'))).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
     return next();
@@ -277,7 +278,7 @@ function timezoneAt(latitude: number | null, longitude: number | null): string {
 }
 
 function showAddress(address: Stored<Address>, session: Session): object {
-  const [plan = null] = session.at(address.id, plans);
+  const [plan = null] = plansAt(session, address.id);
   return {
     ...address,
     photo_notes: session.at(address.id, photoNotes).filter((note) => note.object_id === address.id),

@@ -1,5 +1,6 @@
 import type { App } from '../http.ts';
-import { jobPros, jobs, lastJob, nextJob, timeJobs, type TimedJob } from '../records/job.ts';
+import { jobPros } from '../records/job-pro.ts';
+import { jobs, lastJob, nextJob, timeJobs, type TimedJob } from '../records/job.ts';
 import { proPriorities, pros } from '../records/pro.ts';
 import { serviceCategories } from '../records/service.ts';
 import { resource } from '../resource.ts';
@@ -28,7 +29,7 @@ const placesOf = (session: Session, pro: number) =>
 
 function jobsOf(session: Session, pro: number): TimedJob[] {
   const parts = new Set(
-    session.list(jobPros).flatMap((part) => (part.homekeeper_id === pro ? [part.job_id] : [])),
+    session.list(jobPros).flatMap((part) => (part.homekeeper_id === pro && !part.left ? [part.job_id] : [])),
   );
   return timeJobs(
     session,

@@ -1,176 +1,138 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
-import { fail, id, text, type App } from '../http.ts';
-import { day, listOf, query } from '../query.ts';
-import { addresses, type Address } from '../records/address.ts';
-import { bookings, jobs, jobsAt, prosOf, timeJobs, type TimedJob } from '../records/job.ts';
-import { reservations, type Reservation } from '../records/reservation.ts';
-import { findService } from '../records/service.ts';
+import { body, fail, id, type App, type Call } from '../http.ts';
+import { keepOnePro } from '../jobs/assignment.ts';
+import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
+import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
+import { addDays, isoDate, wallClock } from '../jobs/times.ts';
+import { scopes, showCalendar } from '../jobs/views/calendar.ts';
+import { showCards, showJobCards } from '../jobs/views/cards.ts';
+import { showPros } from '../jobs/views/parts.ts';
+import { showUpdatePage } from '../jobs/views/update-page.ts';
+import { clock, day, listOf, query } from '../query.ts';
+import { addresses } from '../records/address.ts';
+import { bookings } from '../records/booking.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { isClosed, jobOfBooking, jobs, timeJob } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
+import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
-import type { Stored } from '../store.ts';
+
+const base = '/api/v1/customer';
 
 const calendarQuery = z.object({
   calendar_start_date: day.optional(),
   calendar_end_date: day.optional(),
-  scope: text.optional(),
+  scope: z.enum(scopes).optional(),
   'filters[address_ids]': listOf(id).optional(),
   'filters[homekeeper_ids]': listOf(id).optional(),
 });
 
+/** From how many minutes before the start a pro may be called. */
+const callingTime = 30;
+
 export default function (app: App): void {
-  // The days of a period with the jobs and the stays at the properties.
-  app.get('/api/v1/customer/calendar-view', (c) => {
+  app.get(`${base}/calendar-view`, (c) => {
     const session = signedIn(c);
     const wish = query(c, calendarQuery);
-    const { scope, 'filters[address_ids]': properties, 'filters[homekeeper_ids]': people } = wish;
-    const days = period(wish.calendar_start_date, wish.calendar_end_date);
-    const isAt = ({ address_id }: { address_id: number }) => !properties || properties.includes(address_id);
-
-    const dates = new Set(days.map((day) => day.toISODate()));
-    const work = timeJobs(
-      session,
-      session.list(jobs).filter((job) => dates.has(job.date) && isAt(job)),
-    ).filter(
-      (job) => !people || prosOf(session, job).some(({ homekeeper }) => people.includes(homekeeper.id)),
-    );
-    const jobsByDate = Map.groupBy(work, (job) => job.date);
-    const stays = session.list(reservations).filter(isAt);
-
     return c.json(
-      days.map((day) => {
-        const date = day.toISODate() ?? '';
-        const today = stays.filter((stay) => stay.check_in_date <= date && date <= stay.check_out_date);
-        return {
-          date: longDate(day),
-          ...((scope ?? 'jobs') === 'jobs' && {
-            jobs: (jobsByDate.get(date) ?? []).map((job) => calendarJob(session, job)),
-          }),
-          ...((scope ?? 'reservations') === 'reservations' && {
-            reservations: today.map((stay) => calendarStay(session, stay, date)),
-          }),
-          // Nobody can ask a pro for a time yet.
-          ...((scope ?? 'availability_requests') === 'availability_requests' && {
-            availability_requests: [],
-          }),
-        };
+      showCalendar(session, {
+        dates: period(wish.calendar_start_date, wish.calendar_end_date),
+        scope: wish.scope,
+        address_ids: wish['filters[address_ids]'],
+        homekeeper_ids: wish['filters[homekeeper_ids]'],
       }),
     );
   });
 
-  // Jobs and stays at one property in the order of time, so that a job follows the stay it cleans up after.
-  app.get('/api/v1/customer/addresses/:id{[0-9]+}/cards/list', (c) => {
+  app.get(`${base}/addresses/:id{[0-9]+}/cards/list`, (c) => {
     const session = signedIn(c);
     const address = find(session, addresses, c.req.param('id'));
-    const { job_ids: ids } = query(c, z.object({ job_ids: listOf(id).optional() }));
-    const now = DateTime.now();
-    const work = jobsAt(session, address.id)
-      .filter((job) => (ids ? ids.includes(job.id) : job.end > now))
-      .map((job) => ({ at: job.start, card: jobCard(session, job) }));
-    const stays = session
-      .at(address.id, reservations)
-      .map((stay) => ({ at: moment(stay.check_in_date, stay.check_in_time, address), stay }))
-      .filter(({ stay }) => !ids && moment(stay.check_out_date, stay.check_out_time, address) > now)
-      .map(({ at, stay }) => ({ at, card: stayCard(stay, address) }));
-    return c.json(
-      [...work, ...stays].sort((a, b) => a.at.toMillis() - b.at.toMillis()).map(({ card }) => card),
+    const { job_ids } = query(c, z.object({ job_ids: listOf(id).optional() }));
+    return c.json(job_ids ? showJobCards(session, address, job_ids) : showCards(session, address));
+  });
+
+  app.get(`${base}/addresses/:id{[0-9]+}/cards/:card/contact`, (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const job = timeJob(store, account.id, find(session, jobs, /\d+$/.exec(c.req.param('card'))?.[0] ?? 0));
+    if (job.address_id !== Number(c.req.param('id'))) fail(404, 'This record does not exist any more.');
+    const mayCall = !isClosed(job) && job.start.diffNow().as('minutes') <= callingTime;
+    const pros = showPros(session, sharesOf(store, account.id, job));
+    return c.json({ homekeepers: pros.map((pro) => ({ ...pro, show_contact_buttons: mayCall })) });
+  });
+
+  // A job has one update that calls for a page, its present one, under the job's own id.
+  app.get(`${base}/cleaning-updates/:id{[0-9]+}/page`, (c) => {
+    const session = signedIn(c);
+    const job = timeJob(session.store, session.account.id, find(session, jobs, c.req.param('id')));
+    return c.json(showUpdatePage(session, job) ?? fail(404, 'This job needs nothing any more.'));
+  });
+
+  app.post(`${base}/bookings/:id{[0-9]+}/cancel`, (c) => {
+    const session = signedIn(c);
+    const job = jobOfBooking(
+      session.store,
+      session.account.id,
+      find(session, bookings, c.req.param('id')).id,
     );
+    cancelJob(c.var, session.account.id, { job_id: job.id });
+    return c.json({});
+  });
+
+  app.post(`${base}/plans/:id{[0-9]+}/cancel`, (c) => {
+    const session = signedIn(c);
+    cancelPlan(c.var, session.account.id, find(session, plans, c.req.param('id')));
+    return c.json({});
+  });
+
+  app.post(`${base}/cleanings/:id{[0-9]+}/mark-half-cleaning-as-ok`, (c) => {
+    const session = signedIn(c);
+    keepOnePro(c.var, session.account.id, find(session, jobs, c.req.param('id')).id);
+    return c.json({});
+  });
+
+  const request = `${base}/addresses/:property{[0-9]+}/availability-requests/:id{[0-9]+}`;
+
+  app.delete(request, (c) => {
+    const session = signedIn(c);
+    const asked = requestAt(c, session);
+    if (asked.status === 'accepted')
+      fail(422, 'This request has already been booked. Please skip its job instead.');
+    if (isUnanswered(asked))
+      session.store.update(proRequests, session.account.id, asked.id, { status: 'cancelled' });
+    return c.body(null, 204);
+  });
+
+  app.put(`${request}/accept`, async (c) => {
+    const session = signedIn(c);
+    const start = await body(c, z.object({ date: day, time: clock }));
+    const proposal = findProRequest(session.store, session.account.id, requestAt(c, session).id, 'countered');
+    const [{ booking }] = bookProRequest(c.var, session.account.id, proposal, start);
+    return c.json({ booking_id: booking.id });
+  });
+
+  app.put(`${request}/reject`, (c) => {
+    const session = signedIn(c);
+    const proposal = findProRequest(session.store, session.account.id, requestAt(c, session).id, 'countered');
+    session.store.update(proRequests, session.account.id, proposal.id, { status: 'rejected' });
+    return c.json({});
   });
 }
 
-function period(from: string | undefined, to: string | undefined): DateTime<true>[] {
-  const today = DateTime.now().startOf('day');
-  const start = from ? DateTime.fromISO(from) : today.minus({ days: 30 });
-  const end = to ? DateTime.fromISO(to) : today.plus({ days: 90 });
-  const length = end.diff(start, 'days').days;
-  if (!start.isValid || !(length >= 0 && length < 400)) fail(422, 'This period is not valid.');
-  return Array.from({ length: length + 1 }, (_, days) => start.plus({ days }));
+/** Not 404 under another property: the application takes that for "already deleted". */
+function requestAt(c: Call, session: Session) {
+  const request = find(session, proRequests, c.req.param('id') ?? 0);
+  if (request.address_id !== Number(c.req.param('property')))
+    fail(422, 'This request belongs to another property.');
+  return request;
 }
 
-const moment = (date: string, time: string | null, { timezone }: Address): DateTime =>
-  DateTime.fromISO(`${date}T${time ?? '12:00'}`, { zone: timezone });
-
-const longDate = (date: DateTime): string => date.toFormat('MMM d, yyyy', { locale: 'en-US' });
-
-function calendarJob(session: Session, job: TimedJob): object {
-  const { key, name, category } = findService(job.service_type_key);
-  const booking = session.get(bookings, job.booking_id);
-  const day = (date = job.date) => DateTime.fromISO(date).toFormat('MM/dd/yyyy');
-  const hour = (time = job.start_time) => DateTime.fromISO(time).toFormat('h:mma').toLowerCase();
-  return {
-    id: job.id,
-    date: longDate(job.start),
-    start_time: job.start_time,
-    timezone: job.start.zoneName,
-    address_id: job.address_id,
-    service_name: name,
-    original_service_name: name,
-    service_type_key: key,
-    service_category: category.key,
-    service_category_id: category.id,
-    service_icon_url: category.icon_url,
-    service_map_icon_url: category.icon_url,
-    is_private: job.is_private,
-    is_job_request: false,
-    job_progress: job.job_progress,
-    chat_rooms_with_unread_messages: [],
-    booking: {
-      id: job.booking_id,
-      start_date_no_earlier_than: day(booking?.start_date_no_earlier_than),
-      start_time_no_earlier_than: hour(booking?.start_time_no_earlier_than),
-      end_date_no_later_than: day(booking?.end_date_no_later_than),
-      end_time_no_later_than: hour(booking?.end_time_no_later_than),
-    },
-    homekeeper_jobs: prosOf(session, job),
-  };
-}
-
-function calendarStay(session: Session, stay: Stored<Reservation>, date: string): object {
-  const { total_guests, total_adults, total_children, total_pets, total_infants } = stay;
-  const counts = { total_guests, total_adults, total_children, total_pets, total_infants };
-  const status =
-    date === stay.check_in_date ? 'check_in' : date === stay.check_out_date ? 'check_out' : 'stay';
-  return {
-    ...stay,
-    check_in_date: longDate(DateTime.fromISO(stay.check_in_date)),
-    check_out_date: longDate(DateTime.fromISO(stay.check_out_date)),
-    timezone: session.get(addresses, stay.address_id)?.timezone,
-    reservation_status: status,
-    details: counts,
-  };
-}
-
-function jobCard(session: Session, job: TimedJob): object {
-  const { key, name, duration_in_minutes, category } = findService(job.service_type_key);
-  const booking = session.get(bookings, job.booking_id);
-  const type = { key, name, duration_in_minutes, service_category: category };
-  return {
-    id: `cleaning-${job.id}`,
-    template: 'cleaning',
-    template_data: {
-      job: {
-        id: job.id,
-        is_private: job.is_private,
-        start_datetime_local: job.start.toFormat("yyyy-MM-dd'T'HH:mm"),
-        service_type_details: type,
-        type: { name },
-        icon_url: category.icon_url,
-      },
-      booking: {
-        id: job.booking_id,
-        plan_id: booking?.plan_id,
-        price: booking?.price,
-        bookable_service: type,
-      },
-      homekeepers: prosOf(session, job).map(({ homekeeper }) => ({ ...homekeeper, text: homekeeper.name })),
-    },
-  };
-}
-
-function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>): object {
-  return {
-    id: `guest_reservation-${stay.id}`,
-    template: 'guest_reservations',
-    template_data: { ...stay, status: 'active', address: { id, address1 } },
-  };
+function period(from: string | undefined, to: string | undefined): string[] {
+  const today = isoDate(DateTime.now());
+  const start = from ?? addDays(today, -30);
+  const length = wallClock(to ?? addDays(today, 90)).diff(wallClock(start), 'days').days;
+  if (!(length >= 0 && length < 400)) fail(422, 'This period is not valid.');
+  return Array.from({ length: length + 1 }, (_, days) => addDays(start, days));
 }

@@ -13,7 +13,7 @@ export const sampleBills = new Sample((context) => {
   for (const work of Object.values(need(sampleSchedule).rental)) {
     for (const [position, { job, pro }] of work.entries()) {
       const sent = DateTime.fromISO(job.date).plus({ days: 1, hours: 9 });
-      if (!pro?.is_private || sent > now || job.job_progress !== 'scheduled') continue;
+      if (!pro?.is_private || sent > now || job.job_progress !== 'completed') continue;
       const { id } = sendBill(context, account_id, {
         homekeeper_id: pro.id,
         address_id: job.address_id,

@@ -1,12 +1,13 @@
-import { DateTime } from 'luxon';
-import type { Address } from '../records/address.ts';
-import { bookings, jobPros, jobs, plans, type Booking, type Job } from '../records/job.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
+import type { Order, Work } from '../jobs/new-jobs.ts';
+import { addReservation } from '../outside/guests.ts';
+import { plans, type Frequency } from '../records/plan.ts';
 import type { Pro } from '../records/pro.ts';
-import { reservations } from '../records/reservation.ts';
 import { findService } from '../records/service.ts';
 import { named, Sample } from '../sample.ts';
-import type { Store, Stored } from '../store.ts';
+import type { Stored } from '../store.ts';
 import { sampleAccounts } from './account.ts';
+import { Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 
@@ -14,50 +15,43 @@ import { samplePros } from './pros.ts';
 const past = 45;
 const future = 75;
 
-/** A job with what belongs to it. */
-export interface Work {
-  job: Stored<Job>;
-  booking: Stored<Booking>;
-  pro: Stored<Pro> | undefined;
-}
+const cleaning = 'regular_cleaning.two_and_a_half_hours';
 
-/** The work at each property, under the property's name. */
-export const sampleSchedule = new Sample(({ store, need }) => {
-  const { rental, regular, company } = need(sampleAccounts);
-  const properties = need(sampleProperties);
-  const team = need(samplePros);
+/** The everyday work at each property, under the property's name. What is past has been reported as done. */
+export const sampleSchedule = new Sample((context) => {
+  const { rental, regular, company } = context.need(sampleAccounts);
+  const properties = context.need(sampleProperties);
+  const team = context.need(samplePros);
 
   const { rosa, jamal, hana, elena } = team.rental;
   const rentals = named(properties.rental, (property, index) => {
-    const crew: Crew =
-      property.city === 'Austin'
-        ? { regular_cleaning: hana, pool_cleaning: elena }
-        : { regular_cleaning: rosa, laundry: jamal };
-    const place = new Place(store, rental.account_id, property, crew);
-    addStays(place, index);
-    return place;
+    const routine = new Routine(new Place(context, rental.account_id, property));
+    if (property.city === 'Austin') routine.addStays(index, hana);
+    else routine.addStays(index, rosa, jamal);
+    return routine;
   });
-  for (const place of [rentals.northParkBungalow, rentals.southCongressCasa]) {
-    place.addPlan('pool_cleaning.one_hour', [2], '09:00', 'every_week', 'Every week on Tuesday at 9:00am');
+  for (const routine of [rentals.northParkBungalow, rentals.southCongressCasa]) {
+    routine.addPlan(
+      'pool_cleaning.one_hour',
+      elena,
+      [2],
+      '09:00',
+      'every_week',
+      'Every week on Tuesday at 9:00am',
+    );
   }
 
-  const home = new Place(store, regular.account_id, properties.regular.home, {
-    regular_cleaning: team.regular.amara,
-  });
-  home.addPlan(
-    'regular_cleaning.two_and_a_half_hours',
-    [4],
-    '10:00',
-    'every_week',
-    'Every week on Thursday at 10:00am',
-  );
+  const home = new Routine(new Place(context, regular.account_id, properties.regular.home));
+  home.addPlan(cleaning, team.regular.amara, [4], '10:00', 'every_week', 'Every week on Thursday at 10:00am');
 
+  const { victor } = team.company;
   const offices = named(
     properties.company,
-    (office) => new Place(store, company.account_id, office, { regular_cleaning: team.company.victor }),
+    (office) => new Routine(new Place(context, company.account_id, office)),
   );
   offices.mainOffice.addPlan(
     'regular_cleaning.four_hours',
+    victor,
     [1, 2, 3, 4, 5],
     '18:00',
     'every_day',
@@ -65,6 +59,7 @@ export const sampleSchedule = new Sample(({ store, need }) => {
   );
   offices.studio.addPlan(
     'regular_cleaning.one_hour',
+    victor,
     [3],
     '12:00',
     'every_week',
@@ -78,103 +73,77 @@ export const sampleSchedule = new Sample(({ store, need }) => {
   };
 });
 
-/** Guests come and go, with a cleaning on the day when they leave. Every property has its own rhythm. */
-function addStays(place: Place, index: number): void {
-  for (let stay = 0, arrival = -past + (index % 4); arrival < future; stay++) {
-    const nights = 2 + ((index + stay * 3) % 4);
-    const guests = 1 + ((index + stay) % 5);
-    const departure = arrival + nights;
-    place.store.create(reservations, place.account, {
-      address_id: place.property.id,
-      check_in_date: place.day(arrival),
-      check_out_date: place.day(departure),
-      check_in_time: '16:00',
-      check_out_time: '11:00',
-      total_guests: guests,
-      total_adults: Math.min(guests, 2),
-      total_children: Math.max(guests - 2, 0),
-      total_infants: 0,
-      total_pets: stay % 6 === 5 ? 1 : 0,
-    });
-    place.addJob('regular_cleaning.two_and_a_half_hours', departure, '11:00', {
-      progress: (index * 7 + stay) % 23 === 5 ? 'client_cancelled' : 'scheduled',
-    });
-    if (stay % 5 === 3) place.addJob('laundry.one_hour', departure, '12:00');
-    arrival = departure + ((index + stay) % 3);
-  }
-}
+class Routine {
+  readonly work: (Work & { pro: Stored<Pro> })[] = [];
+  readonly #place: Place;
 
-/** Who does each category of work. What is left is booked through the platform, and has no pro yet. */
-type Crew = Partial<Record<string, Stored<Pro>>>;
-
-class Place {
-  readonly store: Store;
-  readonly account: number;
-  readonly property: Stored<Address>;
-  readonly work: Work[] = [];
-  readonly #crew: Crew;
-  readonly #today: DateTime<true>;
-
-  constructor(store: Store, account: number, property: Stored<Address>, crew: Crew) {
-    this.store = store;
-    this.account = account;
-    this.property = property;
-    this.#crew = crew;
-    this.#today = DateTime.now().setZone(property.timezone).startOf('day') as DateTime<true>;
+  constructor(place: Place) {
+    this.#place = place;
   }
 
-  day(offset: number): string {
-    return this.#today.plus({ days: offset }).toISODate();
-  }
-
-  /** A job, its booking, and the crew's pro for this kind of work. */
-  addJob(
-    service: string,
-    offset: number,
-    start_time: string,
-    { progress = 'scheduled', plan = null }: { progress?: string; plan?: number | null } = {},
-  ): void {
-    const { store, account, property } = this;
-    const date = this.day(offset);
-    const pro = this.#crew[findService(service).category.key];
-    const shared = { address_id: property.id, service_type_key: service };
-    const booking = store.create(bookings, account, {
-      ...shared,
-      plan_id: plan,
-      price: pro ? null : 9500,
-      start_date_no_earlier_than: date,
-      start_time_no_earlier_than: start_time,
-      end_date_no_later_than: date,
-      end_time_no_later_than: DateTime.fromISO(start_time).plus({ hours: 5 }).toFormat('HH:mm'),
-    });
-    const job = store.create(jobs, account, {
-      ...shared,
-      booking_id: booking.id,
-      date,
-      start_time,
-      is_private: pro?.is_private ?? false,
-      job_progress: progress,
-    });
-    if (pro)
-      store.create(jobPros, account, { address_id: property.id, job_id: job.id, homekeeper_id: pro.id });
-    this.work.push({ job, booking, pro });
+  /** Guests come and go, with a cleaning on the day when they leave. Every property has its own rhythm. */
+  addStays(index: number, cleaner: Stored<Pro>, launderer?: Stored<Pro>): void {
+    const place = this.#place;
+    for (let stay = 0, arrival = -past + (index % 4); arrival < future; stay++) {
+      const guests = 1 + ((index + stay) % 5);
+      const departure = arrival + 2 + ((index + stay * 3) % 4);
+      const { id: reservation_id } = addReservation(place.backEnd, place.account, {
+        address_id: place.property.id,
+        check_in_date: place.day(arrival),
+        check_out_date: place.day(departure),
+        total_guests: guests,
+        total_adults: Math.min(guests, 2),
+        total_children: Math.max(guests - 2, 0),
+        total_infants: 0,
+        total_pets: stay % 6 === 5 ? 1 : 0,
+        ...(index % 4 === 3 && { source_type_name: 'Add Manually', source_data: null }),
+      });
+      const order = { reservation_id, price: 9500 };
+      if ((index * 7 + stay) % 23 === 5) this.#addCancelled(cleaner, departure, order);
+      else this.#add(cleaning, cleaner, departure, '11:00', order);
+      if (launderer && stay % 5 === 3)
+        this.#add('laundry.one_hour', launderer, departure, '12:00', { reservation_id });
+      arrival = departure + ((index + stay) % 3);
+    }
   }
 
   /** Work on the same weekdays all the time. */
-  addPlan(service: string, weekdays: number[], time: string, plan_frequency: string, text: string): void {
-    const pro = this.#crew[findService(service).category.key];
-    const plan = this.store.create(plans, this.account, {
-      address_id: this.property.id,
+  addPlan(
+    service: string,
+    pro: Stored<Pro>,
+    weekdays: number[],
+    time: string,
+    plan_frequency: Frequency,
+    text: string,
+  ): void {
+    const { backEnd, account, property, now } = this.#place;
+    const { id: plan_id } = backEnd.store.create(plans, account, {
+      address_id: property.id,
+      state: 'active',
       plan_frequency,
       formatted_plan_with_weekdays_and_times: text,
       service_type: findService(service).name,
-      team: pro ? { id: pro.main_team_id, name: pro.team_name } : null,
-      is_private: pro?.is_private ?? false,
+      team: { id: pro.main_team_id, name: pro.team_name, owner: { id: pro.id } },
+      is_private: pro.is_private,
     });
     for (let offset = -past; offset < future; offset++) {
-      if (weekdays.includes(this.#today.plus({ days: offset }).weekday)) {
-        this.addJob(service, offset, time, { plan: plan.id });
-      }
+      if (weekdays.includes(now.plus({ days: offset }).weekday))
+        this.#add(service, pro, offset, time, { plan_id, price: 8500 });
     }
+  }
+
+  #add(service: string, pro: Stored<Pro>, offset: number, time: string, order: Partial<Order>): void {
+    const { job, booking } = this.#place.book(service, offset, time, [pro], order);
+    this.work.push({ job: offset > 0 ? job : this.#place.report(job), booking, pro });
+  }
+
+  #addCancelled(pro: Stored<Pro>, offset: number, order: Partial<Order>): void {
+    const { backEnd, account } = this.#place;
+    const { job, booking } = this.#place.book(cleaning, offset, '11:00', [pro], order);
+    this.work.push({
+      job: cancelJob(backEnd, account, { job_id: job.id, at: booking.created_at }),
+      booking,
+      pro,
+    });
   }
 }

@@ -44,7 +44,11 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   ],
 
   backEnd: async ({ samples }, use) => {
-    const server = await startServer({ template: samples, static: 'dist', clients: clientsOf(readSettings()) });
+    const server = await startServer({
+      template: samples,
+      static: 'dist',
+      clients: clientsOf(readSettings()),
+    });
     await use(server);
     await server.close();
   },

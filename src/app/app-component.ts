@@ -17,7 +17,6 @@ import { type PageData } from '~/core/navigation/page-route';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { AuthState } from '~/core/session/auth-state';
 import { CACHE_ISSUE } from '~/core/session/cache-issue';
-import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
@@ -30,20 +29,17 @@ import { DeepLinks } from './deep-links';
 import { GlobalSearch } from './global-search/global-search';
 import { GiftCodeBannerComponent } from './gift-code/gift-code-banner-component';
 import { startNativeShell } from './native-shell';
-import { oldVersion } from './old-version';
 import { PageLog } from './page-log';
 import { ProductAnalytics } from './product-analytics';
 import { SignOut } from './sign-out';
 
 const CACHE_ISSUE_NOTICE =
   'There was an issue with your cache so we logged you out. Please log back in. We apologize for the inconvenience.';
-const OLD_VERSION_NOTICE = [
-  'You are using ',
-  ', which may not fully support all features of this app. For the best experience, please update to iOS 16+ or Safari 16+.',
-];
 
 /** Links that create an account. */
 const CREATE_ACCOUNT = /^\/create-account\/./;
+/** Those, and the ones that begin with a first property. */
+const SIGN_UP = /^\/(create-account|add-first-property)\/./;
 /** Links that bring an account of their own: a token that has expired here must not end them. */
 const SIGN_IN_LINK = /^\/(login|password-recovery)\/./;
 
@@ -79,8 +75,8 @@ export class AppComponent {
 
   private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
 
-  /** Whether the page has the side menu beside it; its guards say so. */
-  protected readonly hasMenu = signal(false);
+  /** Whether the page has the side menu beside it; it has, until a guard says otherwise. */
+  protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
   protected readonly isModalOpen = isModalOpen;
   protected readonly isHalloween = isHalloween(new Date());
 
@@ -90,6 +86,7 @@ export class AppComponent {
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
       this.events.subscribe('authToken:isInvalid', () => void signOut.signOut()),
+      this.authState.changedElsewhere.subscribe(() => signOut.followOtherTab()),
       this.events.subscribe('auth:complete', () => {
         this.connect();
         void this.productAnalytics.identify();
@@ -122,7 +119,8 @@ export class AppComponent {
 
   /** With the language and the look that were chosen on other devices. The pages tell it when the back end is away. */
   private loadAccount(): void {
-    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname)) this.me.load().catch(() => undefined);
+    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname))
+      this.me.load().catch(() => undefined);
   }
 
   private leavePage({ url }: NavigationStart): void {
@@ -148,11 +146,6 @@ export class AppComponent {
     if (localStorage.getItem(CACHE_ISSUE) === 'true') {
       localStorage.removeItem(CACHE_ISSUE);
       this.util.showError(CACHE_ISSUE_NOTICE, 10_000);
-    }
-    const version = this.util.isCordova() ? null : oldVersion(navigator.userAgent);
-    if (version) {
-      const notice = OLD_VERSION_NOTICE.map((part) => translate(part)).join(version);
-      void this.util.showAlert('Unsupported Version', notice, true);
     }
   }
 }

@@ -45,7 +45,7 @@ export const appConfig: ApplicationConfig = {
       }),
       withNavigationErrorHandler(stayOnPage),
     ),
-    { provide: Location, useClass: PageLocation },
+    { provide: Location, useExisting: PageLocation },
     { provide: UrlSerializer, useFactory: () => new LenientUrlSerializer() },
     { provide: RouteReuseStrategy, useExisting: CustomRouteReuseStrategy },
   ],

@@ -37,7 +37,7 @@ function start() {
       ),
       // The real history, not the stand-in of tests.
       { provide: PlatformLocation, useClass: BrowserPlatformLocation },
-      { provide: Location, useClass: PageLocation },
+      { provide: Location, useExisting: PageLocation },
       { provide: RouteReuseStrategy, useExisting: CustomRouteReuseStrategy },
     ],
   });
@@ -89,6 +89,32 @@ it('goes back through pages of one path, each with its own values', async () => 
   await navCtrl.navigateForward('job/1/a', { step: 2 });
   await navCtrl.back();
   expect(page().params.all()).toEqual({ addressId: 1, token: 'a', step: 1, draft: 'x' });
+});
+
+it('steps back to a page and hands it values, without adding to the history', async () => {
+  const { navCtrl, page } = start();
+  await navCtrl.navigateForward('job/1/a?tab=2', { draft: 'x', pro: 1 });
+  await navCtrl.navigateForward('job/2/a');
+  await navCtrl.navigateForward('job/3/a');
+  await navCtrl.navigateBack('job/1/a', { pro: 7 });
+  expect(page().params.all()).toEqual({ addressId: 1, token: 'a', draft: 'x', pro: 7 });
+  expect(location.search).toBe('?tab=2');
+
+  const behind = TestBed.inject(PageLocation).behind;
+  expect(behind).not.toContain('/job/3/a');
+  await navCtrl.navigateBack('messages');
+  expect(location.pathname).toBe('/messages');
+  expect(TestBed.inject(PageLocation).behind).toEqual(behind);
+});
+
+it('brings a main page back alive from its own path with other values', async () => {
+  const { navCtrl, page } = start();
+  await navCtrl.navigateForward('schedule', { day: 1 });
+  const first = page();
+  await navCtrl.navigateForward('schedule', { day: 2 });
+  await navCtrl.back();
+  expect(page()).toBe(first);
+  expect(log).toEqual(['hidden', 'shown']);
 });
 
 it('leaves the values alone when a guard refuses to leave', async () => {

@@ -32,9 +32,11 @@ export class CustomRouteReuseStrategy extends RouteReuseStrategy {
   }
 
   override shouldDetach(route: ActivatedRouteSnapshot): boolean {
-    return (
-      this.current.page !== undefined && this.windowService.isDesktopRes && MAIN_PAGES.includes(pathOf(route))
-    );
+    if (!this.current.page || !this.windowService.isDesktopRes) return false;
+    // One page is kept for each path, and must not be put out in the moment in which it returns.
+    const next = this.injector.get(Router).routerState.snapshot.root.firstChild;
+    const makesWay = next?.routeConfig === route.routeConfig && this.shouldAttach(next);
+    return MAIN_PAGES.includes(pathOf(route)) && !makesWay;
   }
 
   override store(route: ActivatedRouteSnapshot, handle: DetachedRouteHandle | null): void {

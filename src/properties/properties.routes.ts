@@ -12,7 +12,7 @@ export const propertiesRoutes = [
   page('edit-property-detail', () => import('./edit-property-detail/edit-address-detail-page'), {
     title: 'Edit Property',
   }),
-  page('more/properties', addresses, { cantGoBack: true }),
+  page('more/properties', addresses),
   page('add-first-property', addProperty, { title: 'Add Property', guards: ['MenuCloseGuard'] }),
   page('edit-property/:addressId', () => import('./edit-property/edit-property-page')),
   page('import-properties', importProperties, { guards: ['MenuCloseGuard'] }),

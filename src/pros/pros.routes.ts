@@ -3,7 +3,7 @@ import { placeholder } from '~/core/navigation/page-route';
 export const prosRoutes = [
   placeholder('job-request-workflows', { title: 'Pro Search Agent' }),
   placeholder('pro-search-agent'),
-  placeholder('my-pros', { title: 'Pros', cantGoBack: true }),
+  placeholder('my-pros', { title: 'Pros' }),
   placeholder('pro-settings', { cantGoBack: false }),
   placeholder('my-pro/:proId'),
   placeholder('edit-pro/:proId'),

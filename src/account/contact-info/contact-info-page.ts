@@ -7,6 +7,7 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
+import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -49,6 +50,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 export class ContactInfoPage {
   private readonly client = inject(ClientService);
   private readonly viewer = inject(Viewer);
+  private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly analytics = inject(PosthogService);
 
@@ -75,7 +77,7 @@ export class ContactInfoPage {
 
   protected readonly save = this.submission.action(async (changes) => {
     if (Object.keys(changes).length) await this.send(trimmed(changes));
-    await this.panel.navigateTo('success', {
+    await this.panel.replacePage(this.params, 'success', {
       header: 'Contact Info Saved',
       buttonText: 'Ok',
       buttonRoute: 'more',

@@ -61,6 +61,6 @@ export class EditLanguagePage {
     await this.metadata.addMetadata('language', this.language.value);
     await this.translations.setLanguage(this.language.value);
     this.util.showSuccess('Language updated!');
-    await this.panel.leavePage(this.params, 'more');
+    await this.panel.leavePage(this.params, { backPage: 'more' });
   };
 }

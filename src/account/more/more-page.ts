@@ -9,7 +9,6 @@ import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -20,14 +19,13 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { readProfile } from '~/shell/side-menu/menu-profile';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -54,7 +52,6 @@ const WAY_BACK = { backPage: 'more', successRoute: 'more' };
     BottomNavComponent,
     CardButtonComponent,
     CardComponent,
-    DesktopHeaderComponent,
     ImageComponent,
     LoadErrorComponent,
     PrefetchDirective,
@@ -62,8 +59,7 @@ const WAY_BACK = { backPage: 'more', successRoute: 'more' };
     SaveProgressComponent,
     ScrollWrapperComponent,
     TextComponent,
-    TopNavComponent,
-    TranslatePipe,
+    PageHeaderComponent,
     WrapperComponent,
   ],
   templateUrl: './more-page.html',
@@ -80,7 +76,7 @@ export class MorePage {
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
   protected readonly menu = inject(MenuService);
-  protected readonly windowService = inject(WindowService);
+  private readonly windowService = inject(WindowService);
 
   private readonly me = query(() => this.client.me);
   private readonly settings = query(() => this.client.settings);

@@ -11,6 +11,7 @@ import { FabExamples } from './examples/fab-examples';
 import { FormExamples } from './examples/form-examples';
 import { HeaderExamples } from './examples/header-examples';
 import { LanguageExamples } from './examples/language-examples';
+import { ListExamples } from './examples/list-examples';
 import { MapExamples } from './examples/map-examples';
 import { MediaExamples } from './examples/media-examples';
 import { MenuExamples } from './examples/menu-examples';
@@ -34,7 +35,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Form Components', examples: [TextFieldExamples, ChoiceFieldExamples, DateAndFileExamples] },
   { heading: 'Button Components', examples: [ButtonExamples, SmallButtonExamples] },
   { heading: 'Card Components', examples: [CardExamples] },
-  { heading: 'Table Component', examples: [TableExamples] },
+  { heading: 'Table Component', examples: [TableExamples, ListExamples] },
   { heading: 'Stepper Component', examples: [StepperExamples] },
   { heading: 'Carousel Component', examples: [CarouselExamples] },
   { heading: 'Drag & Drop Components', examples: [DragDropExamples] },

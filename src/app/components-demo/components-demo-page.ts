@@ -1,10 +1,8 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { MeService } from '~/account/me-service';
 import { query } from '~/core/data/query';
-import { errorMessage } from '~/core/http/api-error';
-import type { ClientSettings } from '~/models/client-settings';
 import type { SelectItem } from '~/models/select-item';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -23,8 +21,9 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 
 const items = (name: string, count: number): SelectItem<string>[] =>
   Array.from({ length: count }, (_, index) => ({
@@ -37,6 +36,7 @@ const text = (value = '') => new FormControl(value, { nonNullable: true });
 @Component({
   selector: 'app-components-demo-page',
   imports: [
+    FormDirective,
     AlertComponent,
     AutoCompleteComponent,
     ButtonComponent,
@@ -46,7 +46,6 @@ const text = (value = '') => new FormControl(value, { nonNullable: true });
     InputComponent,
     InputInternationalPhoneComponent,
     LoadErrorComponent,
-    LoaderComponent,
     RadioButtonComponent,
     RowComponent,
     ScrollWrapperComponent,
@@ -64,8 +63,6 @@ export class ComponentsDemoPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly settings = query(() => this.client.settings);
-  protected readonly submitted = signal(false);
-  protected readonly error = signal('');
 
   /** Each kind of field twice: filled, and empty with a helper text. */
   protected readonly form = new FormGroup({
@@ -97,35 +94,19 @@ export class ComponentsDemoPage {
     background: `${color.toLowerCase().replace(' ', '-')}-background`,
   }));
 
-  constructor() {
-    effect(() => {
-      const settings = this.settings.data();
-      if (settings) untracked(() => this.fill(settings));
-    });
-  }
+  protected readonly submission = new Submission(this.form, () => {
+    const profile = this.settings.data()?.profile;
+    return profile && { companyName: profile.account_name, phone: profile.phone };
+  });
 
-  protected readonly save = async () => {
-    this.submitted.set(true);
-    this.error.set('');
-    if (this.form.invalid) return;
+  protected readonly save = this.submission.action(async () => {
     const { companyName: account_name, phone } = this.form.getRawValue();
-    try {
-      await this.client.saveClientSettings({ profile: { account_name, phone } });
-      await this.me.load(true);
-    } catch (error) {
-      this.error.set(errorMessage(error));
-      return;
-    }
+    await this.client.saveClientSettings({ profile: { account_name, phone } });
+    await this.me.load(true);
     await this.panel.navigateTo('success', {
       header: 'Contact Info Saved',
       buttonText: 'Ok',
       buttonRoute: 'more',
     });
-  };
-
-  private fill({ profile }: ClientSettings): void {
-    const { companyName, phone } = this.form.controls;
-    if (companyName.pristine) companyName.reset(profile.account_name ?? '');
-    if (phone.pristine) phone.reset(profile.phone ?? '');
-  }
+  });
 }

@@ -71,7 +71,7 @@ export class GlobalSearchComponent {
   ]);
   private readonly pageItems = computed(() =>
     this.header.sectionsItems
-      .filter(isOffered)
+      .filter((item) => isOffered(item, this.viewer))
       // On phones this page is the way to the pros.
       .map((item) =>
         item.link === '/my-pros' && !this.windowService.isDesktopRes

@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { EventsService } from '~/core/events/events-service';
 import { ModalService } from '~/core/modal/modal-service';
+import { isModalOpen } from '~/core/modal/open-modals';
 
 /** Opens the search over every screen: by the search buttons, which announce it, and by Ctrl+K or Cmd+K. */
 @Injectable({ providedIn: 'root' })
@@ -13,9 +14,10 @@ export class GlobalSearch {
   start(): void {
     const subscription = this.events.subscribe('global-search:open', () => void this.open());
     const onKey = (event: KeyboardEvent) => {
-      if (event.key.toLowerCase() !== 'k' || !(event.ctrlKey || event.metaKey)) return;
+      // A browser that fills in a form sends key events without a key.
+      if (!['k', 'K'].includes(event.key) || !(event.ctrlKey || event.metaKey)) return;
       event.preventDefault();
-      void this.open();
+      if (!isModalOpen()) void this.open();
     };
     window.addEventListener('keydown', onKey);
     this.destroyRef.onDestroy(() => {

@@ -5,6 +5,8 @@ export interface SearchSection {
   title: string;
   icon: string;
   items: readonly HeaderSearchItem[];
+  /** More entries match than it shows. */
+  isCut?: boolean;
 }
 
 /** Nobody reads on after so many entries of one kind, but types another letter. */
@@ -16,12 +18,10 @@ export function findItems(sections: readonly SearchSection[], text: string): Sea
   if (!wanted) return [];
   const matches = (word: string) => fold(translate(word)).includes(wanted);
   return sections
-    .map((section) => ({
-      ...section,
-      items: section.items
-        .filter((item) => matches(item.title) || item.searchTerms?.some(matches))
-        .slice(0, SHOWN),
-    }))
+    .map((section) => {
+      const items = section.items.filter((item) => matches(item.title) || item.searchTerms?.some(matches));
+      return { ...section, items: items.slice(0, SHOWN), isCut: items.length > SHOWN };
+    })
     .filter((section) => section.items.length);
 }
 

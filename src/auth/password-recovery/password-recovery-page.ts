@@ -7,6 +7,7 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
+import { OneSignalNotificationService } from '~/messages/one-signal-notification-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -34,6 +35,7 @@ import { Auth } from '../auth';
 })
 export class PasswordRecoveryPage {
   private readonly auth = inject(Auth);
+  private readonly push = inject(OneSignalNotificationService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly token = inject(PageParams).get<string>('token') ?? '';
   private readonly steps = new Steps();
@@ -59,6 +61,7 @@ export class PasswordRecoveryPage {
       // The link is used up. What is left is to sign in with this very password.
       this.form.disable();
       await this.auth.login({ username: email, password });
+      void this.push.alreadyAuthenticatedInit();
       await this.navCtrl.navigateRoot('overview');
     } catch (error) {
       const isExpired = isRefusal(error) && error.status === 404 && this.form.enabled;

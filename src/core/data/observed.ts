@@ -19,7 +19,10 @@ interface Observer<Options, Result> {
 }
 
 /** The options of an observer that has nothing to read. */
-export const NOTHING = { queryKey: ['nothing'], queryFn: skipToken as typeof skipToken };
+export const NOTHING = {
+  queryKey: ['nothing'] as readonly unknown[],
+  queryFn: skipToken as typeof skipToken,
+};
 
 /** What an observer of the cache sees, as a signal, until its component or service ends. For the kinds of query. */
 export function observed<Options, Result>(

@@ -9,7 +9,8 @@ import type { ListPage } from '../http/list-page';
 import { PageVisibility } from '../navigation/page-visibility';
 import { NOTHING, observed } from './observed';
 import type { Query, QueryBehaviour } from './query';
-import { QueryClient, type QueryKey, type QuerySource } from './query-client';
+import { QueryClient, type QuerySource } from './query-client';
+import type { QueryKey } from './query-keys';
 
 /** A list that is read page after page. Its key holds the filters but no page, and is no other query's. */
 export interface PagedSource<Row> extends Omit<QuerySource<unknown>, 'fetch'> {
@@ -30,12 +31,18 @@ export interface PagedQuery<Row> extends Query<Row[]> {
 }
 
 type Pages<Row> = InfiniteData<ListPage<Row>, number>;
-type Options<Row> = InfiniteQueryObserverOptions<ListPage<Row>, Error, Pages<Row>, QueryKey, number>;
+type Options<Row> = InfiniteQueryObserverOptions<
+  ListPage<Row>,
+  Error,
+  Pages<Row>,
+  readonly unknown[],
+  number
+>;
 type AllOptions<Row> = DefaultedInfiniteQueryObserverOptions<
   ListPage<Row>,
   Error,
   Pages<Row>,
-  QueryKey,
+  readonly unknown[],
   number
 >;
 
@@ -45,7 +52,7 @@ const NO_PAGES = { ...NOTHING, initialPageParam: 1, getNextPageParam: () => null
  * `query()` for a list without end, which grows as the person scrolls. After a write all its pages are read again.
  *
  *     list = (filters: Filters): PagedSource<Bill> => ({
- *       key: ['bills', 'list', filters],
+ *       key: ['invoices', 'list', filters],
  *       perPage: 25,
  *       fetch: (page) => this.http.getPage(api`api/v1/customer/invoices?per_page=25&page=${page}`),
  *     });
@@ -93,7 +100,7 @@ export function pagedQuery<Row extends object>(
     };
     return client.cache.defaultQueryOptions(chosen) as AllOptions<Row>;
   });
-  const observer = new InfiniteQueryObserver<ListPage<Row>, Error, Pages<Row>, QueryKey, number>(
+  const observer = new InfiniteQueryObserver<ListPage<Row>, Error, Pages<Row>, readonly unknown[], number>(
     client.cache,
     NO_PAGES,
   );
@@ -125,9 +132,10 @@ export function pagedQuery<Row extends object>(
     async loadMore() {
       const { hasNextPage, isFetching } = untracked(result);
       if (!hasNextPage || isFetching) return;
-      const { state, queryKey } = observer.getCurrentQuery();
+      const key = untracked(source)?.key;
+      const { isInvalidated } = observer.getCurrentQuery().state;
       await observer.fetchNextPage();
-      if (state.isInvalidated) outdated.set(queryKey);
+      if (key && isInvalidated) outdated.set(key);
     },
   };
 }

@@ -33,6 +33,7 @@ describe('SaveQueue', () => {
     );
   });
   afterEach(() => vi.useRealTimers());
+  const asksBeforeLeaving = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 
   it('saves one value at a time, the newest last', async () => {
     void queue.flush();
@@ -65,9 +66,29 @@ describe('SaveQueue', () => {
     expect(saved()).toEqual(['first', 'first', 'second']);
   });
 
-  it('saves what is left when the page goes', () => {
+  it('has the browser ask while anything is unsaved, and saves what is left when the page goes', async () => {
+    expect(asksBeforeLeaving()).toBe(false);
     queue.push('Hello');
+    expect(asksBeforeLeaving()).toBe(true);
+    await saves[0]?.fail();
+    expect(asksBeforeLeaving()).toBe(true);
+    await saves[1]?.fail();
     page.destroy();
-    expect(saved()).toEqual(['Hello']);
+    expect(saved()).toEqual(['Hello', 'Hello', 'Hello']);
+    expect(asksBeforeLeaving()).toBe(true);
+    await saves[2]?.succeed();
+    expect(asksBeforeLeaving()).toBe(false);
+  });
+
+  it('lives in a service, and gives up a failed value that the screen puts back', async () => {
+    const save = vi.fn().mockRejectedValue(new Error('Refused'));
+    const putBack = vi.fn();
+    const switches = TestBed.runInInjectionContext(() => new SaveQueue<boolean>(save, 0, putBack));
+    switches.push(true, 'alerts');
+    await switches.flush();
+    await switches.flush();
+    expect(save).toHaveBeenCalledOnce();
+    expect(putBack).toHaveBeenCalledExactlyOnceWith('alerts');
+    expect(switches.unsaved()).toBe(false);
   });
 });

@@ -15,8 +15,9 @@ type Id = string | number;
  *
  *     <textarea (input)="notes.push(note.value, job.id)"></textarea> @if (notes.unsaved()) { Saving… }
  *
- * Create it where `inject()` works; it belongs to that component. Values of different ids (records, fields)
- * do not replace each other.
+ * Create it where `inject()` works: in a component, or in a service, where what has failed outlives the page. Values
+ * of different ids (records, fields) do not replace each other. While anything is unsaved, the browser asks before
+ * the tab goes.
  */
 export class SaveQueue<T> {
   private readonly util = inject(UtilService);
@@ -24,29 +25,31 @@ export class SaveQueue<T> {
   private readonly dirty = signal(false);
   private timer?: ReturnType<typeof setTimeout>;
   private sending?: Promise<void>;
+  private readonly owner = inject(DestroyRef);
 
   /** Something has not reached the back end yet. */
   readonly unsaved = this.dirty.asReadonly();
 
-  /** `quiet`: for how many ms nothing may be typed before a save starts. */
+  /**
+   * `quiet`: for how many ms nothing may be typed before a save starts. `putBack`: for a screen that shows the stored
+   * state again after a failure; the failed value is then not sent again.
+   */
   constructor(
     private readonly save: (value: T, id: Id) => Promise<unknown>,
     private readonly quiet = 600,
+    private readonly putBack?: (id: Id) => void,
   ) {
     onPageHidden(() => this.flush());
-    inject(DestroyRef).onDestroy(() => this.flush());
+    this.owner.onDestroy(() => this.flush());
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
       .subscribe(() => document.hidden && this.flush());
-    fromEvent(window, 'beforeunload')
-      .pipe(takeUntilDestroyed())
-      // Leaving would cut off the save that is under way, so the browser asks first.
-      .subscribe((event) => this.sending && event.preventDefault());
   }
 
   push(value: T, id: Id = ''): void {
     this.waiting.set(id, value);
     this.dirty.set(true);
+    window.addEventListener('beforeunload', this.askBeforeLeaving);
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.flush(), this.quiet);
   }
@@ -57,6 +60,11 @@ export class SaveQueue<T> {
     if (this.waiting.size) this.sending ??= this.sendAll();
     return this.sending ?? Promise.resolve();
   }
+
+  private readonly askBeforeLeaving = (leaving: Event) => {
+    leaving.preventDefault();
+    void this.flush();
+  };
 
   private async sendAll(): Promise<void> {
     const failed = new Map<Id, T>();
@@ -72,9 +80,13 @@ export class SaveQueue<T> {
         message = errorMessage(error);
       }
     }
-    for (const [id, value] of failed) this.waiting.set(id, value);
     this.sending = undefined;
-    this.dirty.set(failed.size > 0);
+    if (!this.putBack) for (const [id, value] of failed) this.waiting.set(id, value);
+    this.dirty.set(this.waiting.size > 0);
+    // Once its owner has gone, nobody is left to send what has failed.
+    if (!this.waiting.size || this.owner.destroyed)
+      window.removeEventListener('beforeunload', this.askBeforeLeaving);
     if (message) this.util.showError(message);
+    for (const id of failed.keys()) this.putBack?.(id);
   }
 }

@@ -77,6 +77,8 @@ export const DEFAULT_SETTINGS = {
 
   // Pages outside the application that it links to.
   web_site: '',
+  /** The secure web app, where browsers are sent that are far too old for this one. */
+  secure_app_url: '',
   terms_url: '',
   privacy_url: '',
   /** Where people go who offer services. */

@@ -4,7 +4,7 @@ import { errorMessage } from '../http/api-error';
 
 type Controls<C> = { [Name in keyof C]: AbstractControl };
 type Values<C extends Controls<C>> = { [Name in keyof C]: C[Name]['value'] };
-/** What is absent or null leaves a field at the value that it was made with. */
+/** Null resets a field; one that is not named stays as it is. */
 type Stored<C extends Controls<C>> = { [Name in keyof C]?: C[Name]['value'] | null };
 
 /**
@@ -46,7 +46,7 @@ export class Submission<C extends Controls<C>> {
   /** Shows what is stored. What the person has changed stays. */
   fill(values: Stored<C>): void {
     for (const [name, control] of this.controls()) {
-      if (control.pristine) control.reset(values[name] ?? undefined);
+      if (name in values && control.pristine) control.reset(values[name] ?? undefined);
     }
   }
 

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { Subject } from 'rxjs';
 import { ModalService } from '../modal/modal-service';
 import { PageFinder } from '../navigation/page-finder';
 import { UtilService } from '../util/util-service';
@@ -11,7 +12,14 @@ export const TIMEOUT_NOTICE = {
   buttonText: 'OK',
 };
 
-/** Shows the notice about a timeout on the success page, as a modal. */
+const OFFLINE_NOTICE = {
+  icon: 'cloud-offline',
+  header: 'Connect to the Internet to Continue',
+  body: 'The app works offline for some things, but not everything. Connect to the internet to take the next steps.',
+  buttonText: "Try Again - I'm Online",
+};
+
+/** Shows the notices about a timeout and a missing connection on the success page, as a modal. */
 @Injectable({ providedIn: 'root' })
 export class TimeoutErrorHandlerService {
   private readonly modals = inject(ModalService);
@@ -38,6 +46,21 @@ export class TimeoutErrorHandlerService {
       this.util.showError(TIMEOUT_NOTICE.body, 10_000);
     } finally {
       this.isShown = false;
+    }
+  }
+
+  /** Stays until `closed`, or until its button tells `actionSubject` and leads to `buttonRoute`. */
+  async showOfflineAlert(closed: AbortSignal, buttonRoute: string, actionSubject?: Subject<void>): Promise<void> {
+    try {
+      await this.modals.open(this.successPage(), {
+        label: OFFLINE_NOTICE.header,
+        params: { ...OFFLINE_NOTICE, buttonRoute, actionSubject },
+        dismissible: false,
+        closed,
+      });
+    } catch {
+      // Without a connection the page of the notice may not come.
+      this.util.showError(OFFLINE_NOTICE.body, 10_000);
     }
   }
 

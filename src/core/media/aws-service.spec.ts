@@ -30,6 +30,13 @@ describe('AwsService', () => {
     expect(header('x-amz-meta-latitude')).toBe('1.5');
   });
 
+  it('sends a picture without date and place when they cannot be had', async () => {
+    getLocation.mockRejectedValue(new Error('blocked'));
+    await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png');
+    expect(uploads).toHaveLength(1);
+    expect(header('x-amz-meta-date')).toBeNull();
+  });
+
   it.each(['Price list #2 100%.csv', encodeURIComponent('Price list #2 100%.csv')])(
     'gives %s an address that opens',
     async (name) => {

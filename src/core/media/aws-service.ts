@@ -64,7 +64,8 @@ export class AwsService {
     exif?: PhotoExif | null,
   ): Promise<UploadResult> {
     const body = new Blob([toBytes(isPickedFile(data) ? data.dataUrl : data)], { type: contentType });
-    const metadata = await this.getFileMetadata(body, file, file?.exif ?? exif);
+    // The file matters more than its date and place.
+    const metadata = await this.getFileMetadata(body, file, file?.exif ?? exif).catch(() => ({}));
     const headers = Object.entries(metadata).map(([name, value]) => [METADATA_PREFIX + name, value]);
 
     const object = locate(keyPath);

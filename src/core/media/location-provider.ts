@@ -26,7 +26,7 @@ export class LocationProvider {
   private async read(): Promise<DeviceLocation> {
     try {
       if (!(await withinFailSafe(isAllowed()))) throw new Error('Location permission not granted');
-      const known = await this.storage.retrieve<DeviceLocation>('location');
+      const known = await this.storage.retrieve<DeviceLocation>('location').catch(() => null);
       return known ?? (await this.keep(await readPosition(true).catch(() => readPosition(false))));
     } catch (error) {
       const message = (error as { message?: string }).message || 'Error acquiring user location';
@@ -35,7 +35,8 @@ export class LocationProvider {
   }
 
   private async keep(location: DeviceLocation): Promise<DeviceLocation> {
-    await this.storage.save('location', location, Date.now() + MAX_AGE_MS);
+    // Without the device store, the position is read again next time.
+    await this.storage.save('location', location, Date.now() + MAX_AGE_MS).catch(() => undefined);
     return location;
   }
 }

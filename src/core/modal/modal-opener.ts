@@ -9,6 +9,7 @@ import {
   type Type,
 } from '@angular/core';
 import { liftToTop } from '../loading/top-layer-directive';
+import { PageLocation } from '../navigation/page-location';
 import { PageParams } from '../navigation/page-params';
 import { translate } from '../translation/translation-service';
 import type { ModalOptions } from './modal-options';
@@ -32,19 +33,14 @@ const FOCUSABLE =
 export class ModalOpener {
   private readonly application = inject(ApplicationRef);
   private readonly injector = inject(Injector);
+  private readonly location = inject(PageLocation);
   /** The newest last; only that one can be used. */
   private modals: readonly OpenModal[] = [];
-  private undoingStep = false;
 
   constructor() {
-    const onStep = (step: PopStateEvent) => this.closeOnBack(step);
     const onKey = (event: KeyboardEvent) => this.closeOnEscape(event);
-    window.addEventListener('popstate', onStep, { capture: true });
     window.addEventListener('keydown', onKey);
-    inject(DestroyRef).onDestroy(() => {
-      window.removeEventListener('popstate', onStep, { capture: true });
-      window.removeEventListener('keydown', onKey);
-    });
+    inject(DestroyRef).onDestroy(() => window.removeEventListener('keydown', onKey));
   }
 
   async open<R>(component: Type<unknown>, options: ModalOptions): Promise<R | undefined> {
@@ -71,7 +67,13 @@ export class ModalOpener {
     closed?.addEventListener('abort', modal.dismiss);
 
     const remove = this.show(modal);
+    // Back closes the newest modal only. While that one has to stay for a moment, nothing happens.
+    const leaveSteps = this.location.takeSteps({
+      wants: () => dismissible && modal === this.modals.at(-1),
+      take: () => this.dismissNewest(),
+    });
     return result.finally(() => {
+      leaveSteps();
       content.destroy();
       remove();
     });
@@ -99,29 +101,14 @@ export class ModalOpener {
     for (const modal of modals) modal.layer.inert = modal !== modals.at(-1);
   }
 
-  private dismissNewest(): boolean {
+  private dismissNewest(): void {
     const modal = this.modals.at(-1);
-    if (!modal?.isDismissible) return false;
-    modal.dismiss();
-    return true;
+    if (modal?.isDismissible) modal.dismiss();
   }
 
   /** Lists and menus that are open in the modal take the key for themselves. */
   private closeOnEscape(event: KeyboardEvent): void {
     if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) this.dismissNewest();
-  }
-
-  /** Back closes the newest modal only: the step is undone, and neither the router nor the panel hears of it. */
-  private closeOnBack(step: PopStateEvent): void {
-    if (this.undoingStep) {
-      this.undoingStep = false;
-    } else if (this.dismissNewest()) {
-      this.undoingStep = true;
-      history.forward();
-    } else {
-      return;
-    }
-    step.stopImmediatePropagation();
   }
 }
 

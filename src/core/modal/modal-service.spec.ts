@@ -30,30 +30,6 @@ it('hands each modal its own values and resolves with its result', async () => {
   expect(openCount()).toBe(0);
 });
 
-it('closes the newest modal by a step back and leaves the page where it is', async () => {
-  history.pushState(null, '', '/page');
-  const heard = vi.fn();
-  window.addEventListener('popstate', heard);
-  const modals = TestBed.inject(ModalService);
-  const lower = modals.open(Question, { label: 'Lower', params: { name: 'Lower' }, dismissible: false });
-  await find('button', 'Lower');
-  const upper = modals.open(Question, { label: 'Upper', params: { name: 'Upper' } });
-  await find('button', 'Upper');
-
-  history.back();
-  await expect(upper).resolves.toBeUndefined();
-  await vi.waitUntil(() => location.pathname === '/page');
-  await new Promise((done) => setTimeout(done, 20));
-  expect(heard).not.toHaveBeenCalled();
-
-  history.back();
-  await vi.waitUntil(() => heard.mock.calls.length === 1);
-  expect(openCount()).toBe(1);
-  (await find('button', 'Lower')).click();
-  await lower;
-  window.removeEventListener('popstate', heard);
-});
-
 it('answers an alert with the role of the pressed button', async () => {
   const util = TestBed.inject(UtilService);
   for (const [button, answer] of [

@@ -1,7 +1,8 @@
-import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
+import { leadsTo } from './leads-to';
+import { PageLocation } from './page-location';
 import type { PageValues } from './page-params';
 
 /**
@@ -12,7 +13,7 @@ import type { PageValues } from './page-params';
 @Injectable({ providedIn: 'root' })
 export class CustomNavController {
   private readonly router = inject(Router);
-  private readonly location = inject(Location);
+  private readonly location = inject(PageLocation);
 
   navigateForward(address: string, values: PageValues = {}): Promise<boolean> {
     return this.router.navigateByUrl(address, { state: structuredClone(values) });
@@ -23,23 +24,22 @@ export class CustomNavController {
     return this.router.navigateByUrl(address, { state: structuredClone(values), replaceUrl: true });
   }
 
-  /** Returns to the page of this address as it was left, or opens it when the person did not come from there. */
+  /**
+   * Returns to the page of this address as it was left, and the values join its own. When the person did not come
+   * from there, it takes the place of the present page: a way back never adds to the history.
+   */
   navigateBack(address: string, values: PageValues = {}): Promise<boolean> {
-    const { href } = new URL(address, document.baseURI);
-    const entries = window.navigation?.entries() ?? [];
-    const here = window.navigation?.currentEntry?.index ?? 0;
-    const target = entries.slice(0, here).findLast((entry) => entry.url === href);
-    if (!target || Object.keys(values).length) return this.navigateForward(address, values);
-    return this.go(target.index - here);
+    const { behind } = this.location;
+    const target = behind.findLastIndex((other) => leadsTo(address, other));
+    return target < 0 ? this.navigateRoot(address, values) : this.go(target - behind.length, values);
   }
 
-  /** One step back; from a page that was opened by a link, where nothing lies behind it, to the given one. */
-  back(otherwise = 'overview'): Promise<boolean> {
-    const canGoBack = window.navigation?.canGoBack ?? history.length > 1;
-    return canGoBack ? this.go(-1) : this.navigateRoot(otherwise);
+  /** One step back, with values for that page; where nothing lies behind a page that a link opened, to the Overview. */
+  back(values: PageValues = {}): Promise<boolean> {
+    return this.location.behind.length ? this.go(-1, values) : this.navigateRoot('overview');
   }
 
-  private go(steps: number): Promise<boolean> {
+  private go(steps: number, values: PageValues): Promise<boolean> {
     const settled = this.router.events.pipe(
       filter(
         (event) =>
@@ -48,7 +48,7 @@ export class CustomNavController {
           event instanceof NavigationError,
       ),
     );
-    this.location.historyGo(steps);
+    this.location.historyGo(steps, structuredClone(values));
     return firstValueFrom(settled).then((event) => event instanceof NavigationEnd);
   }
 }

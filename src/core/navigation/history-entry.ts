@@ -4,7 +4,14 @@ import type { PageValues } from './page-params';
 import { sameValues } from './page-values';
 
 /** What the router and the frame note in an entry beside the page's values. */
-const NOTES = new Set(['navigationId', 'ɵrouterPageId', 'ɵrouterUrl', 'guestSessionStart', 'pageScrollTop']);
+const NOTES = new Set([
+  'navigationId',
+  'ɵrouterPageId',
+  'ɵrouterUrl',
+  'guestSessionStart',
+  'pageScrollTop',
+  'pageTrail',
+]);
 
 /** The current entry of the browser's history. It brings a page back as it was, after a step back or a reload. */
 @Injectable({ providedIn: 'root' })
@@ -18,8 +25,7 @@ export class HistoryEntry {
 
   set values(values: PageValues) {
     if (sameValues(values, this.values)) return;
-    const notes = Object.entries(this.state).filter(([name]) => NOTES.has(name));
-    this.state = { ...values, ...Object.fromEntries(notes) };
+    this.state = { ...values, ...this.notes };
   }
 
   /** How far the page is scrolled as a whole. */
@@ -41,6 +47,20 @@ export class HistoryEntry {
     const { guestSessionStart: _, ...state } = this.state;
     this.state = { ...state, guestSessionStart: true };
     this.location.go(this.location.path(true), '', state);
+  }
+
+  /** These pages take its place, as if each had opened the next. None of them is shown by this. */
+  replaceWith(pages: readonly { path: string; values: PageValues; scrollTop: number }[]): void {
+    const { notes } = this;
+    for (const [index, { path, values, scrollTop }] of pages.entries()) {
+      const state = { ...values, ...notes, pageScrollTop: scrollTop };
+      if (index) this.location.go(path, '', state);
+      else this.location.replaceState(path, '', state);
+    }
+  }
+
+  private get notes(): PageValues {
+    return Object.fromEntries(Object.entries(this.state).filter(([name]) => NOTES.has(name)));
   }
 
   private get state(): PageValues {

@@ -3,6 +3,7 @@ import { type Signal, type TemplateRef, signal } from '@angular/core';
 /** What a page's top bar says. The right side panel shows it in its own header. */
 export interface PageBar {
   readonly panelTitle: Signal<string | null | undefined>;
+  readonly loading: Signal<boolean>;
   /** Switch, menus and icons at the right. */
   readonly actions: Signal<TemplateRef<unknown> | undefined>;
 }

@@ -1,18 +1,85 @@
-import { Location } from '@angular/common';
+import { Location, LocationStrategy, type PopStateEvent } from '@angular/common';
 import { Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { Subject, type SubscriptionLike } from 'rxjs';
 import { PageInWindow } from './page-in-window';
 import { valuesOf } from './history-entry';
+import type { PageValues } from './page-params';
 
-/**
- * The router replaces the history entry when the address stays the same.
- * But the same path opened with other values is another page, and one can go back from it.
- */
-@Injectable()
+/** Something over the page that takes a step through the history for itself: the page below stays as it is. */
+export interface StepTaker {
+  wants(step: 'back' | 'forward'): boolean;
+  take(): void;
+}
+
+/** Where an entry stands. It is noted in the entry itself, so that it outlives a reload. */
+interface Trail {
+  position: number;
+  /** The addresses of the entries behind it, the nearest last. */
+  behind: string[];
+}
+
+/** Browsers keep fifty entries. */
+const TRAIL_LENGTH = 40;
+
+/** The browser's history as the router gets to see it. Every entry and every step passes here first. */
+@Injectable({ providedIn: 'root' })
 export class PageLocation extends Location {
   // The router is created with this location.
   private readonly injector = inject(Injector);
+  private readonly steps = new Subject<PopStateEvent>();
+  private takers: readonly StepTaker[] = [];
+  private position = this.trail.position;
+  /** A step that the application has begun itself, and what happens when it arrives. */
+  private expected?: { position: number; arrive: (step: PopStateEvent) => void };
 
+  constructor() {
+    super(inject(LocationStrategy));
+    super.subscribe((step) => this.hear(step));
+  }
+
+  /** The addresses of this visit to which one can step back, the nearest last. */
+  get behind(): readonly string[] {
+    return this.trail.behind;
+  }
+
+  /** The newest taker is asked first. Call the result to end it. */
+  takeSteps(taker: StepTaker): () => void {
+    this.takers = [...this.takers, taker];
+    return () => (this.takers = this.takers.filter((other) => other !== taker));
+  }
+
+  /** The values join those of the entry that is reached, before its page is made. */
+  override historyGo(distance = 0, values: PageValues = {}): void {
+    this.travel(distance, (step) => {
+      const state = { ...(this.getState() as object | null), ...values };
+      if (Object.keys(values).length) this.replaceState(this.path(true), '', state);
+      this.steps.next({ ...step, state });
+    });
+  }
+
+  override back(): void {
+    this.historyGo(-1);
+  }
+
+  override go(path: string, query = '', state: object | null = null): void {
+    this.position = this.trail.position + 1;
+    const behind = [...this.behind, this.path()].slice(-TRAIL_LENGTH);
+    super.go(path, query, { ...state, pageTrail: { position: this.position, behind } satisfies Trail });
+  }
+
+  override replaceState(path: string, query = '', state: unknown = null): void {
+    super.replaceState(path, query, { ...(state as object | null), pageTrail: this.trail });
+  }
+
+  override subscribe(onStep: (step: PopStateEvent) => void): SubscriptionLike {
+    return this.steps.subscribe(onStep);
+  }
+
+  /**
+   * The router replaces the history entry when the address stays the same.
+   * But the same path opened with other values is another page, and one can go back from it.
+   */
   override isCurrentPathEqualTo(path: string, query?: string): boolean {
     const { page } = this.injector.get(PageInWindow);
     const navigation = this.injector.get(Router).currentNavigation();
@@ -20,5 +87,29 @@ export class PageLocation extends Location {
       super.isCurrentPathEqualTo(path, query) &&
       (!page || page.params.match(valuesOf(navigation?.extras.state)))
     );
+  }
+
+  private hear(step: PopStateEvent): void {
+    if (step.type !== 'popstate') return;
+    const { expected, position: from } = this;
+    this.expected = undefined;
+    this.position = this.trail.position;
+    if (expected?.position === this.position) return expected.arrive(step);
+
+    // An entry without a state was made past the application, by a changed fragment.
+    const distance = step.state ? this.position - from : 0;
+    const taker = distance && this.takers.findLast((other) => other.wants(distance < 0 ? 'back' : 'forward'));
+    // The step is undone first: whatever follows from it must find the page's own entry.
+    if (taker) this.travel(-distance, () => taker.take());
+    else this.steps.next(step);
+  }
+
+  private travel(distance: number, arrive: (step: PopStateEvent) => void): void {
+    this.expected = { position: this.position + distance, arrive };
+    super.historyGo(distance);
+  }
+
+  private get trail(): Trail {
+    return (this.getState() as { pageTrail?: Trail } | null)?.pageTrail ?? { position: 0, behind: [] };
   }
 }

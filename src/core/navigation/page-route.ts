@@ -17,7 +17,7 @@ export type GuardName =
 export interface PageData {
   /** The document's title and the page's name in analytics. */
   title?: string;
-  /** The page shows its top bar without the back control. */
+  /** `vesk-top-nav` leaves out its back arrow, whatever the page says. */
   cantGoBack?: boolean;
   isEmployerPortal?: boolean;
   /** The gift code that the landing page applies when the path holds none. */

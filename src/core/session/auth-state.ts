@@ -1,6 +1,6 @@
 import { Injectable, computed, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent } from 'rxjs';
+import { Subject, fromEvent, merge } from 'rxjs';
 
 const TOKEN = 'vesk_token';
 const TOKEN_TYPE = 'vesk_token_type';
@@ -10,6 +10,7 @@ const GUEST = 'isGuestAccount';
 @Injectable({ providedIn: 'root' })
 export class AuthState {
   private readonly stored = signal(readStored());
+  private readonly changes = new Subject<void>();
 
   readonly signedIn = computed(() => this.stored().token !== null && this.stored().type !== null);
   /** Looks around with an account whose e-mail address is made up. */
@@ -23,11 +24,14 @@ export class AuthState {
     return token && type ? `${type} ${token}` : null;
   });
 
+  /** Another tab has signed in or out. This one keeps its own token: what it shows belongs to that account. */
+  readonly changedElsewhere = this.changes.asObservable();
+
   constructor() {
-    // Another tab signed in or out.
-    fromEvent<StorageEvent>(window, 'storage')
+    // A document that comes back from the browser's memory has heard nothing meanwhile.
+    merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.refresh());
+      .subscribe(() => (readStored().token === this.token() ? this.refresh() : this.changes.next()));
   }
 
   store(token: string, type: string, isGuest = false): void {

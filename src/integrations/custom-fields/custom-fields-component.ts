@@ -46,7 +46,7 @@ import type { CustomFieldValues } from './custom-field-values';
         </div>
       </vesk-card>
     }
-    <vesk-load-error [query]="values().definitions" />
+    <vesk-load-error noLoader [query]="values().definitions" />
   `,
 })
 export class CustomFieldsComponent {

@@ -1,10 +1,9 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
-import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -26,6 +25,7 @@ import { ImportWaysComponent } from '../import-ways/import-ways-component';
     AddressEntryComponent,
     ButtonComponent,
     CardComponent,
+    FormDirective,
     ImageComponent,
     ImportWaysComponent,
     RowComponent,
@@ -38,18 +38,11 @@ import { ImportWaysComponent } from '../import-ways/import-ways-component';
 })
 export class AddPropertyPage {
   private readonly client = inject(ClientService);
-  private readonly authState = inject(AuthState);
   private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly viewer = inject(Viewer);
 
-  private readonly me = query(() => (this.authState.signedIn() ? this.client.me : null));
-  /** What this device knows serves until the account has come. */
-  protected readonly isRentalClient = computed(() => {
-    const account = this.me.data()?.customer_account;
-    return account ? account.account_type === 'rental' : this.viewer.isRental();
-  });
+  protected readonly isRentalClient = inject(Viewer).isRental;
   protected readonly entry = new AddressEntry();
 
   protected readonly add = async () => {

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
+import { Submission } from '~/core/forms/submission';
 import { isRefusal } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
 import { AddressesService } from '../addresses-service';
@@ -61,10 +62,9 @@ export class AddressEntry {
     zipcode: text(),
     addressNickname: text(),
   });
-  /** The button was pressed: fields say what is wrong with them. */
-  readonly submitted = signal(false);
+  private readonly submission = new Submission(this.form);
   /** What went wrong, shown below the fields. */
-  readonly error = signal('');
+  readonly error = this.submission.error;
 
   private readonly typed = toSignal(this.form.controls.address.valueChanges, { initialValue: '' });
   private readonly country = toSignal(this.form.controls.countryCode.valueChanges, {
@@ -98,6 +98,11 @@ export class AddressEntry {
     this.applyCountry();
   }
 
+  /** The button was pressed: fields say what is wrong with them. */
+  submitted(): boolean {
+    return this.submission.submitted();
+  }
+
   /** For the field's list. */
   readonly search = async (text: string): Promise<readonly PlaceSuggestion[]> => {
     const country = this.options.worldwide ? undefined : this.country();
@@ -127,8 +132,8 @@ export class AddressEntry {
 
   /** What the property is created from; null while something is missing, which the form then says. */
   async check(): Promise<NewAddress | null> {
-    this.submitted.set(true);
-    this.error.set('');
+    // The form is judged below: the place may still bring the postal code.
+    this.submission.check();
     if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
     else if (!this.chosen()) await this.offerAddresses();
     else if (!this.place()) await this.arriving;
@@ -174,10 +179,8 @@ export class AddressEntry {
   reset(): void {
     this.creation = undefined;
     this.unanswered = undefined;
-    this.form.reset();
+    this.submission.reset();
     this.changeCountry();
-    this.submitted.set(false);
-    this.error.set('');
   }
 
   private async send(address: NewAddress): Promise<Address> {

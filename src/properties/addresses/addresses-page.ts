@@ -10,39 +10,37 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { DesktopHeaderComponent } from '~/ui-kit/layout/desktop-header/desktop-header-component';
 import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
 import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { PropertyLinesComponent } from '../property-lines/property-lines-component';
-import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 
 /** All properties: to find one and open it on the Overview, and to put them in order. */
 @Component({
   selector: 'app-addresses-page',
   imports: [
     AlertComponent,
-    DesktopHeaderComponent,
     DragDropItemDirective,
     DragDropListComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
     NgTemplateOutlet,
+    PageHeaderComponent,
     PropertyLinesComponent,
     ScrollWrapperComponent,
     SearchInputComponent,
@@ -50,7 +48,6 @@ import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
     TagComponent,
     TextComponent,
     ToggleComponent,
-    TopNavComponent,
     TranslatePipe,
     WrapperComponent,
   ],
@@ -64,7 +61,6 @@ export class AddressesPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
-  protected readonly windowService = inject(WindowService);
 
   // What is known shows at once, and is read again each time the page opens.
   protected readonly properties = query(() => ({ ...this.client.properties, age: 0 }));
@@ -106,15 +102,7 @@ export class AddressesPage {
   }
 
   protected add(): void {
-    void this.panel.navigateTo('property', {}, { only: true });
-  }
-
-  protected editColors(): void {
-    void this.panel.navigateTo('property-colors', {}, { only: true });
-  }
-
-  protected goBack(): void {
-    void this.navCtrl.navigateBack('more');
+    void this.panel.navigateTo('property');
   }
 
   private async saveOrder(ids: number[]): Promise<void> {
@@ -124,8 +112,8 @@ export class AddressesPage {
     } catch (error) {
       // The person has gone on: the order of now is saved next, and may arrive.
       if (this.ordered().some(({ id }, index) => id !== ids[index])) return;
-      const text = translate('The new order could not be saved.');
-      this.util.showError(`${text} ${translate(errorMessage(error))}`);
+      const reason = translate(errorMessage(error));
+      this.util.showError(translate('The new order could not be saved. {reason}', { reason }));
     }
   }
 }

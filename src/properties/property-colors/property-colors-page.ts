@@ -15,13 +15,13 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ColorPickerComponent } from '~/ui-kit/elements/color-picker/color-picker-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { nameLine } from '../property-lines/property-lines';
 import { NoPropertiesComponent } from '../shown-property/no-properties-component';
-import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 
 /** The colours of all properties, saved together. */
 @Component({

@@ -16,6 +16,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { BackdropDirective } from '~/core/modal/backdrop-directive';
 import { isModalOpen } from '~/core/modal/open-modals';
 import { PageInstance } from '~/core/navigation/page-instance';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -33,9 +34,9 @@ import { RightSidePanelService } from './right-side-panel-service';
   imports: [ImageComponent, LoadingBarComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './dynamic-dialog-container-component.html',
   styleUrl: './dynamic-dialog-container-component.scss',
+  hostDirectives: [BackdropDirective],
   host: {
     '[class.closing]': 'panel.isClosing()',
-    '(click)': 'pressBackdrop($event)',
     '(document:keydown.escape)': 'pressEscape($event)',
   },
 })
@@ -57,8 +58,16 @@ export class DynamicDialogContainerComponent {
     const bar = this.bar();
     return bar ? bar.panelTitle() : (this.panel.top()?.found.route.data?.['title'] as string | undefined);
   });
+  /** The page's code is not there yet, or the page says that it is loading. */
+  protected readonly isWaiting = computed(() =>
+    this.shown() ? this.bar()?.loading() === true : !this.isMissing(),
+  );
 
   constructor() {
+    inject(BackdropDirective).backdropPress.subscribe(({ detail }) => {
+      // The second press of a double click on what opened the panel falls on its backdrop.
+      if (detail < 2) this.panel.closeRightSidePanel();
+    });
     effect(() => {
       const entry = this.panel.top();
       untracked(() => void this.show(entry));
@@ -84,12 +93,6 @@ export class DynamicDialogContainerComponent {
       console.error(error);
       this.isMissing.set(true);
     }
-  }
-
-  protected pressBackdrop(event: MouseEvent): void {
-    // The second press of a double click on what opened the panel falls on its backdrop.
-    const isDoubleClick = event.detail > 1;
-    if (event.target === event.currentTarget && !isDoubleClick) this.panel.closeRightSidePanel();
   }
 
   protected pressEscape(event: Event): void {

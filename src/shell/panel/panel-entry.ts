@@ -12,6 +12,4 @@ export interface PanelEntry {
   scrollTop: number;
   /** The living page, while it is on top. */
   page?: PageInstance;
-  /** It was a full page until the window became wider. */
-  cameFromWindow?: boolean;
 }

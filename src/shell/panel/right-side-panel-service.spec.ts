@@ -26,6 +26,8 @@ it('stacks pages, each with its own values', async () => {
 
   vi.spyOn(console, 'error').mockReturnValue();
   await panel.navigateTo('no/such/page');
+  await panel.navigateTo('task', { onSave: () => {} });
+  expect(console.error).toHaveBeenCalledTimes(2);
   expect(top()).toEqual({ addressId: 2, jobId: 4 });
 });
 
@@ -48,6 +50,16 @@ it('stays open when a page is opened while it fades out', async () => {
   vi.useRealTimers();
 });
 
+it('hands values down to the page that is returned to', async () => {
+  const { panel, top } = start();
+  await panel.navigateTo('task', { taskId: 1 });
+  for (const jobId of [3, 4, 5]) await panel.navigateTo(`job/2/${jobId}`);
+  await panel.leavePage(panel.top()!.params, { values: { tip: 5 } });
+  expect(top()).toEqual({ addressId: 2, jobId: 4, tip: 5 });
+  await panel.leavePage(panel.top()!.params, { backPage: 'task', values: { proId: 7 } });
+  expect(top()).toEqual({ taskId: 1, proId: 7 });
+});
+
 it('lets a page leave only itself', async () => {
   const { panel, top } = start();
   await panel.navigateTo('task', { taskId: 1 });
@@ -55,6 +67,7 @@ it('lets a page leave only itself', async () => {
   const saving = panel.top()!.params;
   panel.goBack();
   await panel.leavePage(saving);
+  await panel.replacePage(saving, 'job/2/3');
   expect(panel.isClosing()).toBe(false);
   expect(top()).toEqual({ taskId: 1 });
 });

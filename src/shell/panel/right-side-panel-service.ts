@@ -13,6 +13,9 @@ import { NavigationStart, Router } from '@angular/router';
 import { type Observable, Subject, defer, of, take } from 'rxjs';
 import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { HistoryEntry } from '~/core/navigation/history-entry';
+import { leadsTo } from '~/core/navigation/leads-to';
+import { PageLocation } from '~/core/navigation/page-location';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageNavigationInfo } from '~/core/navigation/page-outlet';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
@@ -28,8 +31,15 @@ const FADE_OUT = 200;
 export interface OpenOptions {
   /** The panel's only page, in place of those that are open in it. */
   only?: boolean;
-  /** In the panel on narrow windows too. */
+  /** In the panel on narrow windows too. It stays when a phone is turned, and Back takes off one page. */
   inPanel?: boolean;
+}
+
+export interface LeaveOptions {
+  /** The page to return to, where that is not simply the one before. */
+  backPage?: string;
+  /** They join the `PageParams` of the page that shows next: what was chosen, what was created. */
+  values?: PageValues;
 }
 
 /** A text that a page hands to the AI chat; "prefill" puts it into the chat's input. */
@@ -50,6 +60,7 @@ export class RightSidePanelService {
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly entry = inject(HistoryEntry);
   private readonly pages = inject(PageFinder);
   private readonly current = inject(PageInWindow);
   private readonly windowService = inject(WindowService);
@@ -61,6 +72,8 @@ export class RightSidePanelService {
   private readonly closed = new Subject<void>();
   private readonly messages = new Subject<SendMessageAction>();
   private isTakingPage = false;
+  /** What becomes of the open panel when the window turns narrow. */
+  private whenNarrow: 'closes' | 'stays' | 'becomesPages' = 'closes';
   /** What had the focus when the panel opened, and gets it back. */
   private opener?: Element | null;
 
@@ -76,22 +89,38 @@ export class RightSidePanelService {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart && !this.isTakingPage) this.fadeOut();
     });
+    inject(PageLocation).takeSteps({
+      wants: (step) => step === 'back' && this.isShown() && this.takesBack(),
+      take: () => (this.stack().length > 1 ? this.pressBack() : this.closeRightSidePanel()),
+    });
     effect(() => {
       if (!this.windowService.isDesktopRes) untracked(() => void this.leaveWideWindow());
     });
   }
 
-  /** Opens the page of this path. An address that no route has is reported on the console and opens nothing. */
+  /** Opens the page of this path. An unknown path, or a function among the values, is reported and opens nothing. */
   async navigateTo(path: string, values: PageValues = {}, options: OpenOptions = {}): Promise<void> {
-    const found = this.pages.find(path);
-    if (!found) {
-      console.error(`No page has the path "${path}"`);
-    } else if (this.isShown() || this.windowService.isDesktopRes || options.inPanel) {
-      const params = new PageParams(structuredClone(values), idsOf(found.params));
-      this.show({ path, found, params, scrollTop: 0 }, options.only);
+    const entry = this.entryFor(path, values);
+    if (!entry) return;
+    if (this.isShown() || this.windowService.isDesktopRes || options.inPanel) {
+      this.show(entry, options.only);
+      if (options.inPanel && this.whenNarrow === 'closes') this.whenNarrow = 'stays';
     } else {
       await this.navCtrl.navigateForward(path, values);
     }
+  }
+
+  /**
+   * Another page takes the place of one that is done, usually a result that of its form: no way back leads to the form
+   * again. Nothing happens when the person has left it already.
+   *
+   *     await this.panel.replacePage(this.params, 'success', { header: 'Invoice Paid', buttonRoute: 'bills' });
+   */
+  async replacePage(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
+    const entry = this.entryFor(path, values);
+    if (!entry || !this.isInFront(page)) return;
+    if (this.isShown()) this.stack.update((stack) => stack.with(-1, entry));
+    else await this.navCtrl.navigateRoot(path, values);
   }
 
   /** Shows the page below. After the only page the panel stays open and empty, for a page to follow. */
@@ -110,17 +139,23 @@ export class RightSidePanelService {
 
   /**
    * A page that is done names itself by its parameters, wherever it stands: in the panel the page below shows or the
-   * panel closes, a full page gives way to `backPage` or to the page before it. Nothing happens when the person has
-   * left it already, while it was saving.
+   * panel closes, a full page gives way to the page before it. Nothing happens when the person has left it already,
+   * while it was saving.
+   *
+   *     await this.panel.leavePage(this.params, { values: { proId: pro.id } });
    */
-  async leavePage(page: PageParams, backPage?: string): Promise<void> {
-    if (this.isShown()) {
-      if (this.top()?.params !== page) return;
-      if (this.stack().length > 1) this.goBack();
-      else this.closeRightSidePanel();
-    } else if (this.current.page?.params === page) {
-      await (backPage ? this.navCtrl.navigateBack(backPage) : this.navCtrl.back());
+  async leavePage(page: PageParams, { backPage, values = {} }: LeaveOptions = {}): Promise<void> {
+    if (!this.isInFront(page)) return;
+    if (!this.isShown()) {
+      await (backPage ? this.navCtrl.navigateBack(backPage, values) : this.navCtrl.back(values));
+      return;
     }
+    const below = this.stack().slice(0, -1);
+    const named = backPage ? below.findLastIndex(({ path }) => leadsTo(backPage, path)) : -1;
+    const left = named < 0 ? below : below.slice(0, named + 1);
+    (left.at(-1) ?? this.current.page)?.params.set(structuredClone(values));
+    if (left.length) this.stack.set(left);
+    else this.closeRightSidePanel();
   }
 
   /** On the address "/to-dos" the panel is the page: it stays until another page is opened. */
@@ -148,7 +183,8 @@ export class RightSidePanelService {
     const found = this.pages.find(path);
     const page = found && this.current.take?.();
     if (!page) return;
-    this.show({ path, found, params: page.params, scrollTop: 0, page, cameFromWindow: true });
+    this.show({ path, found, params: page.params, scrollTop: 0, page });
+    this.whenNarrow = 'becomesPages';
     this.isTakingPage = true;
     await this.navCtrl.navigateRoot('overview').finally(() => (this.isTakingPage = false));
   }
@@ -158,18 +194,44 @@ export class RightSidePanelService {
   }
 
   /**
-   * Narrow windows have no panel. What came from a full page, as when a phone is turned, goes back to being one:
-   * nobody loses a half-filled form.
+   * Narrow windows have no panel. What came from a full page, as when a phone is turned, goes back to being one, with
+   * the pages below it in the history: nobody loses a half-filled form.
    */
   private async leaveWideWindow(): Promise<void> {
     const top = this.top();
-    if (!this.isShown()) return;
-    if (top?.page && this.stack()[0]?.cameFromWindow) {
-      const info: PageNavigationInfo = { page: top.page };
-      await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
-    } else {
-      this.fadeOut();
+    if (!this.isShown() || this.whenNarrow === 'stays') return;
+    if (!top || this.whenNarrow === 'closes') return this.fadeOut();
+    this.entry.replaceWith(this.stack().map((entry) => ({ ...entry, values: entry.params.kept() })));
+    const info: PageNavigationInfo = { page: top.page };
+    await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
+  }
+
+  /** On a phone, the panel's pages are gone through like full pages. The lowest of those has the history behind it. */
+  private takesBack(): boolean {
+    return this.whenNarrow === 'stays' || (this.whenNarrow === 'becomesPages' && this.stack().length > 1);
+  }
+
+  private entryFor(path: string, values: PageValues): PanelEntry | undefined {
+    const found = this.pages.find(path);
+    if (!found) {
+      console.error(`No page has the path "${path}"`);
+      return undefined;
     }
+    try {
+      return {
+        path,
+        found,
+        params: new PageParams(structuredClone(values), idsOf(found.params)),
+        scrollTop: 0,
+      };
+    } catch (error) {
+      console.error(`The page "${path}" can be opened with plain data only:`, error);
+      return undefined;
+    }
+  }
+
+  private isInFront(page: PageParams): boolean {
+    return page === (this.isShown() ? this.top() : this.current.page)?.params;
   }
 
   private isShown(): boolean {
@@ -183,6 +245,7 @@ export class RightSidePanelService {
     this.fading.set(undefined);
     if (isNew) {
       this.opener = document.activeElement;
+      this.whenNarrow = 'closes';
       this.writes.panelOpened();
     }
     this.stack.update((stack) => (isNew || only ? [entry] : [...stack, entry]));

@@ -2,6 +2,7 @@ import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
   booleanAttribute,
   Component,
+  computed,
   effect,
   type ElementRef,
   inject,
@@ -9,6 +10,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { ModalRef } from '~/core/modal/modal-ref';
 import { PageInWindow } from '~/core/navigation/page-in-window';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
@@ -31,6 +33,7 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
   imports: [CdkScrollable],
   templateUrl: './scroll-wrapper-component.html',
   styleUrl: './scroll-wrapper-component.scss',
+  host: { '[class.in-modal]': 'inModal' },
 })
 export class ScrollWrapperComponent {
   private readonly current = inject(PageInWindow);
@@ -40,7 +43,9 @@ export class ScrollWrapperComponent {
   private readonly windowService = inject(WindowService);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
-  protected readonly inPanel = inject(IN_PANEL);
+  private readonly inPanel = inject(IN_PANEL);
+  protected readonly inModal = inject(ModalRef, { optional: true }) !== null;
+  protected readonly hasRoom = computed(() => !this.inPanel() && !this.inModal);
 
   /** The whole width without columns, for main pages. They stay where they are. */
   readonly isfullWidthContent = input(false, { transform: booleanAttribute });

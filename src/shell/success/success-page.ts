@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { errorMessage } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { KeptPages } from '~/core/navigation/kept-pages';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -12,9 +13,9 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
 import type { SuccessPageParams } from './success-page-params';
 
 /**
- * Says how an action went and leads on, as a page or as a modal:
+ * Says how an action went and leads on, as a modal or as a page in the place of the form:
  *
- *     await this.rightSidePanelService.navigateTo('success', {
+ *     await this.panel.replacePage(this.params, 'success', {
  *       header: 'Invoice Paid',
  *       buttonText: 'Ok',
  *       buttonRoute: 'bills',
@@ -48,6 +49,7 @@ export class SuccessPage {
   private readonly modal = inject<ModalRef<void>>(ModalRef, { optional: true });
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly kept = inject(KeptPages);
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly notice = inject(PageParams).all() as SuccessPageParams;
@@ -73,8 +75,12 @@ export class SuccessPage {
     } else if (customActionKey === 'navigateToBillingHistory') {
       await this.panel.navigateTo('billing-history');
     } else {
+      this.notice.actionSubject?.next();
       // The page below a modal is made anew: what it shows is from before, or could not be loaded.
-      if (this.modal && this.router.url.includes(buttonRoute)) await this.navCtrl.navigateRoot('reload');
+      if (this.modal && this.router.url.includes(buttonRoute)) {
+        await this.navCtrl.navigateRoot('reload');
+        this.kept.clear();
+      }
       await this.navCtrl.navigateRoot(buttonRoute);
       this.modal?.close();
     }

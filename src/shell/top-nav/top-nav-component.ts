@@ -9,13 +9,18 @@ import {
   input,
   Output,
   output,
+  signal,
   type TemplateRef,
   viewChild,
 } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { EventsService } from '~/core/events/events-service';
+import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { type PageBar, PageHeader } from '~/core/navigation/page-header';
 import type { PageValues } from '~/core/navigation/page-params';
+import type { PageData } from '~/core/navigation/page-route';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -53,16 +58,20 @@ import { NotificationBellComponent } from '../notification-bell/notification-bel
 })
 export class TopNavComponent implements PageBar {
   private readonly navCtrl = inject(CustomNavController);
+  private readonly modal = inject(ModalRef, { optional: true });
+  private readonly route = inject(ActivatedRoute, { optional: true });
   protected readonly inPanel = inject(IN_PANEL);
+  protected readonly cantGoBack = (this.route?.snapshot.data as PageData | undefined)?.cantGoBack === true;
 
   readonly title = input<string | null>();
   /** In the right side panel, where it says something else there. */
   readonly titleInPanel = input<string | null>();
 
-  /** A back arrow. In the panel the header has its own. */
+  /** A back arrow, unless the page's route says `cantGoBack`. In the panel the header has its own. */
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** The page to which the arrow leads, with its values, in place of the one before. */
+  /** The page to which the arrow leads, in place of the one before. */
   readonly customBack = input<string | null>();
+  /** They join the parameters of the page to which the arrow leads. */
   readonly backValues = input<PageValues>({});
   /** Runs first; returning false stays on the page. */
   readonly customBackAction = input<() => unknown>();
@@ -100,20 +109,28 @@ export class TopNavComponent implements PageBar {
     const icon = this.linkIcon() ?? '';
     return icon.includes('/') ? icon : `assets/svg/${icon}.svg`;
   });
-  protected readonly logo =
-    localStorage.getItem('custom.logo')?.replace(/^(nil|undefined)$/, '') || 'assets/img/logo-white.svg';
+  protected readonly logo = signal(readLogo());
 
   constructor() {
     const header = inject(PageHeader, { optional: true });
     header?.bar.set(this);
-    inject(DestroyRef).onDestroy(() => header?.bar.update((bar) => (bar === this ? undefined : bar)));
+    const branding = inject(EventsService).subscribe('updateMenu', () => this.logo.set(readLogo()));
+    inject(DestroyRef).onDestroy(() => {
+      branding.unsubscribe();
+      header?.bar.update((bar) => (bar === this ? undefined : bar));
+    });
   }
 
   protected async goBack(): Promise<void> {
     this.backAction.emit();
     if ((await this.customBackAction()?.()) === false) return;
     const path = this.customBack();
-    if (path) await this.navCtrl.navigateBack(path, this.backValues());
-    else await this.navCtrl.back();
+    if (this.modal) this.modal.close();
+    else if (path) await this.navCtrl.navigateBack(path, this.backValues());
+    else await this.navCtrl.back(this.backValues());
   }
+}
+
+function readLogo(): string {
+  return localStorage.getItem('custom.logo')?.replace(/^(nil|undefined)$/, '') || 'assets/img/logo-white.svg';
 }

@@ -19,12 +19,15 @@ import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
 import { ShowcaseState } from '../showcase-state';
 import source from './form-examples.html' with { loader: 'text' };
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 
 const named = (...names: string[]): SelectItem<string>[] =>
   names.map((name) => ({ value: name.toLowerCase().replaceAll(' ', '-'), viewValue: name }));
 
 @Component({
   imports: [
+    FormDirective,
     AutoCompleteComponent,
     ButtonComponent,
     CheckboxComponent,
@@ -65,7 +68,6 @@ export class FormExamples {
     display: name,
   }));
 
-  protected readonly submitted = signal(false);
   protected readonly job = new FormGroup({
     title: new FormControl('', Validators.required),
     property: new FormControl('', Validators.required),
@@ -79,6 +81,8 @@ export class FormExamples {
     tellGuests: new FormControl(false),
     note: new FormControl(''),
   });
+  protected readonly submission = new Submission(this.job);
+  protected readonly book = this.submission.action((changes) => console.log('Job booked:', changes));
 
   protected readonly chats = signal<SelectItem<string>[]>([
     { value: '1', viewValue: 'Which jobs are open?', metadata: 'Today' },

@@ -1,4 +1,6 @@
 import { Component, signal } from '@angular/core';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageHeader } from '~/core/navigation/page-header';
 import type { SelectItem } from '~/models/select-item';
 import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { HeaderDatepickerComponent } from '~/ui-kit/elements/header-datepicker/header-datepicker-component';
@@ -11,12 +13,14 @@ import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
 import source from './header-examples.html' with { loader: 'text' };
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 
 const named = (...names: string[]): SelectItem<string>[] =>
   names.map((name) => ({ value: name.toLowerCase(), viewValue: name }));
 
 @Component({
   imports: [
+    PageHeaderComponent,
     DesktopHeaderComponent,
     ExampleComponent,
     ExampleGroupComponent,
@@ -28,7 +32,12 @@ const named = (...names: string[]): SelectItem<string>[] =>
     TextComponent,
   ],
   templateUrl: './header-examples.html',
-  providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
+  providers: [
+    { provide: EXAMPLE_SOURCE, useValue: source },
+    // The example is not the header of the showcase, also where that stands in the panel.
+    { provide: PageHeader, useValue: null },
+    { provide: IN_PANEL, useValue: signal(false) },
+  ],
 })
 export class HeaderExamples {
   protected readonly isLoading = signal(false);

@@ -41,6 +41,11 @@ import source from './small-button-examples.html' with { loader: 'text' };
 export class SmallButtonExamples {
   protected readonly showcase = inject(ShowcaseState);
 
+  protected readonly refuse = async () => {
+    await new Promise((done) => setTimeout(done, 600));
+    throw new Error('This example is never saved.');
+  };
+
   protected log(isOn: boolean): void {
     console.log('Toggle changed:', isOn);
   }

@@ -9,6 +9,7 @@ import { RowComponent } from '../row/row-component';
 import { SelectComponent } from '../select/select-component';
 import { TextComponent } from '../text/text-component';
 import { TemplateModal } from './template-modal';
+import { FormDirective } from '~/core/forms/form-directive';
 
 /**
  * Edits one value in a small dialog. The page opens and closes it by `isOpen`: closes it when `saveAction` has
@@ -16,7 +17,7 @@ import { TemplateModal } from './template-modal';
  */
 @Component({
   selector: 'vesk-form-popup',
-  imports: [ButtonComponent, InputComponent, RowComponent, SelectComponent, TextComponent],
+  imports: [FormDirective, ButtonComponent, InputComponent, RowComponent, SelectComponent, TextComponent],
   templateUrl: './form-popup-component.html',
   styles: 'form { padding: 16px; }',
 })

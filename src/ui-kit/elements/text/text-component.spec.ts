@@ -9,10 +9,21 @@ function render(inputs: Record<string, unknown>, listener?: () => void): HTMLEle
   return fixture.nativeElement as HTMLElement;
 }
 
-it('shows markup, but nothing in it that could act', () => {
+it.each([
+  [{ body: '<b>Casa</b> & <Verde>' }, '<b>Casa</b> & <Verde>', []],
+  [{ h3: '<a href="/x">Casa</a> &amp;' }, '<a href="/x">Casa</a> &amp;', []],
+  [{ body: '<i>a\nb', checkLineBreaks: true }, '<i>ab', ['br']],
+  [{ body: '<i>a\nexample.com', checkLineBreaks: true, linkify: true }, '<i>aexample.com', ['br', 'a']],
+])('shows %j as it was typed', (inputs, text, tags) => {
+  const shown = render(inputs).firstElementChild;
+  expect(shown?.textContent).toBe(text);
+  expect([...(shown?.children ?? [])].map(({ localName }) => localName)).toEqual(tags);
+});
+
+it('shows markup where it is told to, but nothing in it that could act', () => {
   const body =
     '<b>Note:</b> <a href="javascript:alert(1)" onclick="alert(2)">late</a><script>alert(3)</script>';
-  const element = render({ body });
+  const element = render({ body, markup: true });
   expect(element.querySelector('.body-text.body-inline b')?.textContent).toBe('Note:');
   expect(element.innerHTML).not.toMatch(/"javascript:|onclick|<script/);
 });

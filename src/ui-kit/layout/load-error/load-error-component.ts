@@ -31,7 +31,7 @@ import { LoaderComponent } from '../loader/loader-component';
   template: `
     @if (failure(); as failure) {
       <div class="load-failure">
-        <vesk-error-message [text]="messageOf(failure)" />
+        <vesk-error-message [text]="messageOf(failure, fallback())" />
         <button type="button" class="action-body-inline" (click)="query().refetch()">
           {{ 'Try Again' | translate }}
         </button>
@@ -59,6 +59,8 @@ import { LoaderComponent } from '../loader/loader-component';
 })
 export class LoadErrorComponent {
   readonly query = input.required<Query<unknown>>();
+  /** What a failure says that has no message of its own. */
+  readonly fallback = input<string>();
   /** For a screen that shows its waiting elsewhere. */
   readonly noLoader = input(false, { transform: booleanAttribute });
 

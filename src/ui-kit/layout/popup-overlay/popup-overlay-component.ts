@@ -11,6 +11,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { TopLayerDirective } from '~/core/loading/top-layer-directive';
+import { BackdropDirective } from '~/core/modal/backdrop-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { IconComponent } from '../icon/icon-component';
 
@@ -23,7 +24,7 @@ const DISMISS_THRESHOLD = 100;
  */
 @Component({
   selector: 'vesk-popup-overlay',
-  imports: [CdkTrapFocus, IconComponent, TopLayerDirective, TranslatePipe],
+  imports: [BackdropDirective, CdkTrapFocus, IconComponent, TopLayerDirective, TranslatePipe],
   templateUrl: './popup-overlay-component.html',
   styleUrl: './popup-overlay-component.scss',
   encapsulation: ViewEncapsulation.None,
@@ -55,10 +56,6 @@ export class PopupOverlayComponent {
     if (!this.isOpen() || event.defaultPrevented || this.element.closest('[inert]')) return;
     event.preventDefault();
     this.closed.emit();
-  }
-
-  protected clickBackdrop(event: Event): void {
-    if (this.closeOnBackdropClick() && event.target === event.currentTarget) this.closed.emit();
   }
 
   protected startDrag(event: TouchEvent, body: HTMLElement): void {

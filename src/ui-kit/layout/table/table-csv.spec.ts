@@ -43,3 +43,8 @@ it.each(['=1+1', '@SUM(A1)', '+cmd|calc', '-2+3+cmd', '\t=1'])(
     expect(text).toContain(`'${value}`);
   },
 );
+
+it('writes what a cell with markup says', async () => {
+  const file = await tableCsv([{ Name: { value: '<b>Casa &lt;Verde&gt;</b>', markup: true } }], ['Name']);
+  expect(await file.text()).toBe('Name\r\nCasa <Verde>');
+});

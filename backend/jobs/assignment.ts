@@ -1,0 +1,98 @@
+import { fail, type BackEnd } from '../http.ts';
+import { bids, bidsOf } from '../records/bid.ts';
+import { bookingOf, bookings } from '../records/booking.ts';
+import { jobPros, lostSharesOf, sharesOf } from '../records/job-pro.ts';
+import { changeJob, findJob, findOpenJob, type Job } from '../records/job.ts';
+import { findPro, type Pro } from '../records/pro.ts';
+import { searchSteps, stepsOf } from '../records/search-step.ts';
+import type { Store, Stored } from '../store.ts';
+import { now } from './times.ts';
+
+export interface Assignment {
+  job_id: number;
+  homekeeper_id: number;
+  /** Now, unless said. */
+  at?: string;
+}
+
+export const existingPro = (store: Store, account: number, id: number): Stored<Pro> =>
+  findPro(store, account, id) ?? fail(422, 'This pro does not exist any more.');
+
+/** Gives a free place in a job to a pro. With the last place its search ends. */
+export function assignPro(
+  { store }: BackEnd,
+  account: number,
+  { job_id, homekeeper_id, at = now() }: Assignment,
+): Stored<Job> {
+  return store.transaction(() => {
+    const job = findJob(store, account, job_id);
+    const pro = existingPro(store, account, homekeeper_id);
+    const others = sharesOf(store, account, job);
+    if (others.some((share) => share.homekeeper_id === pro.id)) return job;
+    if (others.length >= job.pros_needed) fail(422, 'This job already has its pro.');
+
+    store.create(jobPros, account, {
+      address_id: job.address_id,
+      job_id,
+      homekeeper_id,
+      left: null,
+      reported_minutes: null,
+      feedback_type: null,
+    });
+    const turn = stepsOf(store, account, job).find(
+      (step) => step.homekeeper_id === pro.id && !step.resolved_at,
+    );
+    if (turn) store.update(searchSteps, account, turn.id, { type: 'accepted', resolved_at: at });
+    for (const bid of bidsOf(store, account, job)) {
+      if (bid.chosen && bid.homekeeper_id !== pro.id) store.update(bids, account, bid.id, { chosen: null });
+    }
+    // A private pro brings their own helpers.
+    const pros_needed = pro.is_private && !others.length ? 1 : job.pros_needed;
+    if (others.length + 1 === pros_needed) endSearch(store, account, job, at);
+    const first = { is_private: pro.is_private, job_progress: 'scheduled', requested_until: null } as const;
+    return changeJob(store, account, job_id, { pros_needed, issue: null, ...(!others.length && first) });
+  });
+}
+
+/** The customer gives a job to one pro, in the place of whoever has it. */
+export function replacePros(backEnd: BackEnd, account: number, assignment: Assignment): Stored<Job> {
+  const { store } = backEnd;
+  const { job_id, homekeeper_id, at = now() } = assignment;
+  return store.transaction(() => {
+    const job = findOpenJob(store, account, job_id);
+    for (const share of sharesOf(store, account, job)) {
+      if (share.homekeeper_id === homekeeper_id) continue;
+      store.update(jobPros, account, share.id, { left: { at, cause: 'replaced', reason: null } });
+    }
+    endSearch(store, account, job, at);
+    changeJob(store, account, job_id, { pros_needed: 1 });
+    return assignPro(backEnd, account, assignment);
+  });
+}
+
+/** A job for two that has lost one goes ahead with the other, at half the price. */
+export function keepOnePro({ store }: BackEnd, account: number, job_id: number): void {
+  store.transaction(() => {
+    const job = findOpenJob(store, account, job_id);
+    const hasLostOne =
+      sharesOf(store, account, job).length === 1 && lostSharesOf(store, account, job).length > 0;
+    if (job.pros_needed !== 2 || !hasLostOne) fail(422, 'This job is not waiting for a second pro.');
+    endSearch(store, account, job, now());
+    changeJob(store, account, job_id, {
+      pros_needed: 1,
+      ...(job.issue === 'customer_reported_hk_no_showed' && { issue: null }),
+    });
+    const { id, price } = bookingOf(store, account, job);
+    if (price) store.update(bookings, account, id, { price: Math.round(price / 2) });
+  });
+}
+
+/** Nobody is asked any more. */
+export function endSearch(store: Store, account: number, job: Stored<Job>, at: string): void {
+  if (!job.search) return;
+  for (const step of stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at)) {
+    const skipped = { type: 'not_contacted', reason: 'was not asked because the search had ended.' } as const;
+    store.update(searchSteps, account, step.id, { resolved_at: at, ...(!step.contacted_at && skipped) });
+  }
+  changeJob(store, account, job.id, { search: null });
+}

@@ -1,0 +1,45 @@
+import { fail, type BackEnd } from '../http.ts';
+import { bids, bidsOf, type Bid, type Offer } from '../records/bid.ts';
+import { bookings } from '../records/booking.ts';
+import { changeJob, findOpenJob, type Job } from '../records/job.ts';
+import type { Stored } from '../store.ts';
+import { assignPro, type Assignment } from './assignment.ts';
+
+/** The customer takes one time of a pro's quote. It is booked at once, or when the pro has confirmed. */
+export function acceptBid(
+  backEnd: BackEnd,
+  account: number,
+  { job_id, homekeeper_id, date, time }: Assignment & Pick<Offer, 'date' | 'time'>,
+): Stored<Job> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const job = findOpenJob(store, account, job_id);
+    if (!job.search) fail(422, 'This job already has its pro.');
+    const all = bidsOf(store, account, job);
+    const bid = all.find((one) => one.homekeeper_id === homekeeper_id);
+    const offer = bid?.offers.find((one) => one.date === date && one.time === time);
+    if (!bid || !offer || bid.chosen?.status === 'declined_by_homekeeper') {
+      fail(422, 'This quote is not available any more.');
+    }
+    for (const other of all) {
+      if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);
+      else store.update(bids, account, other.id, { chosen: null });
+    }
+    store.update(bids, account, bid.id, { chosen: { ...offer, status: 'accepted_by_customer' } });
+    return bid.instant_booking ? bookOffer(backEnd, account, bid, offer) : job;
+  });
+}
+
+/** Both have agreed: the job is the pro's, at the offer's time and price. */
+export function bookOffer(backEnd: BackEnd, account: number, bid: Stored<Bid>, offer: Offer): Stored<Job> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    store.update(bids, account, bid.id, { chosen: { ...offer, status: 'accepted_by_both' } });
+    const { booking_id } = changeJob(store, account, bid.job_id, {
+      date: offer.date,
+      start_time: offer.time,
+    });
+    store.update(bookings, account, booking_id, { price: offer.amount });
+    return assignPro(backEnd, account, { job_id: bid.job_id, homekeeper_id: bid.homekeeper_id });
+  });
+}

@@ -1,0 +1,97 @@
+import { fail, type BackEnd } from '../http.ts';
+import { bookings, type Booking, type Window } from '../records/booking.ts';
+import { jobs, type Job } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
+import { findService } from '../records/service.ts';
+import type { Store, Stored } from '../store.ts';
+import { assignPro } from './assignment.ts';
+import { startSearch } from './search.ts';
+import { now, windowFrom } from './times.ts';
+
+/** What is booked. Without a `plan_id` the job joins the property's plan of single jobs; with null it has none. */
+export type Order = Pick<Booking, 'address_id' | 'service_type_key'> & Partial<Omit<Booking, keyof Window>>;
+
+export interface Start {
+  date: string;
+  time: string;
+  homekeeper_ids: number[];
+}
+
+export interface Work {
+  job: Stored<Job>;
+  booking: Stored<Booking>;
+}
+
+/** Books a job at a fixed time. Whether the pros are free then, and paying now, are up to the caller. */
+export function createJob(backEnd: BackEnd, account: number, order: Order, start: Start): Work {
+  return backEnd.store.transaction(() => {
+    const window = windowFrom(start.date, start.time, order.service_type_key);
+    const work = addWork(backEnd.store, account, order, window);
+    for (const homekeeper_id of start.homekeeper_ids) {
+      work.job = assignPro(backEnd, account, { job_id: work.job.id, homekeeper_id });
+    }
+    return work;
+  });
+}
+
+/** Offers a job within a window to the pros of the property's list, one after the other. */
+export function requestJob(backEnd: BackEnd, account: number, order: Order, window: Window): Work {
+  const from = `${window.start_date_no_earlier_than}T${window.start_time_no_earlier_than}`;
+  const requested_until = `${window.end_date_no_later_than}T${window.end_time_no_later_than}`;
+  if (requested_until <= from) fail(422, 'The latest finish must be after the earliest start.');
+  return backEnd.store.transaction(() => {
+    const { job, booking } = addWork(backEnd.store, account, order, window, { requested_until });
+    return { booking, job: startSearch(backEnd, account, { job_id: job.id, at: booking.created_at }) };
+  });
+}
+
+function addWork(store: Store, account: number, order: Order, window: Window, more?: Partial<Job>): Work {
+  const { address_id, service_type_key } = order;
+  const booking = store.create(bookings, account, {
+    address_id,
+    service_type_key,
+    ...window,
+    plan_id: order.plan_id === undefined ? planOfSingleJobs(store, account, order) : order.plan_id,
+    reservation_id: order.reservation_id ?? null,
+    price: order.price ?? null,
+    answers: order.answers ?? [],
+    backup_times: order.backup_times ?? [],
+    custom_fields: order.custom_fields ?? {},
+    task_list: order.task_list ?? null,
+    booked_by: order.booked_by ?? null,
+    created_at: order.created_at ?? now(),
+  });
+  const job = store.create(jobs, account, {
+    address_id,
+    booking_id: booking.id,
+    service_type_key,
+    date: window.start_date_no_earlier_than,
+    start_time: window.start_time_no_earlier_than,
+    requested_until: null,
+    is_private: false,
+    job_progress: 'scheduled',
+    pros_needed: findService(service_type_key).pros ?? 1,
+    search: null,
+    issue: null,
+    cancelled_at: null,
+    ...more,
+  });
+  return { job, booking };
+}
+
+function planOfSingleJobs(store: Store, account: number, { address_id, service_type_key }: Order): number {
+  const plan =
+    store
+      .where(plans, account, 'address_id', address_id)
+      .find(({ plan_frequency, state }) => plan_frequency === 'once' && state === 'active') ??
+    store.create(plans, account, {
+      address_id,
+      state: 'active',
+      plan_frequency: 'once',
+      formatted_plan_with_weekdays_and_times: 'One Time',
+      service_type: findService(service_type_key).name,
+      team: null,
+      is_private: false,
+    });
+  return plan.id;
+}

@@ -1,0 +1,81 @@
+import { fail, type BackEnd } from '../http.ts';
+import { bookingNotes } from '../records/booking-note.ts';
+import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
+import type { Store, Stored } from '../store.ts';
+import { existingPro } from './assignment.ts';
+import type { Work } from './new-jobs.ts';
+import { createPlan } from './new-plans.ts';
+
+type Needed = 'address_id' | 'homekeeper_id' | 'service_type_key' | 'request_times';
+
+/** Asks one pro to come at one of several times. */
+export function requestPro(
+  { store }: BackEnd,
+  account: number,
+  request: Pick<ProRequest, Needed> & Partial<Omit<ProRequest, 'status'>>,
+): Stored<ProRequest> {
+  existingPro(store, account, request.homekeeper_id);
+  if (!request.request_times.some(({ times }) => times.length)) fail(422, 'Please choose a time.');
+  return store.create(proRequests, account, {
+    frequency: 'once',
+    price: null,
+    answers: [],
+    note: null,
+    booked_by: null,
+    ...request,
+    status: 'pending',
+  });
+}
+
+/** The request, while it is the given side's turn to answer; otherwise the call ends here. */
+export function findProRequest(
+  store: Store,
+  account: number,
+  id: number,
+  status: 'pending' | 'countered',
+): Stored<ProRequest> {
+  const request = store.get(proRequests, account, id) ?? fail(404, 'This request does not exist any more.');
+  if (!isUnanswered(request)) fail(422, 'This request has already been answered.');
+  if (request.status !== status) {
+    fail(
+      422,
+      status === 'countered' ? 'The pro has not proposed other times.' : 'The pro has already answered.',
+    );
+  }
+  return request;
+}
+
+/** Books one of the request's times: one job, or a plan with its jobs. */
+export function bookProRequest(
+  backEnd: BackEnd,
+  account: number,
+  request: Stored<ProRequest>,
+  { date, time }: { date: string; time: string },
+): [Work, ...Work[]] {
+  const { store } = backEnd;
+  const { address_id, service_type_key, price, answers, booked_by, homekeeper_id, note } = request;
+  if (!request.request_times.some((day) => day.date === date && day.times.includes(time))) {
+    fail(422, 'This time was not proposed.');
+  }
+  // One time is agreed on, so several times a week begin as one.
+  const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
+  return store.transaction(() => {
+    store.update(proRequests, account, request.id, { status: 'accepted' });
+    const work = createPlan(
+      backEnd,
+      account,
+      { address_id, service_type_key, price, answers, booked_by },
+      { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
+    );
+    const booking_id = work[0].booking.id;
+    if (note)
+      store.create(bookingNotes, account, {
+        address_id,
+        booking_id,
+        type: 'text',
+        text: note,
+        media_url: null,
+      });
+    return work;
+  });
+}

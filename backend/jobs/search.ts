@@ -1,0 +1,181 @@
+import { DateTime } from 'luxon';
+import { fail, type BackEnd } from '../http.ts';
+import { addresses } from '../records/address.ts';
+import { bids, bidsOf } from '../records/bid.ts';
+import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
+import { changeJob, findJob, type Job, type JobProgress } from '../records/job.ts';
+import { findPro, proPriorities, type Pro } from '../records/pro.ts';
+import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
+import { findService } from '../records/service.ts';
+import type { Store, Stored } from '../store.ts';
+import { assignPro, endSearch, type Assignment } from './assignment.ts';
+import { clockText, now, wallClock } from './times.ts';
+
+/** How long a pro has the job to themselves before it is the next one's turn. */
+const hoursToAnswer = 2;
+
+type Turn = Pick<SearchStep, 'homekeeper_id' | 'is_auto_assign'>;
+
+/** Looks for the missing pro of a job, from the top of the property's list. Also for a substitute. */
+export const startSearch = (
+  backEnd: BackEnd,
+  account: number,
+  { job_id, at = now() }: { job_id: number; at?: string },
+): Stored<Job> => beginSearch(backEnd, account, job_id, 'asked_for', at);
+
+function beginSearch(
+  backEnd: BackEnd,
+  account: number,
+  job_id: number,
+  search: Job['search'],
+  at: string,
+): Stored<Job> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const job = findJob(store, account, job_id);
+    const staff = sharesOf(store, account, job).length;
+    if (staff >= job.pros_needed) fail(422, 'This job already has its pro.');
+    endSearch(store, account, job, at);
+    for (const [position, turn] of turnsOf(store, account, job).entries()) {
+      const due_at = DateTime.fromISO(at).plus({ hours: position * hoursToAnswer });
+      addStep(store, account, job, { ...turn, due_at: due_at.toJSDate().toISOString() });
+    }
+    const waiting = job.requested_until ? 'request_waiting_reply' : 'substitute_requested';
+    changeJob(store, account, job_id, {
+      search,
+      issue: null,
+      ...(!staff && { job_progress: waiting }),
+    });
+    return askNext(backEnd, account, job_id, at);
+  });
+}
+
+function turnsOf(store: Store, account: number, job: Stored<Job>): Turn[] {
+  const { category } = findService(job.service_type_key);
+  const known = store
+    .where(jobPros, account, 'job_id', job.id)
+    .filter(({ left }) => left?.cause !== 'replaced')
+    .map((share) => share.homekeeper_id);
+  const listed = store
+    .where(proPriorities, account, 'address_id', job.address_id)
+    .filter((place) => place.service_type_id === category.id && !known.includes(place.homekeeper_id))
+    .sort((a, b) => a.priority - b.priority)
+    .map(({ homekeeper_id }) => ({ homekeeper_id, is_auto_assign: false }));
+  return [...listed, { homekeeper_id: null, is_auto_assign: false }];
+}
+
+/** Contacts whoever is next. With nobody left to wait for, the search has failed. */
+function askNext(backEnd: BackEnd, account: number, job_id: number, at: string): Stored<Job> {
+  const { store } = backEnd;
+  const job = findJob(store, account, job_id);
+  if (!job.search) return job;
+  const [step] = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
+  if (!step) {
+    const isStaffed = sharesOf(store, account, job).length > 0;
+    return changeJob(store, account, job_id, {
+      search: 'failed',
+      ...(!isStaffed && { job_progress: failure(job) }),
+    });
+  }
+  if (step.contacted_at) return job;
+
+  const pro = step.homekeeper_id === null ? undefined : findPro(store, account, step.homekeeper_id);
+  const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
+  store.update(searchSteps, account, step.id, { contacted_at: at, notifications });
+  if (!pro || !step.is_auto_assign) return job;
+  assignPro(backEnd, account, { job_id, homekeeper_id: pro.id, at });
+  return askNext(backEnd, account, job_id, at);
+}
+
+const failure = (job: Job): JobProgress =>
+  job.requested_until ? 'request_failed' : job.is_private ? 'homekeeper_cancelled' : 'homekeeper_call_out';
+
+export interface Refusal {
+  job_id: number;
+  /** Null when none of the new pros wants it. */
+  homekeeper_id: number | null;
+  reason?: string;
+  at?: string;
+}
+
+/** A pro does not want the job, so the search moves on. */
+export function passOn(backEnd: BackEnd, account: number, refusal: Refusal): Stored<Job> {
+  const { store } = backEnd;
+  const { job_id, homekeeper_id, reason = null, at = now() } = refusal;
+  return store.transaction(() => {
+    const job = findJob(store, account, job_id);
+    const step = stepsOf(store, account, job).find(
+      (one) => one.homekeeper_id === homekeeper_id && !one.resolved_at,
+    );
+    const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === homekeeper_id);
+    if (!job.search || (!step && !bid)) fail(422, 'This pro is not being asked to do this job.');
+    if (step) store.update(searchSteps, account, step.id, { type: 'declined', resolved_at: at, reason });
+    if (bid?.chosen) {
+      store.update(bids, account, bid.id, { chosen: { ...bid.chosen, status: 'declined_by_homekeeper' } });
+    } else if (bid) store.remove(bids, account, bid.id);
+    return askNext(backEnd, account, job_id, at);
+  });
+}
+
+/**
+ * Takes a pro off a job. After a call-out the search for a substitute begins; after a no-show the customer
+ * chooses what happens.
+ */
+export function losePro(
+  backEnd: BackEnd,
+  account: number,
+  loss: Assignment & { cause: 'call_out' | 'no_show'; reason?: string },
+): Stored<Job> {
+  const { store } = backEnd;
+  const { job_id, homekeeper_id, cause, reason = null, at = now() } = loss;
+  return store.transaction(() => {
+    const job = findJob(store, account, job_id);
+    const shares = sharesOf(store, account, job);
+    const share: Stored<JobPro> =
+      shares.find((one) => one.homekeeper_id === homekeeper_id) ?? fail(422, 'This pro is not on this job.');
+    store.update(jobPros, account, share.id, { left: { at, cause, reason } });
+    for (const bid of bidsOf(store, account, job)) store.remove(bids, account, bid.id);
+    if (cause === 'no_show') {
+      const alone = shares.length === 1 && { job_progress: 'homekeeper_no_show' as const };
+      return changeJob(store, account, job_id, { issue: 'customer_reported_hk_no_showed', ...alone });
+    }
+    addStep(store, account, job, { homekeeper_id, type: 'canceled', due_at: at, resolved_at: at, reason });
+    return beginSearch(backEnd, account, job_id, 'after_call_out', at);
+  });
+}
+
+function addStep(
+  store: Store,
+  account: number,
+  job: Stored<Job>,
+  step: Pick<SearchStep, 'homekeeper_id' | 'due_at'> & Partial<SearchStep>,
+): void {
+  store.create(searchSteps, account, {
+    address_id: job.address_id,
+    job_id: job.id,
+    type: 'contacted',
+    is_auto_assign: false,
+    contacted_at: null,
+    resolved_at: null,
+    reason: null,
+    notifications: {},
+    ...step,
+  });
+}
+
+function offerText(store: Store, account: number, job: Job): string {
+  const city = store.get(addresses, account, job.address_id)?.city;
+  const when = `${wallClock(job.date).toFormat('ccc MMM d')}, ${clockText(job.start_time)}`;
+  return `${findService(job.service_type_key).name} in ${city} on ${when}. Can you take it?`;
+}
+
+function notificationsTo(pro: Pro, message: string): ProNotifications {
+  const title = 'New job request';
+  return {
+    app: { status: pro.state === 'active' ? 'sent' : 'not_set_up', content: { title, message } },
+    ...(pro.phone && { sms: { status: 'queued', content: { message: `VESK: ${message}` } } }),
+    ...(pro.email && {
+      email: { status: 'OK', content: { subject: title, body: `Hi ${pro.first_name}, ${message}` } },
+    }),
+  };
+}

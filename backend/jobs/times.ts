@@ -1,0 +1,39 @@
+import { DateTime } from 'luxon';
+import type { Window } from '../records/booking.ts';
+import { findService } from '../records/service.ts';
+
+export const now = (): string => new Date().toISOString();
+
+/** A date and time of a property, to count with and to print. No zone shifts it. */
+export const wallClock = (date: string, time = '00:00'): DateTime =>
+  DateTime.fromISO(`${date}T${time}`, { zone: 'utc', locale: 'en-US' });
+
+export const isoDate = (time: DateTime): string => time.toFormat('yyyy-MM-dd');
+
+export const addDays = (date: string, days: number): string => isoDate(wallClock(date).plus({ days }));
+
+/** "14:30" is "2:30pm". */
+export function clockText(time: string): string {
+  const hour = Number(time.slice(0, 2));
+  return `${hour % 12 || 12}${time.slice(2, 5)}${hour < 12 ? 'am' : 'pm'}`;
+}
+
+/** The window that a service fills when it starts then. */
+export function windowFrom(date: string, time: string, service: string): Window {
+  const end = wallClock(date, time).plus({ minutes: findService(service).duration_in_minutes });
+  return {
+    start_date_no_earlier_than: date,
+    start_time_no_earlier_than: time,
+    end_date_no_later_than: isoDate(end),
+    end_time_no_later_than: end.toFormat('HH:mm'),
+  };
+}
+
+const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** "2025-03-07" is "Mar 7, 2025". Without Luxon, since a calendar prints thousands. */
+export const longDate = (date: string): string =>
+  `${months[Number(date.slice(5, 7)) - 1]} ${Number(date.slice(8, 10))}, ${date.slice(0, 4)}`;
+
+export const todayAt = ({ timezone }: { timezone: string }): string =>
+  isoDate(DateTime.now().setZone(timezone));

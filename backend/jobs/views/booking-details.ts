@@ -1,0 +1,83 @@
+import { addresses } from '../../records/address.ts';
+import { bookingNotes } from '../../records/booking-note.ts';
+import { windowOf, type Booking } from '../../records/booking.ts';
+import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
+import { jobOfBooking, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
+import type { Session } from '../../session.ts';
+import type { Stored } from '../../store.ts';
+import {
+  localStart,
+  quotesOf,
+  requestStatus,
+  showPros,
+  showQuote,
+  showService,
+  showTimelines,
+} from './parts.ts';
+import { showSearchHistory } from './search-history.ts';
+
+const issueTexts: Partial<Record<JobIssue, string>> = {
+  hk_reported_client_cancellation: 'HK Reported Client Cancelation',
+  hk_initiated_no_access: "Can't Access Home",
+  hk_confirmed_no_access: "Confirmed Can't Access Home",
+};
+
+/** All that the job page shows. */
+export function showBookingDetails(session: Session, booking: Stored<Booking>): object {
+  const { store, account } = session;
+  const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
+  const pros = showPros(session, sharesOf(store, account.id, job));
+  const quotes = quotesOf(session, job);
+  // A pro whose quote was taken, but who is not on the job, has a card without an id.
+  const proposed = quotes
+    .filter(({ chosen }) => chosen && chosen.status !== 'accepted_by_both')
+    .map(({ pro: { name, first_name, last_name } }) => ({ id: null, name, first_name, last_name }));
+  const history = showSearchHistory(session, job);
+  return {
+    booking: {
+      id: booking.id,
+      address_id: booking.address_id,
+      plan_id: booking.plan_id,
+      price: booking.price,
+      task_list: booking.task_list ?? undefined,
+      ...windowOf(booking),
+      current_job: {
+        id: job.id,
+        address_id: job.address_id,
+        is_private: job.is_private,
+        job_progress: job.job_progress,
+        date: job.date,
+        start_time: job.start_time,
+        start_datetime_local: localStart(job),
+        homekeepers: [...pros, ...proposed],
+      },
+    },
+    address: session.get(addresses, booking.address_id),
+    service_type_details: showService(booking.service_type_key),
+    booking_notes: store.where(bookingNotes, account.id, 'booking_id', booking.id),
+    custom_fields: booking.custom_fields,
+    activity_timelines: showTimelines(session, job),
+    assignment_status: !pros.length
+      ? 'unassigned'
+      : pros.length < job.pros_needed
+        ? 'partially_unassigned'
+        : 'assigned',
+    job_request_status: requestStatus(job),
+    current_issue: (job.issue && issueTexts[job.issue]) ?? null,
+    substitute_search: {
+      status: job.requested_until || !job.search ? null : job.search === 'failed' ? 'failed' : 'initiated',
+      backup_times: booking.backup_times.map((time) => ({ ...time, selected: true })),
+    },
+    waterfall_notification_history: history.length ? [{ waterfall_notification_history: history }] : [],
+    previously_assigned_pros: previousPros(session, job),
+    quotes: { quotes: quotes.map(showQuote) },
+  };
+}
+
+const previousPros = (session: Session, job: TimedJob) =>
+  lostSharesOf(session.store, session.account.id, job).flatMap((share) =>
+    showPros(session, [share]).map(({ id, first_name }) => ({
+      id,
+      unassignment_reasons: [{ homekeeper: { id, first_name }, cancellation_reason: share.left?.reason }],
+    })),
+  );

@@ -1,0 +1,170 @@
+import { DateTime } from 'luxon';
+import type { Address } from '../../records/address.ts';
+import { bookingOf, windowOf } from '../../records/booking.ts';
+import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
+import { hasPassed, isCancelled, isClosed, jobsAt, type TimedJob } from '../../records/job.ts';
+import { isUnanswered, proRequests, type ProRequest } from '../../records/pro-request.ts';
+import { reservations, type Reservation } from '../../records/reservation.ts';
+import { findService } from '../../records/service.ts';
+import type { Session } from '../../session.ts';
+import type { Stored } from '../../store.ts';
+import { todayAt } from '../times.ts';
+import {
+  isUnderWay,
+  localStart,
+  lowestAmount,
+  quotesOf,
+  requestStatus,
+  showProRequest,
+  showPros,
+  showService,
+  showTimelines,
+} from './parts.ts';
+import { showSearchHistory } from './search-history.ts';
+import { scenarioOf } from './update-page.ts';
+
+/**
+ * A property's cards. Jobs and stays come last, in the order of time: the application takes the card
+ * before a job's for the stay that it cleans up after.
+ */
+export function showCards(session: Session, address: Stored<Address>): object[] {
+  const { store, account } = session;
+  const today = todayAt(address);
+  const all = jobsAt(session, address.id);
+  const coming = all.filter(isCurrent);
+  const stays = store
+    .where(reservations, account.id, 'address_id', address.id)
+    .filter((stay) => stay.check_out_date >= today)
+    .map((stay) => ({
+      at: `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`,
+      card: stayCard(stay, address),
+    }));
+  const work = coming.map((job) => ({ at: localStart(job), card: jobCard(session, job) }));
+  return [
+    ...sameDayAlert(coming),
+    ...store
+      .where(proRequests, account.id, 'address_id', address.id)
+      .filter(isUnanswered)
+      .map((request) => proRequestCard(session, request)),
+    ...all.flatMap((job) => feedbackCard(session, job)),
+    ...[...work, ...stays].sort((a, b) => a.at.localeCompare(b.at)).map(({ card }) => card),
+  ];
+}
+
+/** The cards of these jobs, also when they are over. */
+export const showJobCards = (session: Session, address: Stored<Address>, ids: number[]): object[] =>
+  jobsAt(session, address.id)
+    .filter((job) => ids.includes(job.id) && !isCancelled(job))
+    .map((job) => jobCard(session, job));
+
+/** A job that runs late or is in trouble keeps its card for a day beyond its time. */
+const isCurrent = (job: TimedJob): boolean =>
+  !isClosed(job) &&
+  (!hasPassed(job) ||
+    ((isUnderWay(job) || job.issue !== null) && job.end.plus({ days: 1 }) > DateTime.now()));
+
+function jobCard(session: Session, job: TimedJob): object {
+  const { store, account } = session;
+  const quotes = quotesOf(session, job);
+  const shares = sharesOf(store, account.id, job);
+  const absent =
+    job.issue === 'customer_reported_hk_no_showed' ? lostSharesOf(store, account.id, job).slice(-1) : [];
+  const template = job.requested_until && !quotes.some(({ chosen }) => chosen) ? 'job_request' : 'cleaning';
+  const scenario = scenarioOf(job);
+  const { job: shownJob, booking } = jobAndBooking(session, job);
+  return {
+    id: `${template}-${job.id}`,
+    template,
+    template_data: {
+      job: shownJob,
+      booking: { ...booking, has_homekeeper_bids: quotes.some(({ chosen }) => !chosen) },
+      // The first one is the pro whom the card speaks of.
+      homekeepers: showPros(session, [...absent, ...shares]),
+      potential_homekeepers: quotes.map(({ pro: { id, first_name, last_name }, chosen, offers }) => ({
+        id,
+        first_name,
+        last_name,
+        amount: chosen?.amount ?? lowestAmount({ offers }),
+        status: chosen?.status ?? 'offered',
+      })),
+      job_request_status: requestStatus(job),
+      ...scenario,
+      updates: scenario.scenario_type ? [{ id: job.id, text: [{ action: 'cleaning_update_page' }] }] : [],
+      activity_timelines: showTimelines(session, job)
+        .filter(({ homekeeper_job_id }) => shares.some(({ id }) => id === homekeeper_job_id))
+        .map((line) => ({ ...line, activity_timeline_items: line.activity_timeline_items.toReversed() })),
+      notification_history: showSearchHistory(session, job),
+    },
+  };
+}
+
+function jobAndBooking({ store, account }: Session, job: TimedJob) {
+  const service = showService(job.service_type_key);
+  const booking = bookingOf(store, account.id, job);
+  return {
+    job: {
+      id: job.id,
+      is_private: job.is_private,
+      start_datetime_local: localStart(job),
+      service_type_details: service,
+      type: { name: service.name },
+      icon_url: service.icon_url,
+      allowed_actions: isClosed(job) ? [] : ['reschedule_booking'],
+    },
+    booking: {
+      id: booking.id,
+      plan_id: booking.plan_id,
+      price: booking.price,
+      bookable_service: service,
+      service_type_details: service,
+      ...windowOf(booking),
+    },
+  };
+}
+
+/** Private pros are rated on their own public page. */
+function feedbackCard(session: Session, job: TimedJob): object[] {
+  if (job.job_progress !== 'completed' || job.is_private) return [];
+  const unrated = sharesOf(session.store, session.account.id, job).filter((share) => !share.feedback_type);
+  if (!unrated.length) return [];
+  const template_data = { ...jobAndBooking(session, job), homekeepers: showPros(session, unrated) };
+  return [{ id: `feedback-${job.id}`, template: 'feedback', template_data }];
+}
+
+function proRequestCard(session: Session, request: Stored<ProRequest>): object {
+  const availability_request = showProRequest(session, request);
+  const { id, name } = availability_request.homekeeper;
+  return {
+    id: `pending_availability_request-${request.id}`,
+    template: 'pending_availability_request',
+    template_data: {
+      request_type: request.status,
+      availability_request,
+      homekeeper: { id, homekeeper_name: name },
+    },
+  };
+}
+
+function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>): object {
+  return {
+    id: `guest_reservation-${stay.id}`,
+    template: 'guest_reservations',
+    template_data: {
+      ...stay,
+      guest_reservation_source_type: { name: stay.source_type_name },
+      address: { id, address1 },
+    },
+  };
+}
+
+function sameDayAlert(coming: TimedJob[]): object[] {
+  const cleanings = coming.filter(
+    (job) => findService(job.service_type_key).category.key === 'regular_cleaning',
+  );
+  const dates = [...Map.groupBy(cleanings, (job) => job.date)].flatMap(([date, jobs]) =>
+    jobs.length > 1 ? [date] : [],
+  );
+  if (!dates.length) return [];
+  const id = 'address_alerts-multiple_cleanings_on_same_day_alert';
+  return [{ id, template: 'address_alerts', template_data: { alert_data: { dates } } }];
+}

@@ -1,0 +1,91 @@
+import { addresses } from '../../records/address.ts';
+import { bookingOf } from '../../records/booking.ts';
+import { lostSharesOf, sharesOf, type JobPro } from '../../records/job-pro.ts';
+import { isCancelled, type TimedJob } from '../../records/job.ts';
+import { moments, type MomentType } from '../../records/moment.ts';
+import { plans } from '../../records/plan.ts';
+import { find } from '../../resource.ts';
+import type { Session } from '../../session.ts';
+import type { Stored } from '../../store.ts';
+import { todayAt } from '../times.ts';
+import { localStart, showPros, showService, showTimelines } from './parts.ts';
+
+/** "completed" and "incomplete" tell the application that a job is over. */
+export const jobStatus = (job: TimedJob): string => (isCancelled(job) ? 'incomplete' : job.job_progress);
+
+/** A job as the pages of past jobs, feedback and bills read it. The pros of a cancelled job count as inactive. */
+export function showJobDetail(session: Session, job: TimedJob): object {
+  const { store, account } = session;
+  const address = find(session, addresses, job.address_id);
+  const { address_name, address1, address2, city, zip, timezone, latitude, longitude } = address;
+  const booking = bookingOf(store, account.id, job);
+  const plan = booking.plan_id === null ? undefined : session.get(plans, booking.plan_id);
+  const service = showService(job.service_type_key);
+
+  const shares = sharesOf(store, account.id, job);
+  const active = isCancelled(job) ? [] : shares;
+  const [inactive] = [...lostSharesOf(store, account.id, job), ...(isCancelled(job) ? shares : [])].slice(-1);
+  const homekeepers = showPros(session, active);
+  const inactivePros = showPros(session, inactive ? [inactive] : []);
+  const timelines = showTimelines(session, job);
+  return {
+    id: job.id,
+    card_type: job.requested_until ? 'job_request' : 'cleaning',
+    is_private: job.is_private,
+    is_today: job.date === todayAt(address),
+    plan_state: plan?.state ?? null,
+    plan_frequency: plan?.plan_frequency ?? 'once',
+    team_id: job.is_private ? ((homekeepers[0] ?? inactivePros[0])?.main_team_id ?? null) : null,
+    job: {
+      id: job.id,
+      address_id: job.address_id,
+      address1,
+      address2,
+      city,
+      zip,
+      date: job.date,
+      start_time: job.start_time,
+      start_datetime: job.start.toISO(),
+      start_datetime_local: localStart(job),
+      job_progress: job.job_progress,
+      status: jobStatus(job),
+      state: isCancelled(job) ? 'cancelled' : job.job_progress,
+      is_private: job.is_private,
+      plan_id: booking.plan_id,
+      cleaning_service_type: service.key,
+      service_type_details: service,
+    },
+    booking: {
+      id: booking.id,
+      plan_id: booking.plan_id,
+      bookable_service: { ...service, price: booking.price ?? 0 },
+    },
+    address: { id: address.id, address_name, address1, address2, city, zip, timezone, latitude, longitude },
+    homekeepers,
+    homekeeper_jobs: active.map((share) => showShare(session, share)),
+    last_inactive_homekeepers: inactivePros,
+    last_inactive_homekeeper_job: inactive ? showShare(session, inactive) : null,
+    activity_timelines: timelines,
+    timeline: timelines.flatMap((line) => line.activity_timeline_items),
+  };
+}
+
+function showShare(session: Session, share: Stored<JobPro>): object {
+  const reported = session.store.where(moments, session.account.id, 'job_id', share.job_id);
+  const timeOf = (wanted: MomentType) =>
+    Date.parse(
+      reported.find(({ type, homekeeper_job_id }) => type === wanted && homekeeper_job_id === share.id)
+        ?.created_at ?? '',
+    );
+  const minutes = Math.round((timeOf('hk_completed_cleaning') - timeOf('hk_started_cleaning')) / 60_000);
+  return {
+    id: share.id,
+    user_id: share.homekeeper_id,
+    homekeeper: showPros(session, [share])[0],
+    feedback_type: share.feedback_type,
+    job_durations: {
+      reported_by_homekeeper: share.reported_minutes,
+      from_start_to_end_moment: Number.isNaN(minutes) ? null : minutes,
+    },
+  };
+}

@@ -1,0 +1,126 @@
+import { bidsOf, type Bid } from '../../records/bid.ts';
+import { jobPros, type JobPro } from '../../records/job-pro.ts';
+import { isClosed, type TimedJob } from '../../records/job.ts';
+import { moments } from '../../records/moment.ts';
+import type { ProRequest } from '../../records/pro-request.ts';
+import { findPro } from '../../records/pro.ts';
+import { findService, services } from '../../records/service.ts';
+import type { Session } from '../../session.ts';
+import type { Stored } from '../../store.ts';
+
+// What calendar, cards, booking details and job detail have in common, so that they agree.
+
+export function showService(key: string) {
+  const service = findService(key);
+  const { name, duration_in_minutes, category } = service;
+  return {
+    id: services.indexOf(service) + 1,
+    key,
+    name,
+    description: category.name,
+    duration_in_minutes,
+    icon_url: category.icon_url,
+    service_category: category,
+  };
+}
+
+export const localStart = (job: TimedJob): string => `${job.date}T${job.start_time}`;
+
+/** Calls to the platform's pros go through this number; their own is never given out. */
+const maskedNumber = '+18005550199';
+
+/** The pros of these shares. */
+export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) =>
+  shares.flatMap((share) => {
+    const pro = findPro(store, account.id, share.homekeeper_id);
+    if (!pro) return [];
+    const { id, name, first_name, last_name, main_team_id, is_private } = pro;
+    const numbers = is_private
+      ? { phone: pro.phone, masked_phone_number: pro.phone }
+      : { phone: null, masked_phone_number: maskedNumber };
+    return [
+      { id, name, text: name, first_name, last_name, main_team_id, homekeeper_job_id: share.id, ...numbers },
+    ];
+  });
+
+/** What each pro has reported, oldest first. */
+export function showTimelines({ store, account }: Session, job: TimedJob) {
+  const reported = store.where(moments, account.id, 'job_id', job.id);
+  return store.where(jobPros, account.id, 'job_id', job.id).map((share) => ({
+    homekeeper_job_id: share.id,
+    activity_timeline_items: reported
+      .filter((moment) => moment.homekeeper_job_id === share.id)
+      .map(({ id, type, text, created_at, latitude, longitude }) => ({
+        id,
+        type: 'cleaning_update',
+        sent_at: created_at,
+        data: { text, created_at, latitude, longitude, data: { type } },
+      })),
+  }));
+}
+
+/** Of a job request that no pro has taken yet. */
+export function requestStatus(job: TimedJob): 'pending' | 'failed' | 'cancelled' | undefined {
+  if (!job.requested_until) return undefined;
+  return isClosed(job) ? 'cancelled' : job.search === 'failed' ? 'failed' : 'pending';
+}
+
+const underWay = ['on_the_way', 'arrived_at_home', 'in_progress', 'having_issues'];
+
+export const isUnderWay = (job: TimedJob): boolean => underWay.includes(job.job_progress);
+
+/** The quotes for a job with their pros. They are of no more interest once it starts or is cancelled. */
+export function quotesOf({ store, account }: Session, job: TimedJob) {
+  if (isClosed(job) || isUnderWay(job)) return [];
+  return bidsOf(store, account.id, job).flatMap((bid) => {
+    const pro = findPro(store, account.id, bid.homekeeper_id);
+    return pro && (job.search || bid.chosen) ? [{ ...bid, pro }] : [];
+  });
+}
+
+export function showQuote({
+  pro,
+  offers,
+  notes,
+  instant_booking,
+  form,
+  chosen,
+}: ReturnType<typeof quotesOf>[number]) {
+  const who = { id: pro.id, first_name: pro.first_name, last_name: pro.last_name, instant_booking };
+  // The older form has no place for what became of an offer.
+  if (form === 'times' && !chosen) {
+    const times = offers.map(({ date, time }) => `${date}T${time}`);
+    return { ...who, times, amount: lowestAmount({ offers }), homekeeper_notes: notes };
+  }
+  const rates = [...Map.groupBy(offers, (offer) => offer.date)].map(([date, ofDay]) => ({
+    date,
+    times: ofDay.map(({ time, amount }) => ({
+      time,
+      amount,
+      homekeeper_notes: notes,
+      instant_booking,
+      status: chosen?.date === date && chosen.time === time ? chosen.status : 'offered',
+    })),
+  }));
+  return { ...who, rates };
+}
+
+export const lowestAmount = ({ offers }: Pick<Bid, 'offers'>): number =>
+  Math.min(...offers.map(({ amount }) => amount));
+
+export function showProRequest({ store, account }: Session, request: Stored<ProRequest>) {
+  const { id, address_id, frequency, status, homekeeper_id } = request;
+  return {
+    id,
+    address_id,
+    frequency,
+    status,
+    request_type: status,
+    initiated_by: status === 'countered' ? 'homekeeper' : 'customer',
+    job_progress: null,
+    service_type_details: showService(request.service_type_key),
+    homekeeper: { id: homekeeper_id, name: findPro(store, account.id, homekeeper_id)?.name ?? '' },
+    // Cards read `times`, the calendar `requested_times`.
+    request_times: request.request_times.map(({ date, times }) => ({ date, times, requested_times: times })),
+  };
+}

@@ -1,0 +1,61 @@
+import type { TimedJob } from '../../records/job.ts';
+import { findPro } from '../../records/pro.ts';
+import { stepsOf, type SearchStep } from '../../records/search-step.ts';
+import type { Session } from '../../session.ts';
+import type { Stored } from '../../store.ts';
+
+/** The course of the search for a job's pro. The application reads its texts, so their words matter. */
+export function showSearchHistory(session: Session, job: TimedJob): object[] {
+  const steps = stepsOf(session.store, session.account.id, job).map((step) => showStep(session, step));
+  const allDeclined = {
+    type: 'info',
+    text: 'All pros on your priority list have declined.',
+    data: { type: 'info', happened: true },
+  };
+  return job.search === 'failed' ? [allDeclined, ...steps] : steps;
+}
+
+function showStep({ store, account }: Session, step: Stored<SearchStep>) {
+  const { id, job_id, homekeeper_id, type, due_at, contacted_at, resolved_at, reason } = step;
+  const name = homekeeper_id === null ? null : (findPro(store, account.id, homekeeper_id)?.name ?? 'Pro');
+  const happened = contacted_at !== null || resolved_at !== null;
+  const endings: Partial<Record<typeof type, string>> = {
+    contacted: ' contacted',
+    accepted: ' accepted',
+    declined: reason ? ` declined: ${reason}` : ' declined',
+  };
+  const onlyFor = (wanted: typeof type, value: string | null) => (type === wanted ? value : null);
+  return {
+    type: name !== null && contacted_at ? 'history' : 'step',
+    text: name === null ? 'Contacting new pros' : name + (endings[type] ?? ''),
+    data: {
+      id,
+      unassigned_job_id: job_id,
+      type,
+      homekeeper_id,
+      happened,
+      show_at: resolved_at ?? contacted_at ?? due_at,
+      hours_until_next_contact: happened
+        ? undefined
+        : Math.max(0, Date.parse(due_at) - Date.now()) / 3_600_000,
+      contacted_at,
+      resolved_at,
+      accepted_at: onlyFor('accepted', resolved_at),
+      declined_at: onlyFor('declined', resolved_at),
+      canceled_at: onlyFor('canceled', resolved_at),
+      cancellation_reason: onlyFor('canceled', reason),
+      not_contacted_reason: onlyFor('not_contacted', reason),
+    },
+  };
+}
+
+/** How the pro of one step was told. */
+export function showNotifications({ store, account }: Session, step: Stored<SearchStep>): object {
+  const pro = step.homekeeper_id === null ? undefined : findPro(store, account.id, step.homekeeper_id);
+  return {
+    id: step.id,
+    homekeeper: pro ? { id: pro.id, first_name: pro.first_name } : null,
+    decline_reason: step.type === 'declined' ? step.reason : null,
+    notifications: step.notifications,
+  };
+}

@@ -1,0 +1,73 @@
+import { fail, type BackEnd } from '../http.ts';
+import { assignPro, existingPro, type Assignment } from '../jobs/assignment.ts';
+import { bookOffer } from '../jobs/bids.ts';
+import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
+import { passOn, type Refusal } from '../jobs/search.ts';
+import { bids, bidsOf, type Bid } from '../records/bid.ts';
+import { changeJob, findJob, type Job } from '../records/job.ts';
+import { proRequests, type RequestedDay } from '../records/pro-request.ts';
+import type { Stored } from '../store.ts';
+
+// How pros answer when they are offered work.
+
+/** A pro turns down a job that they were asked to do, or that their quote was accepted for. */
+export const declineJob = (backEnd: BackEnd, account: number, refusal: Refusal): Stored<Job> =>
+  passOn(backEnd, account, refusal);
+
+type Quote = Pick<Bid, 'job_id' | 'homekeeper_id' | 'offers'> &
+  Partial<Pick<Bid, 'notes' | 'instant_booking' | 'form'>>;
+
+/** A pro offers times and prices for a job that lacks a pro. It takes the place of their earlier quote. */
+export function sendQuote({ store }: BackEnd, account: number, quote: Quote): Stored<Bid> {
+  const job = findJob(store, account, quote.job_id);
+  const pro = existingPro(store, account, quote.homekeeper_id);
+  if (!job.search) fail(422, 'This job is not looking for a pro.');
+  return store.transaction(() => {
+    const earlier = bidsOf(store, account, job).find((bid) => bid.homekeeper_id === pro.id);
+    if (earlier) store.remove(bids, account, earlier.id);
+    const usual = { notes: null, instant_booking: true, form: 'rates' } as const;
+    return store.create(bids, account, { ...usual, ...quote, address_id: job.address_id, chosen: null });
+  });
+}
+
+interface Time {
+  date: string;
+  time: string;
+}
+
+/**
+ * A pro says yes, and gets the (first) job: to a request that went to them alone (`request_id`) at one of its times,
+ * or to a job that looks for a pro (`job_id`) at its earliest start, the time given, or that of their accepted quote.
+ */
+export function acceptRequest(
+  backEnd: BackEnd,
+  account: number,
+  answer: ({ request_id: number } & Time) | (Assignment & Partial<Time>),
+): Stored<Job> {
+  const { store } = backEnd;
+  if ('request_id' in answer) {
+    const request = findProRequest(store, account, answer.request_id, 'pending');
+    return bookProRequest(backEnd, account, request, answer)[0].job;
+  }
+  return store.transaction(() => {
+    const job = findJob(store, account, answer.job_id);
+    if (!job.search) fail(422, 'This job is not looking for a pro.');
+    const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === answer.homekeeper_id);
+    if (bid?.chosen) return bookOffer(backEnd, account, bid, bid.chosen);
+    changeJob(store, account, job.id, {
+      date: answer.date ?? job.date,
+      start_time: answer.time ?? job.start_time,
+    });
+    return assignPro(backEnd, account, answer);
+  });
+}
+
+/** A pro cannot come at any of the requested times, and proposes others. */
+export function counterRequest(
+  { store }: BackEnd,
+  account: number,
+  { request_id, request_times }: { request_id: number; request_times: RequestedDay[] },
+): void {
+  const { id } = findProRequest(store, account, request_id, 'pending');
+  store.update(proRequests, account, id, { status: 'countered', request_times });
+}

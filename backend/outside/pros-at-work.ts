@@ -1,0 +1,106 @@
+import { fail, type BackEnd } from '../http.ts';
+import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
+import { losePro } from '../jobs/search.ts';
+import { now } from '../jobs/times.ts';
+import { jobPros, sharesOf } from '../records/job-pro.ts';
+import { changeJob, findJob, isCancelled, type Job } from '../records/job.ts';
+import { moments, momentTexts, type MomentType } from '../records/moment.ts';
+import type { Store, Stored } from '../store.ts';
+
+// What pros report of a job that they have.
+
+interface Report {
+  job_id: number;
+  /** Every pro of the job, unless said. */
+  homekeeper_id?: number;
+  /** Now, unless said. */
+  at?: string;
+  position?: { latitude: number; longitude: number };
+}
+
+/** A pro cannot come after all. The search for a substitute begins. */
+export function callOut(
+  backEnd: BackEnd,
+  account: number,
+  notice: Assignment & { reason?: string },
+): Stored<Job> {
+  reporters(backEnd.store, account, notice);
+  return losePro(backEnd, account, { ...notice, cause: 'call_out' });
+}
+
+const progressMoments = {
+  checked_in: 'hk_checked_in',
+  on_the_way: 'hk_on_the_way',
+  arrived_at_home: 'hk_arrived_at_home',
+  in_progress: 'hk_started_cleaning',
+} as const;
+
+/** A pro tells how far they are. That also ends any trouble that they had reported. */
+export const reportProgress = (
+  { store }: BackEnd,
+  account: number,
+  { progress, ...report }: Report & { progress: keyof typeof progressMoments },
+): Stored<Job> =>
+  note(store, account, report, progressMoments[progress], { job_progress: progress, issue: null });
+
+/** A pro cannot get in. The first report asks for help; with the second they give up. */
+export function reportNoAccess({ store }: BackEnd, account: number, report: Report): Stored<Job> {
+  const hasAsked = findJob(store, account, report.job_id).issue === 'hk_initiated_no_access';
+  const issue = hasAsked ? 'hk_confirmed_no_access' : 'hk_initiated_no_access';
+  return note(store, account, report, issue, { job_progress: 'having_issues', issue });
+}
+
+/** A pro says that the customer called the job off. It stands until the customer confirms that. */
+export function reportCancellation({ store }: BackEnd, account: number, report: Report): Stored<Job> {
+  const issue = 'hk_reported_client_cancellation';
+  return note(store, account, report, issue, { job_progress: 'having_issues', issue });
+}
+
+/** The job is done. `minutes` is how long it took by the pro's own word. */
+export function completeJob(
+  { store }: BackEnd,
+  account: number,
+  { minutes, ...report }: Report & { minutes?: number },
+): Stored<Job> {
+  return store.transaction(() => {
+    for (const { id } of reporters(store, account, report)) {
+      store.update(jobPros, account, id, { reported_minutes: minutes });
+    }
+    endSearch(store, account, findJob(store, account, report.job_id), report.at ?? now());
+    return note(store, account, report, 'hk_completed_cleaning', { job_progress: 'completed', issue: null });
+  });
+}
+
+function reporters(store: Store, account: number, { job_id, homekeeper_id }: Report) {
+  const job = findJob(store, account, job_id);
+  if (isCancelled(job) || job.job_progress === 'completed') fail(422, 'This job is over.');
+  const shares = sharesOf(store, account, job).filter(
+    (share) => homekeeper_id === undefined || share.homekeeper_id === homekeeper_id,
+  );
+  return shares.length ? shares : fail(422, 'This pro is not on this job.');
+}
+
+function note(
+  store: Store,
+  account: number,
+  report: Report,
+  type: MomentType,
+  change: Partial<Job>,
+): Stored<Job> {
+  const { job_id, at = now(), position } = report;
+  return store.transaction(() => {
+    for (const share of reporters(store, account, report)) {
+      store.create(moments, account, {
+        address_id: share.address_id,
+        job_id,
+        homekeeper_job_id: share.id,
+        type,
+        text: `${existingPro(store, account, share.homekeeper_id).first_name} ${momentTexts[type]}`,
+        created_at: at,
+        latitude: position?.latitude ?? null,
+        longitude: position?.longitude ?? null,
+      });
+    }
+    return changeJob(store, account, job_id, change);
+  });
+}

@@ -1,0 +1,42 @@
+import { fail } from '../http.ts';
+import { kind, type Store, type Stored } from '../store.ts';
+import type { FormAnswer } from './form-answer.ts';
+
+/** From the earliest start to the latest finish, in the property's dates and "HH:mm". */
+export interface Window {
+  start_date_no_earlier_than: string;
+  start_time_no_earlier_than: string;
+  end_date_no_later_than: string;
+  end_time_no_later_than: string;
+}
+
+/** What the customer asked for; the job is when it is done and by whom. */
+export interface Booking extends Window {
+  address_id: number;
+  service_type_key: string;
+  plan_id: number | null;
+  /** The stay that it was booked for automatically. */
+  reservation_id: number | null;
+  /** In cents. Of a private pro's job it is only a quote, if there is one: they send bills. */
+  price: number | null;
+  answers: FormAnswer[];
+  /** When a substitute may come. */
+  backup_times: { date: string; start_time: string }[];
+  custom_fields: Record<string, string | number | boolean | null>;
+  task_list: { id: number; title: string } | null;
+  /** The name of the user who booked it. */
+  booked_by: string | null;
+  created_at: string;
+}
+
+export const bookings = kind<Booking>('booking');
+
+export const bookingOf = (store: Store, account: number, job: { booking_id: number }): Stored<Booking> =>
+  store.get(bookings, account, job.booking_id) ?? fail(404, 'This job does not exist any more.');
+
+export const windowOf = (booking: Window): Window => ({
+  start_date_no_earlier_than: booking.start_date_no_earlier_than,
+  start_time_no_earlier_than: booking.start_time_no_earlier_than,
+  end_date_no_later_than: booking.end_date_no_later_than,
+  end_time_no_later_than: booking.end_time_no_later_than,
+});

@@ -1,0 +1,32 @@
+import type { Session } from '../session.ts';
+import { kind, type Store, type Stored } from '../store.ts';
+import { findPro } from './pro.ts';
+
+/** A pro's share of a job. It stays when the pro leaves, since moments and ratings point to it. */
+export interface JobPro {
+  address_id: number;
+  job_id: number;
+  homekeeper_id: number;
+  left: { at: string; cause: 'call_out' | 'no_show' | 'replaced'; reason: string | null } | null;
+  /** How long the work took by the pro's own word. */
+  reported_minutes: number | null;
+  /** The customer's rating; with it the share loses its feedback card. */
+  feedback_type: 'positive' | 'negative' | null;
+}
+
+export const jobPros = kind<JobPro>('job-pro');
+
+/** The shares of the pros who are on the job. */
+export const sharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
+  store.where(jobPros, account, 'job_id', job.id).filter((share) => !share.left);
+
+/** The shares of the pros who dropped out of the job. Those whom the customer replaced did not. */
+export const lostSharesOf = (store: Store, account: number, job: { id: number }): Stored<JobPro>[] =>
+  store.where(jobPros, account, 'job_id', job.id).filter(({ left }) => left && left.cause !== 'replaced');
+
+/** Who does the job: the id of each pro's share, and the pro. */
+export const prosOf = ({ store, account }: Session, job: { id: number }) =>
+  sharesOf(store, account.id, job).flatMap(({ id, homekeeper_id }) => {
+    const pro = findPro(store, account.id, homekeeper_id);
+    return pro ? [{ id, homekeeper: { id: pro.id, name: pro.name } }] : [];
+  });

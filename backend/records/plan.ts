@@ -1,0 +1,53 @@
+import type { Session } from '../session.ts';
+import { kind, type Store, type Stored } from '../store.ts';
+import { bookings } from './booking.ts';
+import { hasPassed, isCancelled, jobs, timeJob, type TimedJob } from './job.ts';
+
+export const frequencies = [
+  'once',
+  'every_day',
+  'every_week',
+  'twice_a_week',
+  'thrice_a_week',
+  'every_other_week',
+  'every_four_weeks',
+] as const;
+export type Frequency = (typeof frequencies)[number];
+
+/** Work that is done again and again. The single jobs of a property share one plan of the frequency "once". */
+export interface Plan {
+  address_id: number;
+  state: 'active' | 'cancelled';
+  plan_frequency: Frequency;
+  formatted_plan_with_weekdays_and_times: string;
+  service_type: string;
+  /** Nothing when the platform's pros do it. */
+  team: { id: number; name: string; owner: { id: number } } | null;
+  is_private: boolean;
+}
+
+export const plans = kind<Plan>('plan');
+
+/** The plan's jobs that are neither over nor cancelled, in the order of time. */
+export function comingJobsOf(store: Store, account: number, plan: Stored<Plan>): TimedJob[] {
+  const booked = store.where(bookings, account, 'address_id', plan.address_id);
+  const ids = new Set(booked.filter(({ plan_id }) => plan_id === plan.id).map(({ id }) => id));
+  return store
+    .where(jobs, account, 'address_id', plan.address_id)
+    .filter((job) => ids.has(job.booking_id) && !isCancelled(job))
+    .map((job) => timeJob(store, account, job))
+    .filter((job) => !hasPassed(job))
+    .sort((a, b) => a.start.toMillis() - b.start.toMillis());
+}
+
+/** The plans that run at a property: the recurring ones, then that of the single jobs while one is to come. */
+export function plansAt(session: Session, property: number): Stored<Plan>[] {
+  const active = session.at(property, plans).filter(({ state }) => state === 'active');
+  const { recurring = [], once = [] } = Object.groupBy(active, (plan) =>
+    plan.plan_frequency === 'once' ? 'once' : 'recurring',
+  );
+  return [
+    ...recurring,
+    ...once.filter((plan) => comingJobsOf(session.store, session.account.id, plan).length),
+  ];
+}

@@ -1,0 +1,31 @@
+import { kind } from '../store.ts';
+import type { FormAnswer } from './form-answer.ts';
+import type { Frequency } from './plan.ts';
+
+/** The possible starts on one day, as "HH:mm" at the property. */
+export interface RequestedDay {
+  date: string;
+  times: string[];
+}
+
+/** The question to one pro whether they can come at one of several times. There is no job until one is agreed. */
+export interface ProRequest {
+  address_id: number;
+  homekeeper_id: number;
+  service_type_key: string;
+  frequency: Frequency;
+  /** The customer's times; once it is countered, the pro's. */
+  request_times: RequestedDay[];
+  status: 'pending' | 'countered' | 'accepted' | 'rejected' | 'cancelled';
+  /** Of each job, in cents. */
+  price: number | null;
+  answers: FormAnswer[];
+  /** Becomes the note of the first job. */
+  note: string | null;
+  booked_by: string | null;
+}
+
+export const proRequests = kind<ProRequest>('pro-request');
+
+export const isUnanswered = ({ status }: ProRequest): boolean =>
+  status === 'pending' || status === 'countered';

@@ -1,0 +1,92 @@
+import { DateTime } from 'luxon';
+import type { BackEnd } from '../http.ts';
+import { createJob, requestJob, type Order, type Work } from '../jobs/new-jobs.ts';
+import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
+import type { Address } from '../records/address.ts';
+import { timeJob, type Job } from '../records/job.ts';
+import type { Stored } from '../store.ts';
+
+/** A property of the samples, to put work on its calendar. Days count from the property's today. */
+export class Place {
+  readonly backEnd: BackEnd;
+  readonly account: number;
+  readonly property: Stored<Address>;
+  readonly now: DateTime;
+
+  constructor(backEnd: BackEnd, account: number, property: Stored<Address>) {
+    this.backEnd = backEnd;
+    this.account = account;
+    this.property = property;
+    this.now = DateTime.now().setZone(property.timezone);
+  }
+
+  day(offset: number): string {
+    return new Date(Date.UTC(this.now.year, this.now.month - 1, this.now.day + offset))
+      .toISOString()
+      .slice(0, 10);
+  }
+
+  /** A job with these pros, booked some days before. */
+  book(service: string, offset: number, time: string, pros: { id: number }[], order?: Partial<Order>): Work {
+    const start = { date: this.day(offset), time, homekeeper_ids: pros.map(({ id }) => id) };
+    const created_at = hoursAgo(24 * (3 - Math.min(offset, 0)));
+    return createJob(this.backEnd, this.account, this.#order(service, { created_at, ...order }), start);
+  }
+
+  /** A job request for any time of that day, sent an hour ago. */
+  request(service: string, offset: number, order?: Partial<Order>): Work {
+    return requestJob(
+      this.backEnd,
+      this.account,
+      this.#order(service, { created_at: hoursAgo(1), ...order }),
+      {
+        start_date_no_earlier_than: this.day(offset),
+        start_time_no_earlier_than: '09:00',
+        end_date_no_later_than: this.day(offset),
+        end_time_no_later_than: '17:00',
+      },
+    );
+  }
+
+  /** A spot some way off the property: 0 is at its door, 1 about a mile away. */
+  position(distance = 0) {
+    const { latitude, longitude } = this.property;
+    return { latitude: (latitude ?? 0) + distance * 0.012, longitude: (longitude ?? 0) + distance * 0.009 };
+  }
+
+  /** The job's pros report what they have done by now, if all goes to plan. */
+  report(job: Stored<Job>): Stored<Job> {
+    const { backEnd, account } = this;
+    const { start, end } = timeJob(backEnd.store, account, job);
+    const steps = [
+      ['on_the_way', -25, 1],
+      ['arrived_at_home', -4, 0.03],
+      ['in_progress', 0, 0],
+    ] as const;
+    let reported = job;
+    for (const [progress, minutes, distance] of steps) {
+      const at = new Date(start.toMillis() + minutes * 60_000);
+      if (at.getTime() > Date.now()) return reported;
+      const position = this.position(distance);
+      reported = reportProgress(backEnd, account, {
+        job_id: job.id,
+        progress,
+        at: at.toISOString(),
+        position,
+      });
+    }
+    if (end.toMillis() > Date.now()) return reported;
+    return completeJob(backEnd, account, {
+      job_id: job.id,
+      at: end.toJSDate().toISOString(),
+      position: this.position(),
+      minutes: (end.toMillis() - start.toMillis()) / 60_000,
+    });
+  }
+
+  #order(service_type_key: string, order: Partial<Order>): Order {
+    return { address_id: this.property.id, service_type_key, plan_id: null, ...order };
+  }
+}
+
+export const hoursAgo = (hours: number): string => new Date(Date.now() - hours * 3_600_000).toISOString();

@@ -1,0 +1,44 @@
+import { Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { TimeoutError } from 'rxjs';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { LoadErrorComponent } from './load-error-component';
+
+@Component({ template: `{{ params.get('header') }}` })
+class Notice {
+  protected readonly params = inject(PageParams);
+}
+
+@Component({
+  imports: [LoadErrorComponent],
+  template: '<vesk-load-error [query]="job" /><vesk-load-error [query]="job" />',
+})
+class Page {
+  readonly fetch = vi.fn<() => Promise<string>>().mockRejectedValue(new TimeoutError());
+  readonly job = query(() => ({ key: ['jobs'], fetch: this.fetch }));
+}
+
+const notices = () => [...document.querySelectorAll('[role=dialog]')].map((notice) => notice.textContent);
+
+it('waits, tells a timeout in one notice, and takes it away when the data come', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideRouter([{ path: 'success', loadComponent: () => Notice }])],
+  });
+  const fixture = TestBed.createComponent(Page);
+  const { job, fetch } = fixture.componentInstance;
+  fixture.detectChanges();
+  expect(fixture.nativeElement.textContent).toContain('Loading...');
+
+  await vi.waitUntil(() => notices().length);
+  await job.refetch();
+  await fixture.whenStable();
+  expect(notices()).toEqual(['Timeout Error']);
+  expect(fixture.nativeElement.textContent).toContain('Try Again');
+
+  fetch.mockResolvedValue('Clean');
+  await job.refetch();
+  await vi.waitUntil(() => !notices().length);
+  expect(fixture.nativeElement.textContent).toBe('');
+});
