@@ -130,7 +130,7 @@ export class HouseFactsFormComponent implements OnInit {
   ];
 
   ngOnInit(): void {
-    this.form.patchValue(this.facts());
+    this.submission.fill(this.facts());
   }
 
   protected readonly cancel = () => this.closed.emit();
