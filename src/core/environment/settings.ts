@@ -71,7 +71,10 @@ export const DEFAULT_SETTINGS = {
   loggly_tag: 'local',
   one_signal_app_id: '',
 
+  // Payments. Without the keys the card field, the bank dialog and the captcha are the application's own.
   stripe_key: '',
+  recaptcha_site_key: '',
+
   /** The marketplace partner's Basic credential. */
   thumbtack_auth_token: '',
 
@@ -84,6 +87,8 @@ export const DEFAULT_SETTINGS = {
   /** Where people go who offer services. */
   pros_url: '',
   help_center: '',
+  /** Where a call about integrations is booked. */
+  schedule_call_url: '',
   /** Welcomes new hosts. */
   welcome_video_url: '',
 };
