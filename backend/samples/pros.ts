@@ -23,8 +23,11 @@ const people = {
     elena: ['Elena', 'Petrova', 'Clear Water Pools', 'pool_cleaning', 'Austin'],
     jamal: ['Jamal', 'Carter', 'Fresh Linen Service', 'laundry', 'San Diego'],
     chloe: ['Chloé', 'Martin', 'Martin Cleaning', 'regular_cleaning', 'Austin', false],
+    nina: ['Nina', 'Kowalski', 'Kowalski Cleaning', 'regular_cleaning', 'San Diego', false],
+    omar: ['Omar', 'Haddad', 'Haddad Home Services', 'regular_cleaning', 'San Diego', false],
   },
-  regular: { amara: ['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco'] },
+  regular: { amara: ['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco'],
+ lena: ['Lena', 'Fischer', 'Fischer Cleaning', 'regular_cleaning', 'San Francisco', false] },
   company: { victor: ['Victor', 'Lang', 'Night Shift Cleaning', 'regular_cleaning', 'San Francisco'] },
 } satisfies Record<string, Record<string, Person>>;
 
