@@ -40,7 +40,10 @@ test('contact info is saved and shown', async ({ page, signUp }) => {
   ).toBeVisible();
 });
 
-test('the language and the look that were chosen elsewhere come with the next start', async ({ page, signUp }) => {
+test('the language and the look that were chosen elsewhere come with the next start', async ({
+  page,
+  signUp,
+}) => {
   const elsewhere = await signUp();
   await page.goto('/more');
   await expect(page.getByText('Ada Moss').first()).toBeVisible();
@@ -52,7 +55,10 @@ test('the language and the look that were chosen elsewhere come with the next st
   await expect(page.locator('body')).toContainClass(`${mode}-mode`);
 });
 
-test('a group manager sends the whole profile, and nothing when nothing has changed', async ({ page, signIn }) => {
+test('a group manager sends the whole profile, and nothing when nothing has changed', async ({
+  page,
+  signIn,
+}) => {
   const member = await signIn('rental.manager@example.com');
   await member.put('api/v1/customer/settings', { profile: { phone: '+16195550142' } });
   const sent: { profile: object }[] = [];
@@ -68,7 +74,16 @@ test('a group manager sends the whole profile, and nothing when nothing has chan
   await save(' Reis ');
   const { email, first_name, account_name } = (await member.get('api/v1/customer/settings')).profile;
   expect(sent).toEqual([
-    { profile: { first_name, last_name: 'Reis', phone: '+16195550142', email, account_name, alt_email: email } },
+    {
+      profile: {
+        first_name,
+        last_name: 'Reis',
+        phone: '+16195550142',
+        email,
+        account_name,
+        alt_email: email,
+      },
+    },
   ]);
 });
 

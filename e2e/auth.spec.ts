@@ -137,7 +137,10 @@ test('a guest who signs in to an account of their own starts with that account o
   expect(current_user.name).toBe('Noah Lindqvist');
 });
 
-test('the welcome stays until it is answered, and a lost answer makes no second guest', async ({ page, backEnd }) => {
+test('the welcome stays until it is answered, and a lost answer makes no second guest', async ({
+  page,
+  backEnd,
+}) => {
   const emails = new Set<string>();
   let isFirst = true;
   await page.route('**/api/v1/customers', async (route) => {

@@ -48,7 +48,8 @@ export class ClientService {
 
   readonly me: QuerySource<MeRecord> = {
     key: ['me'],
-    fetch: async () => this.mirror.account(await this.http.get<MeRecord>('api/v1/customer/me?includes=permissions')),
+    fetch: async () =>
+      this.mirror.account(await this.http.get<MeRecord>('api/v1/customer/me?includes=permissions')),
     age: 10 * MINUTE,
   };
 

@@ -1,5 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { type ActivatedRouteSnapshot, type GuardResult, Router, type RouterStateSnapshot } from '@angular/router';
+import {
+  type ActivatedRouteSnapshot,
+  type GuardResult,
+  Router,
+  type RouterStateSnapshot,
+} from '@angular/router';
 import { GuestAccountService } from './guest-account-service';
 import { AuthModalService } from './modal/auth-modal-service';
 

@@ -46,7 +46,11 @@ export class ForgotUsernameStepComponent {
       this.found.set({ email: await this.auth.recoverUsername(phone, address1, zipcode) });
     } catch (error) {
       const isUnknown = isRefusal(error) && error.status === 404;
-      this.submission.error.set(isUnknown ? 'No account found with the provided information.' : failureText(error, 'Failed to recover username. Please try again.'));
+      this.submission.error.set(
+        isUnknown
+          ? 'No account found with the provided information.'
+          : failureText(error, 'Failed to recover username. Please try again.'),
+      );
     }
   };
 

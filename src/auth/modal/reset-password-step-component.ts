@@ -83,7 +83,11 @@ export class ResetPasswordStepComponent {
       this.isSent.set(true);
     } catch (error) {
       const isUnknown = isRefusal(error) && error.status === 404;
-      this.submission.error.set(isUnknown ? 'No account found with this email address.' : failureText(error, 'Failed to send reset email. Please try again.'));
+      this.submission.error.set(
+        isUnknown
+          ? 'No account found with this email address.'
+          : failureText(error, 'Failed to send reset email. Please try again.'),
+      );
     }
   };
 

@@ -31,7 +31,12 @@ import type { PartnerSignupResult } from './partner-signup-modal-service';
       <p class="line">
         {{ 'Enter the address for instant pricing & availability for cleanings in your area.' | translate }}
       </p>
-      <app-first-property-form asksForPhone addsOnConfirmation [ensureAccount]="ensureAccount" [goOn]="goOn" />
+      <app-first-property-form
+        asksForPhone
+        addsOnConfirmation
+        [ensureAccount]="ensureAccount"
+        [goOn]="goOn"
+      />
     </app-auth-step>
   `,
 })

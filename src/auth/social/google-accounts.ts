@@ -7,7 +7,10 @@ export interface GoogleAccounts {
     cancel_on_tap_outside: boolean;
   }): void;
   prompt(listener: (moment: PromptMoment) => void): void;
-  renderButton(place: HTMLElement, look: { theme: 'outline'; size: 'large'; text: 'signin_with'; width: number }): void;
+  renderButton(
+    place: HTMLElement,
+    look: { theme: 'outline'; size: 'large'; text: 'signin_with'; width: number },
+  ): void;
 }
 
 interface PromptMoment {

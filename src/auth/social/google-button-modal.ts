@@ -25,7 +25,12 @@ export class GoogleButtonModal {
   constructor() {
     const google = inject(PageParams).get<GoogleAccounts>('google');
     afterNextRender(() =>
-      google?.renderButton(this.place().nativeElement, { theme: 'outline', size: 'large', text: 'signin_with', width: 280 }),
+      google?.renderButton(this.place().nativeElement, {
+        theme: 'outline',
+        size: 'large',
+        text: 'signin_with',
+        width: 280,
+      }),
     );
   }
 }

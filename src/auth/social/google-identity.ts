@@ -14,7 +14,8 @@ export class GoogleIdentity {
     const answer = new Promise<string>((resolve, reject) =>
       google.initialize({
         client_id: environment.google_web_client_id,
-        callback: ({ credential }) => (credential ? resolve(credential) : reject(new Error('No credential returned'))),
+        callback: ({ credential }) =>
+          credential ? resolve(credential) : reject(new Error('No credential returned')),
         auto_select: false,
         cancel_on_tap_outside: false,
       }),

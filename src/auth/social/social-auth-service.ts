@@ -65,16 +65,18 @@ export class SocialAuthService {
     const { result } = await plugin.login({ provider: 'google', options });
     if (result.responseType === 'offline')
       throw new Error('Google sign-in returned offline response, expected online mode');
-    return result.idToken || fail('Google sign-in failed');
+    if (!result.idToken) throw new Error('Google sign-in failed');
+    return result.idToken;
   }
 
   private async askApple(): Promise<Identity> {
     const plugin = await this.loadPlugin();
     const { result } = await plugin.login({ provider: 'apple', options: { scopes: ['email', 'name'] } });
+    if (!result.idToken) throw new Error('Apple sign-in failed');
     const { givenName, familyName } = result.profile;
     return {
       provider_name: 'apple',
-      provider_token: result.idToken || fail('Apple sign-in failed'),
+      provider_token: result.idToken,
       provider_client_id: await appleClientId(),
       ...(result.authorizationCode && { authorization_code: result.authorizationCode }),
       // Apple tells the name at the first sign-in only.
@@ -118,10 +120,6 @@ async function appleClientId(): Promise<string> {
   if (Capacitor.getPlatform() !== 'ios') return environment.apple_client_id;
   const { App } = await import('@capacitor/app');
   return (await App.getInfo()).id;
-}
-
-function fail(message: string): never {
-  throw new Error(message);
 }
 
 function isCancellation(error: unknown): boolean {
