@@ -28,7 +28,10 @@ const answers: FormAnswer[] = [
     template_input: { type: 'text_area', label: 'What needs the most attention?', data: {} },
     data: { value: 'The oven and the shower doors.' },
   },
-  { template_input: { type: 'select', label: 'Are there pets?', data: {} }, data: { value: { dog: 'A dog' } } },
+  {
+    template_input: { type: 'select', label: 'Are there pets?', data: {} },
+    data: { value: { dog: 'A dog' } },
+  },
   {
     template_input: { type: 'multiselect', label: 'Extras', data: {} },
     data: { value: [{ fridge: 'Inside the fridge' }, { windows: 'Windows' }] },
@@ -41,14 +44,22 @@ const answers: FormAnswer[] = [
 
 function rentals(context: SampleContext) {
   const account = context.need(sampleAccounts).rental.account_id;
-  const at = named(context.need(sampleProperties).rental, (property) => new Place(context, account, property));
+  const at = named(
+    context.need(sampleProperties).rental,
+    (property) => new Place(context, account, property),
+  );
   return { account, at, ...context.need(samplePros).rental };
 }
 
 /** Jobs that look for a pro. */
 export const sampleSearches = new Sample((context) => {
   const { account, at, rosa, marcus, chloe, nina, omar } = rentals(context);
-  const quote = ({ job }: Work, pro: { id: number }, amount: number, more?: Partial<Pick<Bid, 'form' | 'notes' | 'instant_booking'>>) => {
+  const quote = (
+    { job }: Work,
+    pro: { id: number },
+    amount: number,
+    more?: Partial<Pick<Bid, 'form' | 'notes' | 'instant_booking'>>,
+  ) => {
     const offers = ['10:00', '13:30'].map((time) => ({ date: job.date, time, amount }));
     sendQuote(context, account, { job_id: job.id, homekeeper_id: pro.id, offers, ...more });
     return { job_id: job.id, homekeeper_id: pro.id, date: job.date, time: '10:00' };
@@ -79,7 +90,11 @@ export const sampleSearches = new Sample((context) => {
   const quoteDeclined = at.northParkBungalow.request(cleaning, 6, priced);
   quote(quoteDeclined, nina, 14500);
   acceptBid(context, account, quote(quoteDeclined, omar, 12000, { instant_booking: false }));
-  declineJob(context, account, { job_id: quoteDeclined.job.id, homekeeper_id: omar.id, reason: 'It is too far.' });
+  declineJob(context, account, {
+    job_id: quoteDeclined.job.id,
+    homekeeper_id: omar.id,
+    reason: 'It is too far.',
+  });
 
   const quoteBooked = at.littleItalyFlat.request(cleaning, 8, priced);
   acceptBid(context, account, quote(quoteBooked, nina, 13000));
@@ -87,10 +102,18 @@ export const sampleSearches = new Sample((context) => {
   const requestCancelled = at.eastSideStudio.request('handyman.one_hour', 2);
   cancelJob(context, account, { job_id: requestCancelled.job.id });
 
-  const substituteAskedFor = allDecline(lose(at.raineyStreetCondo.book(cleaning, 7, '09:00', [chloe], priced), chloe, 'of a move.'));
+  const substituteAskedFor = allDecline(
+    lose(at.raineyStreetCondo.book(cleaning, 7, '09:00', [chloe], priced), chloe, 'of a move.'),
+  );
   startSearch(context, account, { job_id: substituteAskedFor.job.id });
 
-  const forTwo = at.hillcrestHouse.book('regular_cleaning.turnover_two_and_a_half_hours', 2, '13:00', [nina, omar], { ...priced, price: 25000 });
+  const forTwo = at.hillcrestHouse.book(
+    'regular_cleaning.turnover_two_and_a_half_hours',
+    2,
+    '13:00',
+    [nina, omar],
+    { ...priced, price: 25000 },
+  );
   return {
     withQuotes,
     quoteAccepted,
@@ -101,10 +124,17 @@ export const sampleSearches = new Sample((context) => {
     failedRequest: allDecline(at.zilkerGardenHouse.request('window_washing.one_hour', 4)),
     lostOneOfTwo: lose(forTwo, omar, 'of a family emergency.'),
     lostItsPro: lose(at.oceanBeachStudio.book(cleaning, 4, '14:00', [nina], priced), nina, 'of car trouble.'),
-    noSubstitute: allDecline(lose(at.hydeParkCraftsman.book(cleaning, 3, '09:00', [chloe], priced), chloe, 'of the flu.')),
-    privateProCancelled: allDecline(lose(at.missionHillsCasita.book(cleaning, 5, '08:00', [marcus]), marcus, 'of a double booking.')),
+    noSubstitute: allDecline(
+      lose(at.hydeParkCraftsman.book(cleaning, 3, '09:00', [chloe], priced), chloe, 'of the flu.'),
+    ),
+    privateProCancelled: allDecline(
+      lose(at.missionHillsCasita.book(cleaning, 5, '08:00', [marcus]), marcus, 'of a double booking.'),
+    ),
     // Both on one day, which the cards warn of.
-    bestAvailable: at.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], { ...priced, price: 5000 }),
+    bestAvailable: at.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], {
+      ...priced,
+      price: 5000,
+    }),
     secondOfItsDay: at.sunsetLoft.book('regular_cleaning.one_hour', 9, '15:00', [rosa]),
   };
 });
@@ -113,7 +143,12 @@ export const sampleSearches = new Sample((context) => {
 export const sampleJobsAtWork = new Sample((context) => {
   const { store } = context;
   const { account, at, marcus, tom, chloe, nina, omar } = rentals(context);
-  const begin = (place: Place, minutes: number, pro: { id: number }, ...reports: ('checked_in' | 'on_the_way' | 'arrived_at_home')[]) => {
+  const begin = (
+    place: Place,
+    minutes: number,
+    pro: { id: number },
+    ...reports: ('checked_in' | 'on_the_way' | 'arrived_at_home')[]
+  ) => {
     const work = place.bookIn(minutes, cleaning, [pro], priced);
     for (const [position, progress] of reports.entries()) {
       const where = place.position(progress === 'arrived_at_home' ? 0.03 : 1);
@@ -122,7 +157,8 @@ export const sampleJobsAtWork = new Sample((context) => {
     }
     return work;
   };
-  const arrived = (place: Place, pro: { id: number }) => begin(place, 0, pro, 'on_the_way', 'arrived_at_home');
+  const arrived = (place: Place, pro: { id: number }) =>
+    begin(place, 0, pro, 'on_the_way', 'arrived_at_home');
   const done = (place: Place, offset: number, pro: { id: number }) => {
     const work = place.book(cleaning, offset, '13:00', [pro], priced);
     return { ...work, job: place.report(work.job) };
@@ -131,7 +167,8 @@ export const sampleJobsAtWork = new Sample((context) => {
   const noAccess = arrived(at.oceanBeachStudio, omar);
   reportNoAccess(context, account, { job_id: noAccess.job.id, position: at.oceanBeachStudio.position() });
   const gaveUp = arrived(at.zilkerGardenHouse, chloe);
-  for (const when of [hoursAgo(0.2), hoursAgo(0)]) reportNoAccess(context, account, { job_id: gaveUp.job.id, at: when });
+  for (const when of [hoursAgo(0.2), hoursAgo(0)])
+    reportNoAccess(context, account, { job_id: gaveUp.job.id, at: when });
   const saidCancelled = begin(at.missionHillsCasita, 0, nina, 'on_the_way');
   reportCancellation(context, account, { job_id: saidCancelled.job.id });
   const noShow = begin(at.eastSideStudio, -30, chloe);
@@ -148,7 +185,8 @@ export const sampleJobsAtWork = new Sample((context) => {
   });
 
   const rated = done(at.littleItalyFlat, -4, omar);
-  for (const { id } of sharesOf(store, account, rated.job)) store.update(jobPros, account, id, { feedback_type: 'positive' });
+  for (const { id } of sharesOf(store, account, rated.job))
+    store.update(jobPros, account, id, { feedback_type: 'positive' });
 
   return {
     checkedIn: begin(at.hillcrestHouse, 180, marcus, 'checked_in'),
@@ -161,7 +199,10 @@ export const sampleJobsAtWork = new Sample((context) => {
     noShow,
     rated,
     unrated: done(at.sunsetLoft, -2, nina),
-    neverReported: at.hillcrestHouse.book('handyman.one_hour', -3, '10:00', [tom], { ...priced, price: 6000 }),
+    neverReported: at.hillcrestHouse.book('handyman.one_hour', -3, '10:00', [tom], {
+      ...priced,
+      price: 6000,
+    }),
   };
 });
 
@@ -171,8 +212,17 @@ function askTwice(place: Place, first: { id: number }, second: { id: number }) {
   const days = (...offsets: number[]) =>
     offsets.map((offset) => ({ date: place.day(offset), times: ['09:00', '09:30', '10:00'] }));
   const request = { address_id: place.property.id, service_type_key: cleaning, price: 12500 };
-  const pending = requestPro(backEnd, account, { ...request, homekeeper_id: first.id, request_times: days(2, 3), answers });
-  const countered = requestPro(backEnd, account, { ...request, homekeeper_id: second.id, request_times: days(4) });
+  const pending = requestPro(backEnd, account, {
+    ...request,
+    homekeeper_id: first.id,
+    request_times: days(2, 3),
+    answers,
+  });
+  const countered = requestPro(backEnd, account, {
+    ...request,
+    homekeeper_id: second.id,
+    request_times: days(4),
+  });
   counterRequest(backEnd, account, { request_id: countered.id, request_times: days(5, 6, 8) });
   return { pending, countered };
 }
@@ -200,7 +250,11 @@ export const sampleOddStays = new Sample((context) => {
     check_out_date: house.day(1),
     status: 'inactivated_after_check_in',
   });
-  return { overlapping, cutShort, blocking: cottage.book(cleaning, 10, '12:00', [marcus], { booked_by: 'Maya Torres' }) };
+  return {
+    overlapping,
+    cutShort,
+    blocking: cottage.book(cleaning, 10, '12:00', [marcus], { booked_by: 'Maya Torres' }),
+  };
 });
 
 /** The homeowner's cards. */

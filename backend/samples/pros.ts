@@ -26,8 +26,10 @@ const people = {
     nina: ['Nina', 'Kowalski', 'Kowalski Cleaning', 'regular_cleaning', 'San Diego', false],
     omar: ['Omar', 'Haddad', 'Haddad Home Services', 'regular_cleaning', 'San Diego', false],
   },
-  regular: { amara: ['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco'],
- lena: ['Lena', 'Fischer', 'Fischer Cleaning', 'regular_cleaning', 'San Francisco', false] },
+  regular: {
+    amara: ['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco'],
+    lena: ['Lena', 'Fischer', 'Fischer Cleaning', 'regular_cleaning', 'San Francisco', false],
+  },
   company: { victor: ['Victor', 'Lang', 'Night Shift Cleaning', 'regular_cleaning', 'San Francisco'] },
 } satisfies Record<string, Record<string, Person>>;
 

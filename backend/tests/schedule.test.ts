@@ -30,9 +30,12 @@ async function setUp(t: TestContext) {
   assert.ok(model);
   const place = new Place(server, account, store.create(addresses, account, { ...model, id: undefined }));
   const address_id = place.property.id;
-  const pro = (name: string) => store.list(pros, account).find(({ first_name }) => first_name === name) ?? assert.fail(name);
+  const pro = (name: string) =>
+    store.list(pros, account).find(({ first_name }) => first_name === name) ?? assert.fail(name);
   const calendar = async (filter = `&filters[address_ids]=${address_id}`) => {
-    const days = await owner.get(`${api}/calendar-view?calendar_start_date=${place.day(-14)}&calendar_end_date=${place.day(100)}${filter}`);
+    const days = await owner.get(
+      `${api}/calendar-view?calendar_start_date=${place.day(-14)}&calendar_end_date=${place.day(100)}${filter}`,
+    );
     const all = (list: string) => days.flatMap((day: Record<string, unknown>) => day[list]);
     return { jobs: all('jobs'), requests: all('availability_requests') };
   };
@@ -41,7 +44,8 @@ async function setUp(t: TestContext) {
     progress: async (): Promise<string[]> => pluck((await calendar()).jobs, 'job_progress'),
     cards: (property = address_id) => owner.get(`${api}/addresses/${property}/cards/list`),
     details: ({ booking }: { booking: { id: number } }) => owner.get(`${api}/booking-details/${booking.id}`),
-    status: async (method: string, path: string, body = {}) => (await owner.send(method, `${api}/${path}`, body)).status,
+    status: async (method: string, path: string, body = {}) =>
+      (await owner.send(method, `${api}/${path}`, body)).status,
   };
 }
 
@@ -56,30 +60,40 @@ test('the samples show every state of a job and every card, and all views of a j
     ...pluck(work, 'job_progress'),
     ...work.map((job: { potential_homekeeper?: { status: string } }) => job.potential_homekeeper?.status),
     ...pluck(shown, 'template'),
-    ...['scenario_name', 'scenario_type', 'request_type', 'job_request_status'].flatMap((field) => pluck(data, field)),
+    ...['scenario_name', 'scenario_type', 'request_type', 'job_request_status'].flatMap((field) =>
+      pluck(data, field),
+    ),
   ]);
-  const expected = `scheduled checked_in on_the_way arrived_at_home in_progress having_issues completed client_cancelled
+  const expected =
+    `scheduled checked_in on_the_way arrived_at_home in_progress having_issues completed client_cancelled
     homekeeper_cancelled request_cancelled request_waiting_reply substitute_requested request_failed homekeeper_call_out
     homekeeper_no_show accepted_by_customer accepted_by_both declined_by_homekeeper
     cleaning job_request pending_availability_request guest_reservations feedback address_alerts
     hk_initiated_no_access hk_confirmed_no_access hk_reported_client_cancellation customer_reported_hk_no_showed
     unassigned manual_request pending countered failed`.split(/\s+/);
-  assert.deepEqual(expected.filter((state) => !seen.has(state)), []);
+  assert.deepEqual(
+    expected.filter((state) => !seen.has(state)),
+    [],
+  );
 
   for (const { updates = [] } of data) {
-    for (const { id } of updates) assert.ok((await owner.get(`${api}/cleaning-updates/${id}/page`)).buttons.length);
+    for (const { id } of updates)
+      assert.ok((await owner.get(`${api}/cleaning-updates/${id}/page`)).buttons.length);
   }
   const examples = new Map(work.map((job: { job_progress: string }) => [job.job_progress, job]));
   for (const job of examples.values() as Iterable<(typeof work)[number]>) {
     const { current_job } = (await owner.get(`${api}/booking-details/${job.booking.id}`)).booking;
     const detail = await owner.get(`api/v1/me/jobs/cards/${job.id}`);
     for (const view of [current_job, detail.job]) {
-      assert.deepEqual([view.id, view.job_progress, view.start_time], [job.id, job.job_progress, job.start_time]);
+      assert.deepEqual(
+        [view.id, view.job_progress, view.start_time],
+        [job.id, job.job_progress, job.start_time],
+      );
     }
   }
 });
 
-test("only a marketplace job with a pro finishes by the clock, and then waits for its rating", async (t) => {
+test('only a marketplace job with a pro finishes by the clock, and then waits for its rating', async (t) => {
   const { place, pro, progress, cards } = await setUp(t);
   const { job } = place.book(cleaning, -3, '10:00', [pro('Nina')]);
   place.book(cleaning, -2, '10:00', [pro('Rosa')]);
@@ -91,7 +105,12 @@ test("only a marketplace job with a pro finishes by the clock, and then waits fo
 test('cancelling a booking ends that job, and cancelling the plan its coming ones', async (t) => {
   const { server, account, owner, place, address_id, pro, progress, cards, status } = await setUp(t);
   const starts = [{ date: place.day(-7), time: '00:00', homekeeper_ids: [pro('Rosa').id] }];
-  const [done, next, last] = createPlan(server, account, { address_id, service_type_key: cleaning }, { frequency: 'every_four_weeks', starts });
+  const [done, next, last] = createPlan(
+    server,
+    account,
+    { address_id, service_type_key: cleaning },
+    { frequency: 'every_four_weeks', starts },
+  );
   completeJob(server, account, { job_id: done.job.id });
 
   const cancel = (work = done) => status('POST', `bookings/${work.booking.id}/cancel`);
@@ -118,7 +137,10 @@ test("a pro's proposal is booked once, at a proposed time, under its own propert
   const path = (property = address_id) => `addresses/${property}/availability-requests/${id}`;
   assert.equal(await status('PUT', `${path()}/accept`, asked), 422);
 
-  counterRequest(server, account, { request_id: id, request_times: [{ date: proposed.date, times: [proposed.time] }] });
+  counterRequest(server, account, {
+    request_id: id,
+    request_times: [{ date: proposed.date, times: [proposed.time] }],
+  });
   assert.deepEqual(pluck((await calendar()).requests, 'initiated_by'), ['homekeeper']);
   const [elsewhere] = server.store.ids(addresses, account);
   assert.equal(await status('PUT', `${path()}/accept`, asked), 422);
@@ -141,7 +163,11 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   declineJob(server, account, { job_id, homekeeper_id: null });
   assert.deepEqual(await progress(), ['request_failed']);
 
-  await owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, { ...offer, homekeeper_id, amount: 1 });
+  await owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, {
+    ...offer,
+    homekeeper_id,
+    amount: 1,
+  });
   assert.equal((await details(work)).assignment_status, 'unassigned');
   acceptRequest(server, account, { job_id, homekeeper_id });
   const { booking, assignment_status, job_request_status } = await details(work);
@@ -163,7 +189,11 @@ test('giving a job to a pro ends its search; a cancelled job and a stranger are 
   for (const name of ['Rosa', 'Marcus', 'Marcus']) assert.equal(await give(pro(name).main_team_id), 200);
   const { booking, substitute_search } = await details(work);
   assert.deepEqual(
-    [pluck(booking.current_job.homekeepers, 'first_name'), booking.current_job.is_private, substitute_search.status],
+    [
+      pluck(booking.current_job.homekeepers, 'first_name'),
+      booking.current_job.is_private,
+      substitute_search.status,
+    ],
     [['Marcus'], true, null],
   );
 
@@ -188,24 +218,34 @@ test('keeping one pro halves the price once, and only when one of two was lost',
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
   const { server, account, owner, place, address_id, pro, cards } = await setUp(t);
   const add = (from: number, to: number) =>
-    addReservation(server, account, { address_id, check_in_date: place.day(from), check_out_date: place.day(to) });
+    addReservation(server, account, {
+      address_id,
+      check_in_date: place.day(from),
+      check_out_date: place.day(to),
+    });
   const [stay, next] = [add(2, 5), add(5, 7)];
   const path = `${api}/guest-reservations/${stay.id}`;
   const statuses = async () => pluck((await owner.get(`${path}/details`)).automatic_booking_statuses, 'key');
   assert.deepEqual(await statuses(), ['not_booked']);
 
   const { job } = place.book(cleaning, 5, '11:00', [pro('Rosa')]);
-  assert.deepEqual(pluck(await cards(), 'id'), [`guest_reservation-${stay.id}`, `cleaning-${job.id}`, `guest_reservation-${next.id}`]);
+  assert.deepEqual(pluck(await cards(), 'id'), [
+    `guest_reservation-${stay.id}`,
+    `cleaning-${job.id}`,
+    `guest_reservation-${next.id}`,
+  ]);
   const twin = add(4, 6);
   assert.deepEqual(await statuses(), ['blocked_by_other_job', 'overlapped_by_other_reservation']);
 
   await owner.delete(`${api}/guest-reservations/${twin.id}`);
-  const automatic_booking_settings = [{ bookable_service_key: cleaning, is_automatic_booking_enabled: false }];
+  const automatic_booking_settings = [
+    { bookable_service_key: cleaning, is_automatic_booking_enabled: false },
+  ];
   await owner.put(`${path}/automatic-booking-settings`, { automatic_booking_settings });
   assert.deepEqual(await statuses(), ['disabled']);
 });
 
-test("a job is out of reach for another account, and for a manager outside their groups", async (t) => {
+test('a job is out of reach for another account, and for a manager outside their groups', async (t) => {
   const { server, account, place, pro, owner } = await setUp(t);
   const { job, booking } = place.book(cleaning, 3, '10:00', [pro('Rosa')]);
   const note = { booking_id: booking.id, type: 'text', text: 'Mind the cat.' };
@@ -218,7 +258,10 @@ test("a job is out of reach for another account, and for a manager outside their
       other.send('POST', `${api}/booking-notes`, note),
       other.send('POST', `${api}/bookings/${booking.id}/cancel`, {}),
     ]);
-    assert.deepEqual(answers.map(({ status }) => status), [404, 404, 404, 404]);
+    assert.deepEqual(
+      answers.map(({ status }) => status),
+      [404, 404, 404, 404],
+    );
     assert.deepEqual(await other.get(`${api}/booking-notes?booking_id=${booking.id}`), []);
     const days = await other.get(`${api}/calendar-view?filters[address_ids]=${job.address_id}`);
     assert.deepEqual(pluck(days, 'jobs').flat(), []);
