@@ -31,6 +31,11 @@ test('1,000 properties are gathered into groups, which open', async ({ page, sig
   await page.goto('/');
   const austin = onMap(page).getByRole('button', { name: '500 Austin' });
   await expect(onMap(page).getByRole('button')).toHaveCount(2);
+  // The list draws the rows in sight, and its search leaves the map alone.
+  const list = panel(page, 'Properties');
+  expect(await list.getByRole('listitem').count()).toBeLessThan(50);
+  await list.getByRole('searchbox').fill('Elm Court 1000');
+  await expect(list.getByRole('listitem')).toHaveCount(1);
   await austin.click();
   await expect(austin).toBeHidden();
   await expect(onMap(page).getByRole('button', { name: /^\d+ Austin/ })).not.toHaveCount(0);

@@ -23,14 +23,59 @@ for (const [width, options] of [
   test.describe(`on a ${width} window`, () => {
     test.use(options);
 
-    test('a visitor looks into the example and signs up with a property of their own', async ({ page }) => {
+    test('a new home account adds its first property and edits its details', async ({ page, signUp }) => {
+      const client = await signUp({ account_type: 'regular' });
       await page.goto('/');
-      await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
-      await choose(page, 'Desert Oasis');
-      await expect(panel(page, 'Desert Oasis').getByText('AC blows warm air', { exact: true })).toBeVisible();
-      await goBack(page, 'Desert Oasis');
+      await expect(page.getByRole('combobox', { name: 'Address' })).toBeFocused();
+      await expect(page.getByText('Worth every penny.')).toBeVisible();
+      const add = page.getByRole('button', { name: 'Add Property' });
+      await expect(add).toBeDisabled();
+      await enterAddress(page);
+      await page.getByLabel('Nickname (optional)').fill('Casa Verde');
+      await add.click();
 
-      await page.getByRole('button', { name: 'Enter your address' }).click();
+      const shown = panel(page, 'Casa Verde');
+      await expect(shown.getByText('No past jobs')).toBeVisible();
+      await expect(shown.getByRole('listitem')).toHaveText(['Log Job', 'Today', 'Add Job']);
+      await expect(shown.getByText('UNPAID BILLS')).toBeHidden();
+      await expect(add).toBeInViewport();
+
+      const edit = shown.getByRole('button', { name: 'Edit', exact: true });
+      const save = shown.getByRole('button', { name: 'Save' });
+      await edit.click();
+      await shown.getByLabel('Bedrooms').fill('2.5');
+      await save.click();
+      await expect(shown.getByText('Must be a whole number (0–99)')).toBeVisible();
+      expect(await shown.locator('..').evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
+      await shown.getByLabel('Bedrooms').fill('3');
+      await shown.getByLabel('Bathrooms').fill('2');
+      await save.click();
+      await expect(shown.getByText('Bedrooms3')).toBeVisible();
+
+      await edit.click();
+      await shown.getByLabel('Bedrooms').fill('');
+      await shown.getByLabel('Bathrooms').fill('0');
+      await save.click();
+      await expect(save).toBeHidden();
+      await expect(shown.getByText('Bedrooms')).toBeHidden();
+      expect(await client.get('api/v1/customer/addresses')).toMatchObject([
+        { address_name: 'Casa Verde', address1: '123 Main Street', bed_count: null, bath_count: 0 },
+      ]);
+    });
+
+    test('a visitor looks into the example and signs up with a property of their own', async ({ page }) => {
+      await page.addInitScript(() => localStorage.setItem('guest_view_type', 'regular'));
+      await page.goto('/');
+      await choose(page, 'My Home');
+      await expect(panel(page, 'My Home').getByText('Example')).toBeVisible();
+      await panel(page, 'My Home').getByRole('button', { name: 'Back' }).click();
+      await page.getByRole('button', { name: 'For Your Home' }).click();
+      await page.getByRole('option', { name: 'Property Manager' }).click();
+      await expect(list(page).getByText('Trusted by')).toBeVisible();
+      await list(page).getByText('Modern Apartment').scrollIntoViewIfNeeded();
+      await page.mouse.wheel(0, 300);
+      await expect(page.getByText('Usage Summary')).toHaveCount(width === 'narrow' ? 1 : 0);
+
       await enterAddress(page);
       await page.getByRole('button', { name: 'Add Property' }).click();
       const dialog = page.getByRole('dialog');
@@ -44,7 +89,7 @@ for (const [width, options] of [
       await expect(panel(page, '123 Main Street').getByText('No upcoming jobs')).toBeVisible();
     });
 
-    test('a host picks a property on the map and in the list', async ({ page, signIn }) => {
+    test('a host picks a property, and finds it again at the next visit', async ({ page, signIn }) => {
       await signIn();
       await page.goto('/');
       const notes = panel(page, 'Hillcrest House').getByText(CODE['Hillcrest House']);
@@ -57,13 +102,15 @@ for (const [width, options] of [
       await expect(notes).toBeVisible();
       await page.goBack();
 
-      // The map shows what was searched for.
       await list(page).getByRole('searchbox').fill('hillcrest');
-      await page
-        .getByRole('group', { name: 'Properties on the map' })
-        .getByRole('button', { name: 'Hillcrest House' })
-        .click();
+      await expect(list(page).getByRole('listitem')).toHaveCount(1);
+      await choose(page, 'Hillcrest House');
+      await page.getByRole('button', { name: 'Pests' }).click();
+      await expect(page.getByText('No pest data available')).toBeVisible();
+
+      await page.goto('/');
       await expect(notes).toBeVisible();
+      await expect(page).toHaveURL(/propertyId=\d+/);
     });
   });
 }
@@ -95,25 +142,52 @@ test('a late answer never shows on the property that was chosen meanwhile', asyn
   await expect(panel(page, 'Sunset Loft').getByText(CODE['Sunset Loft'])).toBeVisible();
 });
 
-test('a failed load says so and offers another try', async ({ page, signIn }) => {
+test('without a connection the device shows the last state, but no access notes', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
-  const calendar = '**/api/v1/customer/calendar-view?*';
-  await page.route(calendar, (route) => route.abort());
   await page.goto('/');
-  const failure = list(page).getByText('No connection.');
-  await expect(failure).toBeVisible();
-  await expect(list(page).getByText('Gate does not lock')).toBeVisible();
-  await expect(list(page).getByRole('button', { name: '– Jobs today' })).toBeVisible();
-  await page.unroute(calendar);
-  await list(page).getByRole('button', { name: 'Try Again' }).click();
-  await expect(failure).toBeHidden();
-  await expect(list(page).getByRole('button', { name: /\d Jobs today/ })).toBeVisible();
+  await choose(page, 'Hillcrest House');
+  const shown = panel(page, 'Hillcrest House');
+  const state = shown.locator('app-status-fields, app-timeline');
+  await expect(shown.getByText(CODE['Hillcrest House'])).toBeVisible();
+  await expect(shown.getByText('Loading...')).toHaveCount(0);
+  const before = await state.allTextContents();
 
-  // The next visit begins with what the device remembers.
   await page.route('**/api/v1/customer/**', (route) => route.abort());
   await page.reload();
-  await expect(failure).toBeVisible();
-  await expect(list(page).getByText('Hillcrest House')).toBeVisible();
+  await expect(shown.getByText('No connection.')).toBeVisible();
+  await expect(state).toHaveText(before);
+  await expect(shown.getByText(CODE['Hillcrest House'])).toBeHidden();
+
+  await page.unroute('**/api/v1/customer/**');
+  await shown.getByRole('button', { name: 'Try Again' }).click();
+  await expect(shown.getByText(CODE['Hillcrest House'])).toBeVisible();
+});
+
+test('the timeline stands while items and summary fail', async ({ page, signIn }) => {
+  await signIn();
+  await page.route(/\/room-objects\?|\/addresses\/\d+\?/, (route) => route.abort());
+  await page.goto('/');
+  await choose(page, 'Hillcrest House');
+  const shown = panel(page, 'Hillcrest House');
+  await expect(shown.getByText('No connection.')).toBeVisible();
+  await expect(shown.locator('time').first()).toBeVisible();
+  await expect(shown.getByText('No upcoming jobs')).toBeHidden();
+});
+
+test('a link with a stray "%" opens its property; the open facts stay with the next one', async ({
+  page,
+  signIn,
+}) => {
+  const [first, second] = await (await signIn()).get('api/v1/customer/addresses');
+  await page.goto(`/login?offer=20%&propertyId=${first.id}`);
+  await panel(page, first.address_name).getByRole('button', { name: 'Weather' }).click();
+  await expect(page).toHaveURL(/\/overview\?offer=/);
+  await goBack(page, first.address_name);
+  await choose(page, second.address_name);
+  await expect(panel(page, second.address_name).getByText('No weather data available')).toBeVisible();
 });
 
 test('a link to a property of somebody else leads to the own ones', async ({ page, signIn }) => {
@@ -123,23 +197,14 @@ test('a link to a property of somebody else leads to the own ones', async ({ pag
   await expect(list(page).getByText('Hillcrest House')).toBeVisible();
 });
 
-test('a property is added and its details are corrected', async ({ page, signUp }) => {
-  const client = await signUp();
-  const home = { city: 'Austin', zip: '78701', add_state: 'TX', country_code: 'US' };
-  await client.post('api/v1/customer/addresses', { ...home, address1: '1 Elm Street' });
-  await page.goto('/');
-  await panel(page, '1 Elm Street').getByRole('button', { name: 'Add Property' }).click();
+test('a guest adds a second property and is asked to save their progress', async ({ page }) => {
+  await page.setViewportSize(phone.viewport);
+  await page.goto('/create-account/regular');
   await enterAddress(page);
-  await page.getByLabel('Property Nickname').fill('Casa Verde');
+  await page.getByRole('button', { name: 'Add Property' }).click();
+  await panel(page, '123 Main Street').getByRole('button', { name: 'Add Property' }).click();
+  await enterAddress(page);
+  await page.getByLabel('Nickname (optional)').fill('Casa Verde');
   await page.getByRole('dialog').getByRole('button', { name: 'Add Property' }).click();
-
-  const shown = panel(page, 'Casa Verde');
-  await shown.getByRole('button', { name: 'Edit', exact: true }).click();
-  await shown.getByLabel('Bedrooms').fill('2.5');
-  await shown.getByRole('button', { name: 'Save' }).click();
-  await expect(shown.getByText('Must be a whole number (0–99)')).toBeVisible();
-  await shown.getByLabel('Bedrooms').fill('3');
-  await shown.getByRole('button', { name: 'Save' }).click();
-  await expect(shown.getByLabel('Bedrooms')).toBeHidden();
-  await expect(shown.getByText('Bedrooms3')).toBeVisible();
+  await expect(panel(page, 'Casa Verde').getByText('Save Your Progress:')).toBeVisible();
 });

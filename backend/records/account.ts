@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import { fail } from '../http.ts';
 import { kind, platform, type Store, type Stored } from '../store.ts';
+import { freeSubscription, subscriptions } from './subscription.ts';
 
 export const accountTypes = ['regular', 'rental', 'company', 'realtor', 'employer'] as const;
 export type AccountType = (typeof accountTypes)[number];
@@ -21,6 +22,8 @@ export interface Account {
   first_booking: boolean;
   developer: boolean;
   created_at: string;
+  /** Since when its plan is cancelled over a failed payment. */
+  suspended_at?: string | null;
   billing: { charge: { type: 'before_cleaning' | 'after_cleaning' }; hide_billing_history: string };
   white_label: { background: string | null; logo: string | null };
   feature_flag: { advanced_mode: boolean };
@@ -102,6 +105,7 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
       },
       ...account,
     });
+    store.create(subscriptions, id, freeSubscription);
     const guest = guestNames.includes(fullName(user)) && { guest_password: user.password };
     return store.create(users, id, { phone: null, role: 'owner', ...user, ...guest, account_id: id });
   });

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
 import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
+import { debtsOf } from '../money/ledger.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
 import { listOf, query } from '../query.ts';
 import {
@@ -90,7 +91,7 @@ export default function (app: App): void {
         white_label_data: account.white_label,
       },
       current_user: { id: user.id, name: fullName(user), email: user.email, role: user.role },
-      suspended_at: null,
+      suspended_at: account.suspended_at ?? null,
     });
   });
 
@@ -174,6 +175,10 @@ export default function (app: App): void {
     const { keys } = query(c, z.object({ keys: listOf(text).default([]) }));
     return c.json(
       keys.flatMap((key) => {
+        if (key === 'negative_balance_since') {
+          const since = debtsOf(store, account.id)[0]?.created_at;
+          return since ? [{ key, value: `${since.slice(0, 19).replace('T', ' ')} UTC` }] : [];
+        }
         const name = ownNames.includes(key) ? key : /^external\.(.+)$/.exec(key)?.[1];
         const entry = name && store.find(metadata, `${account.id}:${name}`);
         return entry ? [{ key, value: entry.value }] : [];

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { body, fail, text, type App } from '../http.ts';
-import { credits, giftCards, type Credit, type GiftCard } from '../records/credit.ts';
+import { addCredit, balanceOf, creditsLeft, totalLeft } from '../money/ledger.ts';
+import { credits, giftCards, type GiftCard } from '../records/credit.ts';
 import { findPartner } from '../records/partner.ts';
 import { signedIn } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
@@ -11,11 +12,13 @@ export default function (app: App): void {
   app.get('/api/v1/customer/billing/balance-history', (c) => {
     const session = signedIn(c);
     session.only('owner', 'admin');
-    const balance_details = session.list(credits);
-    const sum = (list: readonly Credit[]) => list.reduce((total, credit) => total + credit.amount_left, 0);
-    const balance = sum(balance_details);
-    const paid = balance_details.filter((credit) => credit.credit_type === 'charge');
-    return c.json({ balance, credit_balance: balance, total_refundable: sum(paid), balance_details });
+    const left = creditsLeft(session.store, session.account.id);
+    return c.json({
+      balance: balanceOf(session.store, session.account.id),
+      credit_balance: totalLeft(left),
+      total_refundable: totalLeft(left.filter((credit) => credit.charge_id)),
+      balance_details: left,
+    });
   });
 
   // Works before signing in, too.
@@ -34,14 +37,9 @@ export default function (app: App): void {
         fail(422, 'You have already used this code.');
       }
       if (gift.id) store.update(giftCards, platform, gift.id, { redeemed: true });
-      const credit = store.create(credits, account.id, {
-        amount: gift.amount,
-        amount_left: gift.amount,
-        credit_type: 'direct',
-        label: `Gift from ${gift.giver_name}`,
-        transferred_from: null,
-        code: gift.code,
-      });
+      const { amount, code, giver_name } = gift;
+      const label = `Gift from ${giver_name}`;
+      const credit = addCredit(c.var, account.id, { amount, reason: 'direct', label, code });
       return c.json(credit);
     });
   });

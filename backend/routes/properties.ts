@@ -268,7 +268,9 @@ function changeAddress(input: Partial<Input>, address: Address): Change<Address>
 }
 
 function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: T) {
-  return { ...input, bed_count: bedrooms ?? input.bed_count, bath_count: bathrooms ?? input.bath_count };
+  // Null empties a count.
+  const { bed_count = bedrooms, bath_count = bathrooms } = input;
+  return { ...input, bed_count, bath_count };
 }
 
 function timezoneAt(latitude: number | null, longitude: number | null): string {

@@ -1,27 +1,22 @@
-import { credits, giftCards } from '../records/credit.ts';
+import { addCredit } from '../money/ledger.ts';
+import { giftCards } from '../records/credit.ts';
 import { Sample } from '../sample.ts';
 import { platform } from '../store.ts';
 import { sampleAccounts } from './account.ts';
+import { sampleSchedule } from './schedule.ts';
 
-export const sampleCredits = new Sample(({ store, need }) => {
+export const sampleCredits = new Sample((context) => {
+  const { store, need } = context;
   const { rental, regular, employer } = need(sampleAccounts);
-  const credit = (
-    account: number,
-    amount: number,
-    credit_type: string,
-    label: string,
-    account_name?: string,
-  ) =>
-    store.create(credits, account, {
-      amount,
-      amount_left: amount,
-      credit_type,
-      label,
-      transferred_from: account_name ? { account_name } : null,
-    });
-  credit(rental.account_id, 12500, 'bundle', 'Bundle');
-  credit(employer.account_id, 500000, 'wire', 'Bank transfer');
-  credit(regular.account_id, 15000, 'employer_credit', 'From your employer', 'Tidewater Labs');
+  // After the jobs, which would use it up.
+  need(sampleSchedule);
+  addCredit(context, rental.account_id, { amount: 12500, reason: 'bundle' });
+  addCredit(context, employer.account_id, { amount: 500000, reason: 'wire', label: 'Bank transfer' });
+  addCredit(context, regular.account_id, {
+    amount: 15000,
+    reason: 'employer_credit',
+    from: 'Tidewater Labs',
+  });
 
   for (const [code, amount, giver_name] of [
     ['WELCOME25', 2500, 'VESK'],

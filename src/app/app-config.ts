@@ -12,6 +12,7 @@ import {
   RedirectCommand,
   Router,
   RouteReuseStrategy,
+  UrlSerializer,
   withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
@@ -22,6 +23,7 @@ import { UtilService } from '~/core/util/util-service';
 import { provideProperties } from '~/properties/provide-properties';
 import { APP_ROUTES, LEGACY_REDIRECTS } from './app-routes';
 import { CustomRouteReuseStrategy } from './custom-route-reuse-strategy';
+import { LenientUrlSerializer } from './lenient-url-serializer';
 import { ReportingErrorHandler } from './reporting-error-handler';
 
 export const appConfig: ApplicationConfig = {
@@ -44,6 +46,7 @@ export const appConfig: ApplicationConfig = {
       withNavigationErrorHandler(stayOnPage),
     ),
     { provide: Location, useExisting: PageLocation },
+    { provide: UrlSerializer, useFactory: () => new LenientUrlSerializer() },
     { provide: RouteReuseStrategy, useExisting: CustomRouteReuseStrategy },
   ],
 };

@@ -1,6 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { AuthModalService } from './modal/auth-modal-service';
 
 /** The addresses of the Overview page. Whoever asks for another page of the application is led there first. */
@@ -10,6 +11,7 @@ const OVERVIEW = /^\/(overview|beta|login|create-account)?(\?|$)/;
 @Injectable({ providedIn: 'root' })
 export class VisitorWelcome {
   private readonly authState = inject(AuthState);
+  private readonly viewer = inject(Viewer);
   private readonly entry = inject(HistoryEntry);
   private readonly authModal = inject(AuthModalService);
   private readonly injector = inject(Injector);
@@ -24,7 +26,7 @@ export class VisitorWelcome {
     } else if (address.startsWith('/login') && this.authState.isAnonymous()) {
       await this.authModal.openAuthModal('sign-in');
     } else if (!this.authState.signedIn()) {
-      await this.authModal.openAuthModal('guest-type');
+      if (!this.viewer.visitorType()) await this.authModal.openAuthModal('guest-type');
     } else if (this.entry.isGuestStart && this.authState.isGuest()) {
       // One step further back, the guest would have left without meaning to.
       this.entry.beginGuestVisit();

@@ -10,6 +10,7 @@ export interface CalendarJob {
   timezone: string;
   address_id: number;
   service_name: string;
+  service_type_key?: string | null;
   /** A key such as "regular_cleaning". */
   service_category: string;
   service_icon_url: string | null;

@@ -4,6 +4,7 @@ export interface Invoice {
   /** Names the bill where nobody is signed in. */
   uuid: string;
   state: string;
+  note: string | null;
   team_id: number;
   full_paid: boolean;
   amount: number;
@@ -19,10 +20,17 @@ export interface Invoice {
 
 /** A billed job. */
 export interface InvoiceItem {
+  id: number;
+  item_type: string;
   /** Of the job. */
   item_id: number;
   service_details: {
     name: string;
+    /** Its category: "Regular Cleaning". */
+    type: string;
+    duration_in_minutes: number;
+    /** "HH:mm". */
+    start_time: string;
     /** ISO date-time. */
     date: string;
     address: {
@@ -32,6 +40,8 @@ export interface InvoiceItem {
       address: string;
       unit: string | null;
       zip: string;
+      city: string;
+      state: string;
     };
   };
 }

@@ -20,4 +20,10 @@ export interface ToDoList {
   default_list_settings: { key: string }[];
   /** The properties where it is used. */
   address_ids: number[];
+  /** The name of its only property, or those of several. */
+  address_name?: string | null;
+  address_names?: (string | null)[];
+  state?: string;
+  is_customer_list?: boolean;
+  is_template?: boolean;
 }

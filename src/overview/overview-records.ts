@@ -6,18 +6,20 @@ import { AuthState } from '~/core/session/auth-state';
 import { GenomeService } from '~/inventory/genome-service';
 import { ReportIssueService } from '~/maintenance/report-issue-service';
 import type { Address } from '~/models/address';
-import type { CalendarViewDay } from '~/models/calendar-view-day';
+import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
+import type { JobCard } from '~/models/job-card';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
 import type { RoomObject } from '~/models/room-object';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
 import { type AddressSummary, AddressesService } from '~/properties/addresses-service';
-import { type CalendarPeriod, ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/schedule-service';
 
 interface Records {
   properties(): QuerySource<Address[]>;
-  calendar(period: CalendarPeriod): QuerySource<CalendarViewDay[]>;
-  issueReports(): QuerySource<IssueReport[]>;
+  jobs(id: number): QuerySource<CalendarJob[]>;
+  jobCards(id: number, jobIds: readonly number[]): QuerySource<JobCard[]>;
+  issueReportsAt(id: number): QuerySource<IssueReport[]>;
   summary(id: number): QuerySource<AddressSummary>;
   roomObjects(id: number): QuerySource<RoomObject[]>;
   upcomingMaintenances(id: number): QuerySource<MaintenanceInstance[]>;
@@ -36,13 +38,15 @@ export class OverviewRecords {
 
   private readonly account: Records = {
     properties: () => this.client.properties,
-    calendar: (period) => this.schedule.calendar(period),
-    issueReports: () => this.reports.issueReports,
+    jobs: (id) => this.schedule.jobs(id),
+    jobCards: (id, jobIds) => this.schedule.jobCards(id, jobIds),
+    issueReportsAt: (id) => this.reports.issueReportsAt(id),
     summary: (id) => this.addresses.summary(id),
     roomObjects: (id) => this.genome.roomObjects(id),
     upcomingMaintenances: (id) => this.genome.upcomingMaintenances(id),
   };
-  private readonly own = query(() => (this.authState.signedIn() ? this.client.properties : null));
+
+  readonly own = query(() => (this.authState.signedIn() ? this.client.properties : null));
 
   readonly isExample = computed(() => !this.authState.signedIn() || this.own.data()?.length === 0);
   readonly source = computed(() => (this.isExample() ? this.example : this.account));

@@ -7,7 +7,8 @@ import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { AttentionLine, JobLine } from './property-summary';
+import type { AttentionLine } from './attention';
+import type { JobLine } from './property-info';
 
 /** Opens what a line or button leads to. None where that page is not built yet: nothing leads there. */
 export type Opener = (() => Promise<unknown>) | null;
@@ -15,19 +16,18 @@ export type Opener = (() => Promise<unknown>) | null;
 /** Where the lines and buttons of a property lead. */
 @Injectable({ providedIn: 'root' })
 export class PropertyActions {
+  private readonly viewer = inject(Viewer);
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookService = inject(BookService);
-  private readonly viewer = inject(Viewer);
 
   /** Whether the AI chat is there to be asked. */
   readonly canAsk = this.pages.isBuilt('chat');
 
   book(address: Address): Opener {
-    const isRental = this.viewer.isRental();
-    if (!this.pages.isBuilt(isRental ? 'select-category' : 'book-job')) return null;
+    if (!this.pages.isBuilt(this.viewer.isRental() ? 'select-category' : 'book-job')) return null;
     return () => this.bookService.goToBookJob({ address, bookingType: 'add_job' });
   }
 
@@ -43,20 +43,25 @@ export class PropertyActions {
     return this.detail(`${isPrivate ? 'past-private-job' : 'past-job'}/${id}`, { addressId: address.id });
   }
 
-  attention(address: Address, { kind, id }: AttentionLine): Opener {
-    const addressId = address.id;
-    switch (kind) {
-      case 'cleaning':
-        return this.book(address);
-      case 'issue':
-        return this.detail(`maintenance/${addressId}/${id}`);
-      case 'inventory':
-        return this.area('inventory', { addressId, lowOnly: true });
-      case 'bills':
-        return this.area('bills', { addressId });
-      case 'maintenance':
-        return this.area('assets', { addressId });
-    }
+  lowInventory({ id }: Address): Opener {
+    return this.area('inventory', { addressId: id, lowOnly: true });
+  }
+
+  unpaidBills({ id }: Address): Opener {
+    return this.area('bills', { addressId: id });
+  }
+
+  attention({ id }: Address, { issueId }: AttentionLine): Opener {
+    return issueId ? this.detail(`maintenance/${id}/${issueId}`) : this.area('assets', { addressId: id });
+  }
+
+  /** One of the main pages. */
+  ofAllProperties(path: string): Opener {
+    if (!this.pages.isBuilt(path)) return null;
+    return () => {
+      localStorage.setItem('isAllAddressesSelected', 'true');
+      return this.navCtrl.navigateForward(path);
+    };
   }
 
   /** Puts a request into the chat's input, for the person to send. */

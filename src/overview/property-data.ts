@@ -1,3 +1,5 @@
+import type { Address } from '~/models/address';
+
 /** The facts of one house. */
 export interface PropertyData {
   property: { id: number };
@@ -17,4 +19,19 @@ export interface PropertyFacts {
   lot_size_sqft?: number | null;
   year_built?: number | null;
   property_type?: string | null;
+}
+
+/** What the account has entered. What an outside service knows stands in for zeros and gaps. */
+export function factsOf(property: Address | null, outside: PropertyFacts = {}): PropertyFacts {
+  const { bed_count, bath_count, living_area_sqft, lot_size_sqft, year_built, property_type } =
+    property ?? {};
+  const own = {
+    bedrooms: bed_count,
+    bathrooms: bath_count,
+    living_area_sqft,
+    lot_size_sqft,
+    year_built,
+    property_type,
+  };
+  return { ...own, ...outside, ...Object.fromEntries(Object.entries(own).filter(([, value]) => value)) };
 }

@@ -5,10 +5,14 @@ import { NavigationEnd, Router } from '@angular/router';
 import { PageVisibility } from '~/core/navigation/page-visibility';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AddressesService } from '~/properties/addresses-service';
+import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';
 import { Portfolio } from './portfolio';
 
-/** Which property the Overview shows, or all of them. The address bar says it too: "overview?propertyId=5". */
+/**
+ * Which property the Overview shows, or all of them. The address bar says it too: "overview?propertyId=5". Where it
+ * says nothing, the page begins with the property that was chosen last.
+ */
 @Injectable()
 export class PropertySelection {
   private readonly router = inject(Router);
@@ -17,23 +21,25 @@ export class PropertySelection {
   private readonly visibility = inject(PageVisibility);
   private readonly addresses = inject(AddressesService);
   private readonly records = inject(OverviewRecords);
-  private readonly properties = inject(Portfolio).properties;
+  private readonly memory = inject(OverviewMemory);
+  private readonly portfolio = inject(Portfolio);
 
   /** All properties lie one step back. After any navigation something else may. */
   private canStepBack = false;
   private isSteppingBack = false;
-  private readonly wantedId = signal(this.idOfAddress());
+  private readonly wantedId = signal(this.idOfAddress() ?? this.memory.selectedId());
+  private readonly navigations = signal(0);
 
-  /** Null while all are shown. Who has only one property has it before them all the time. */
+  /** Null while all are shown. Who has only one property of their own has it before them all the time. */
   readonly property = computed(() => {
-    const properties = this.properties.data() ?? [];
-    if (properties.length === 1) return properties[0] ?? null;
+    const properties = this.portfolio.properties();
+    if (properties.length === 1 && !this.records.isExample()) return properties[0] ?? null;
     return properties.find(({ id }) => id === this.wantedId()) ?? null;
   });
 
   /** The address names a property that the list does not hold: it may be new, foreign or deleted. */
   private readonly isUnknown = computed(
-    () => this.wantedId() !== null && !!this.properties.data() && !this.property(),
+    () => this.wantedId() !== null && !!this.portfolio.read.data() && !this.property(),
   );
 
   constructor() {
@@ -42,8 +48,9 @@ export class PropertySelection {
       this.canStepBack = false;
       if (!this.visibility.visible()) return;
       // The step back of `showAll` changes nothing any more; the next property may be chosen already.
-      if (!this.isSteppingBack) this.wantedId.set(this.idOfAddress());
+      if (!this.isSteppingBack) this.followAddress();
       this.isSteppingBack = false;
+      this.navigations.update((count) => count + 1);
     });
     effect(() => {
       if (this.isUnknown()) untracked(() => void this.lookAgain());
@@ -68,18 +75,25 @@ export class PropertySelection {
     this.location.back();
   }
 
+  private followAddress(): void {
+    // A step in the history leads to what was shown there, be it all properties.
+    const isStep = this.router.lastSuccessfulNavigation()?.trigger === 'popstate';
+    this.wantedId.set(this.idOfAddress() ?? (isStep ? null : this.memory.selectedId()));
+  }
+
   private async lookAgain(): Promise<void> {
-    await this.properties.refetch();
+    await this.portfolio.read.refetch();
     if (this.isUnknown()) this.wantedId.set(null);
   }
 
   /** Menus and other pages go on with the property that was looked at last. */
   private remember(): void {
+    this.navigations();
     const property = this.property();
-    if (this.records.isExample() || !this.properties.data() || this.isUnknown()) return;
+    if (this.records.isExample() || !this.portfolio.read.data() || this.isUnknown()) return;
     untracked(() => {
       if (property) this.addresses.setCurrentAddress(property);
-      localStorage.setItem('isAllPropertiesSelected', String(!property));
+      this.memory.keepSelectedId(property?.id ?? null);
       this.urlState.updateQueryParams({ propertyId: property?.id ?? null });
     });
   }

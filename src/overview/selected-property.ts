@@ -1,62 +1,79 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
-import { isoDay } from '~/core/format/days';
-import { type CalendarPeriod, ScheduleService } from '~/schedule/schedule-service';
+import { Viewer } from '~/core/session/viewer';
+import { askForPushWhen } from '~/messages/ask-for-push';
+import { attentionOf } from './attention';
 import { LocationDataService } from './location-data-service';
+import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';
-import { Portfolio } from './portfolio';
-import type { PropertyFacts } from './property-data';
+import { type PropertyFacts, factsOf } from './property-data';
+import { type PropertyInfo, propertyInfoOf } from './property-info';
 import { PropertySelection } from './property-selection';
-import { jobsBeyondCalendar, summarize } from './property-summary';
+import { type Happening, happeningsOf, timelineOf } from './timeline/timeline';
 
-/** What is known of the selected property. All of it is kept by the property's id, so no other one's ever shows. */
+/**
+ * What is known of the property that is selected when this is created; another property gets another one. What has not
+ * come yet is taken from the last visit.
+ */
 @Injectable()
 export class SelectedProperty {
   private readonly records = inject(OverviewRecords);
-  private readonly schedule = inject(ScheduleService);
+  private readonly memory = inject(OverviewMemory);
   private readonly location = inject(LocationDataService);
-  private readonly property = inject(PropertySelection).property;
-  private readonly portfolio = inject(Portfolio);
+  private readonly viewer = inject(Viewer);
+  private readonly selection = inject(PropertySelection);
 
-  private readonly record = this.read((id) => this.records.source().summary(id));
-  private readonly calendar = this.read((id) => this.records.source().calendar(periodOf(id)));
-  private readonly items = this.read((id) => this.records.source().roomObjects(id));
+  private readonly id = this.selection.property()?.id ?? 0;
+  private readonly property = computed(() => {
+    const property = this.selection.property();
+    return property?.id === this.id ? property : null;
+  });
+
+  private readonly summary = this.read((id) => this.records.source().summary(id));
+  private readonly jobs = this.read((id) => this.records.source().jobs(id));
+  private readonly issues = this.read((id) => this.records.source().issueReportsAt(id));
   private readonly maintenances = this.read((id) => this.records.source().upcomingMaintenances(id));
-  private readonly cards = this.read((id) => {
-    const jobs = this.calendar.data() ? jobsBeyondCalendar(this.fromCalendar()) : [];
-    return jobs.length ? this.schedule.jobCards(id, jobs) : null;
-  });
-  readonly reads = together(
-    this.record,
-    this.calendar,
-    this.items,
-    this.maintenances,
-    this.cards,
-    this.portfolio.issues,
+  private readonly items = this.read((id) =>
+    this.viewer.isRental() ? this.records.source().roomObjects(id) : null,
   );
-
-  /** Until its own calendar has come, what all properties' has of it. */
-  private readonly fromCalendar = computed(() => {
-    const days = this.calendar.data() ?? this.portfolio.days();
-    return {
-      summary: this.record.data(),
-      jobs: days.flatMap(({ jobs }) => jobs ?? []).filter(this.isHere),
-      stays: days.flatMap(({ reservations }) => reservations ?? []).filter(this.isHere),
-    };
+  private readonly cards = this.read((id) => {
+    const { next_job, last_job } = this.summary.data() ?? {};
+    const jobIds = [next_job, last_job].flatMap((job) => job?.id ?? []);
+    return jobIds.length ? this.records.source().jobCards(id, jobIds) : null;
   });
+  private readonly timelineReads = together(this.jobs, this.issues, this.maintenances);
+  readonly statusReads = together(this.summary, this.cards, this.items);
+  readonly reads = together(this.statusReads, this.timelineReads);
 
-  readonly summary = computed(() =>
-    summarize({
-      ...this.fromCalendar(),
-      isComplete: !this.reads.pending() && !this.reads.error(),
-      cards: this.cards.data() ?? [],
-      issues: this.portfolio.issues.data()?.filter(this.isHere) ?? [],
-      items: this.items.data() ?? [],
-      maintenances: this.maintenances.data() ?? [],
+  private readonly lastInfo = signal<Partial<PropertyInfo> | null>(null);
+  private readonly freshInfo = computed(() =>
+    propertyInfoOf({
+      summary: this.summary.data(),
+      cards: this.cards.pending() ? undefined : (this.cards.data() ?? []),
+      items: this.items.data(),
     }),
   );
+  readonly info = computed(() => ({ ...this.lastInfo(), ...this.freshInfo() }));
+
+  private readonly lastHappenings = signal<Happening[] | null>(null);
+  private readonly happenings = computed(() =>
+    happeningsOf({
+      jobs: this.jobs.data(),
+      issues: this.issues.data(),
+      maintenances: this.maintenances.data(),
+    }),
+  );
+  /** Null while nothing is known. */
+  readonly timeline = computed(() => {
+    const last = hasCome(this.timelineReads) ? null : this.lastHappenings();
+    if (last) return timelineOf(last);
+    return this.timelineReads.pending() ? null : timelineOf(this.happenings());
+  });
+
+  readonly attention = computed(() => attentionOf(this.issues.data() ?? [], this.maintenances.data() ?? []));
+  readonly accessNotes = computed(() => this.summary.data()?.home_access ?? '');
 
   readonly place = query(() => {
     const { zip } = this.property() ?? {};
@@ -67,33 +84,47 @@ export class SelectedProperty {
     return zip ? this.location.propertyCodes(zip) : null;
   });
 
-  /** Of an outside service. What the account has entered itself counts more. */
   private readonly house = query(() => {
     const { address1, city, add_state, zip } = this.property() ?? {};
     if (!address1 || !city || !zip) return null;
     return this.location.propertyData({ street_address: address1, city, state: add_state ?? '', zip });
   });
-  readonly facts = computed<PropertyFacts>(() => {
-    const property = this.property();
-    const { bed_count, bath_count, living_area_sqft, lot_size_sqft, year_built, property_type } =
-      property ?? {};
-    const own = { living_area_sqft, lot_size_sqft, year_built, property_type };
-    const entered = Object.entries({ bedrooms: bed_count, bathrooms: bath_count, ...own });
-    return { ...this.house.data()?.data, ...Object.fromEntries(entered.filter(([, value]) => value)) };
-  });
+  /** Then the outside service fills no gaps any more: what was emptied stays empty. */
+  private readonly hasOwnFacts = signal(false);
+  /** Saved details show until the property has been read again. */
+  private readonly shownFacts = linkedSignal(() =>
+    factsOf(this.property(), this.hasOwnFacts() ? undefined : this.house.data()?.data),
+  );
+  readonly facts = this.shownFacts.asReadonly();
 
-  private readonly isHere = ({ address_id }: { address_id: number | null }) =>
-    address_id === this.property()?.id;
+  constructor() {
+    if (this.records.isExample()) return;
+    askForPushWhen(() => Boolean(this.summary.data()?.next_job));
+    const { memory, id } = this;
+    void memory.recall('dashboard_propertyInfo_', id).then((info) => this.lastInfo.set(info));
+    void memory.recall('dashboard_timeline_', id).then((last) => this.lastHappenings.set(last));
+    void memory.recall('dashboard_ownDetails_', id).then((isOwn) => isOwn && this.hasOwnFacts.set(true));
+    effect(() => {
+      if (this.property() && hasCome(this.statusReads))
+        memory.keep('dashboard_propertyInfo_', id, this.freshInfo());
+    });
+    effect(() => {
+      if (this.property() && hasCome(this.timelineReads))
+        memory.keep('dashboard_timeline_', id, this.happenings());
+    });
+  }
+
+  showSaved(facts: PropertyFacts): void {
+    this.memory.keep('dashboard_ownDetails_', this.id, true);
+    this.hasOwnFacts.set(true);
+    this.shownFacts.set(facts);
+  }
 
   private read<T>(source: (id: number) => QuerySource<T> | null): Query<T> {
-    return query(() => {
-      const property = this.property();
-      return property && source(property.id);
-    });
+    return query(() => this.property() && source(this.id));
   }
 }
 
-/** From a week ago until a month from now. */
-function periodOf(addressId: number): CalendarPeriod {
-  return { start: isoDay(-7), end: isoDay(30), addressIds: [addressId] };
+function hasCome(reads: Query<unknown>): boolean {
+  return !reads.pending() && !reads.error();
 }

@@ -15,9 +15,8 @@ export function keepPartnerOffer({ settings: { giver, discount }, referral_code 
   PARTNER_OFFER_KEYS.forEach((key, index) => localStorage.setItem(key, String(values[index])));
 }
 
-/** "Fenwarple offers a 15% discount on all cleanings." */
 export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {
-  return `${giver.name} ${translate('offers a')} ${discount}${translate('% discount on all cleanings.')}`;
+  return translate('{name} offers a {discount}% discount on all cleanings.', { name: giver.name, discount });
 }
 
 /** Whether a partner's offer is waiting for its booking. */

@@ -20,47 +20,30 @@ export function daysFromToday(text: string): number {
   return (timeOf(text) - Date.UTC(today.year, today.month, today.day)) / DAY;
 }
 
-/** "today", "tomorrow", "in 3 days", "2 weeks ago", in the display language, as it stands within a sentence. */
+/** "Today", "Tomorrow", "In 3 days", "In 2 weeks", "12 days ago", in the display language. */
 export function distanceText(days: number): string {
   const language = displayLanguage();
-  return days > 7
-    ? new Intl.RelativeTimeFormat(language).format(Math.trunc(days / 7), 'week')
-    : new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(days, 'day');
+  const text =
+    days > 7
+      ? new Intl.RelativeTimeFormat(language).format(weeksOf(days), 'week')
+      : new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(days, 'day');
+  return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
-/** "today", "tomorrow" and "yesterday"; other days are "Mon, Dec 28". */
+/** "Dec 28"; empty for what is no day. */
 export function dayText(text: string): string {
-  const days = daysFromToday(text);
-  return Math.abs(days) <= 1 ? distanceText(days) : format(timeOf(text), DATE);
-}
-
-/** "Monday, December 28" */
-export function longDayText(text: string): string {
-  return format(timeOf(text), LONG_DATE);
-}
-
-/** "11 AM" or "11:30 AM", of "HH:mm"; "11:00" where people count to 24. */
-export function clockText(time: string): string {
-  const [hour, minute] = time.split(':').map(Number);
-  return format(Date.UTC(2000, 0, 1, hour, minute), TIME).replace(/:00(?=\s)/, '');
-}
-
-const DATE = { weekday: 'short', month: 'short', day: 'numeric' } as const;
-const LONG_DATE = { weekday: 'long', month: 'long', day: 'numeric' } as const;
-const TIME = { hour: 'numeric', minute: '2-digit' } as const;
-
-/** Making one takes longer than a thousand uses. */
-const formats = new Map<object, { language: string; format: Intl.DateTimeFormat }>();
-
-function format(time: number, options: Intl.DateTimeFormatOptions): string {
+  const time = timeOf(text);
   if (Number.isNaN(time)) return '';
-  const language = displayLanguage();
-  let known = formats.get(options);
-  if (known?.language !== language) {
-    known = { language, format: new Intl.DateTimeFormat(language, { ...options, timeZone: 'UTC' }) };
-    formats.set(options, known);
-  }
-  return known.format.format(time);
+  return new Date(time).toLocaleDateString(displayLanguage(), {
+    month: 'short',
+    day: 'numeric',
+    timeZone: 'UTC',
+  });
+}
+
+/** Within a month, the weeks that are over before the day begins, and three at most. */
+function weeksOf(days: number): number {
+  return days > 30 ? Math.floor(days / 7) : Math.min(3, Math.floor((days - 1) / 7));
 }
 
 /** Midnight of the day in UTC, where every day is as long as the others. */

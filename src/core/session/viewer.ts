@@ -32,7 +32,8 @@ export class Viewer {
   private readonly changes = signal(0);
 
   private readonly ownType = this.text<AccountType>('accountType');
-  private readonly visitorType = this.text<AccountType>('guest_view_type');
+  /** What the person picked as a visitor; null for who was never asked. */
+  readonly visitorType = this.text<AccountType>('guest_view_type');
   private readonly id = this.text('customer_id');
 
   /** The account's, else the one that a visitor has picked. Null while nobody knows. */

@@ -30,7 +30,7 @@ export class AboutThisPageComponent {
   readonly page = input.required<IntroducedPage>();
 
   protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));
-  protected readonly text = computed(() => introOf(this.page(), demoKindOf(this.viewer.accountType())));
+  protected readonly text = computed(() => introOf(this.page(), demoKindOf(this.viewer)));
 
   /** The page goes on at once. What could not be saved is saved with the next card. */
   protected readonly dismiss = () => {

@@ -44,9 +44,15 @@ export function demoChecklists(kind: DemoKind): ToDoList[] {
     id,
     title,
     description: null,
+    state: 'active',
+    is_customer_list: true,
+    is_template: true,
     before_after_photos_state,
     block_complete_on_missing_fields: false,
     default_list_settings: [],
     address_ids: properties.map((property) => property.id),
+    ...(properties.length === 1
+      ? { address_name: properties[0]?.address_name }
+      : { address_names: properties.map((property) => property.address_name) }),
   }));
 }

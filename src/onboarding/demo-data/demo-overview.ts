@@ -1,6 +1,7 @@
 import { isoDay } from '~/core/format/days';
 import type { Invoice } from '~/models/invoice';
 import { isOpenIssue } from '~/models/issue-report';
+import type { JobCard } from '~/models/job-card';
 import { isRunningLow } from '~/models/room-object';
 import type { AddressSummary } from '~/properties/addresses-service';
 import { demoBills } from './demo-bills';
@@ -16,7 +17,9 @@ const REACH = 30;
 export const demoOverview = {
   properties: (kind: DemoKind) => demoProperties[kind],
   calendar: demoCalendar,
-  issues: demoIssues,
+  jobs: (kind: DemoKind, id: number) => jobsAt(kind, id, -7),
+  cards,
+  issues: (kind: DemoKind, id: number) => demoIssues(kind).filter(({ address_id }) => address_id === id),
   items: (kind: DemoKind, id: number) => demoItems(kind).filter(({ address_id }) => address_id === id),
   maintenances: demoMaintenances,
   summary,
@@ -32,18 +35,28 @@ function summary(kind: DemoKind, id: number): AddressSummary {
     ...property,
     next_job: jobs.find(({ job_progress }) => job_progress !== 'completed') ?? null,
     last_job: jobs.findLast(({ job_progress }) => job_progress === 'completed') ?? null,
-    unpaid_invoices_count: demoBills(kind).filter((bill) => !bill.full_paid && isFor(bill, id)).length,
+    unpaid_invoices_count: demoBills(kind).filter((bill) => isFor(bill, id)).length,
     maintenance_due_next_month_count: demoMaintenances(kind, id).filter(isDue).length,
     low_inventory_count: demoItems(kind).filter(isHere).filter(isRunningLow).length,
     open_issues_count: demoIssues(kind).filter(isHere).filter(isOpenIssue).length,
   };
 }
 
+function cards(kind: DemoKind, addressId: number, jobIds: readonly number[]): JobCard[] {
+  return jobsAt(kind, addressId)
+    .filter(({ id }) => jobIds.includes(id))
+    .map(({ id, service_name: name }) => ({
+      id: `job-${id}`,
+      template: 'job',
+      template_data: { job: { id, type: { name } } },
+    }));
+}
+
 function isFor({ items }: Invoice, addressId: number): boolean {
   return items.some(({ service_details }) => service_details.address.id === addressId);
 }
 
-function jobsAt(kind: DemoKind, id: number) {
-  const period = { start: isoDay(-REACH), end: isoDay(REACH), addressIds: [id] };
+function jobsAt(kind: DemoKind, id: number, firstDay = -REACH) {
+  const period = { start: isoDay(firstDay), end: isoDay(REACH), addressIds: [id] };
   return demoCalendar(kind, period).flatMap((day) => day.jobs ?? []);
 }

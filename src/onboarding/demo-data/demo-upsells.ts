@@ -1,36 +1,57 @@
 import type { Address } from '~/models/address';
 import type { ConciergeItem } from '~/models/concierge-item';
+import type { DemoKind } from './demo-kind';
 import {
   beachBungalow,
+  branchOffice,
   cityView,
   cozyCottage,
   desertOasis,
   luxuryVilla,
+  mainOffice,
   mountainRetreat,
+  myHome,
 } from './demo-properties';
-import { staysOn } from './demo-stays';
 
-const REQUESTS: [type: string, subject: string, Address][] = [
-  ['early_checkin', 'Early Check-in Request', cityView],
-  ['late_checkout', 'Late Check-out Request', mountainRetreat],
-  ['midstay_cleaning', 'Midstay Cleaning Request', beachBungalow],
-  ['early_checkin', 'Early Check-in Request', cozyCottage],
-  ['late_checkout', 'Late Check-out Request', luxuryVilla],
-  ['pet_cleaning', 'Pet Cleaning Add-on', desertOasis],
-];
+type Upsell = [subject: string, type: string, status: string, daysAgo: number, Address];
 
-/** What guests have asked for, one more each day. Only rentals have guests. */
-export function demoUpsells(): ConciergeItem[] {
-  return REQUESTS.map(([type, subject, property], index) => {
-    // There are guests at each of these properties tomorrow.
-    const stay = staysOn(1).find((one) => one.property === property);
-    const body = `property: ${property.id},\nreservation: ${stay?.id},\nrequestType: ${type}`;
+const UPSELLS: Record<DemoKind, Upsell[]> = {
+  rental: [
+    ['Early Check-in Request', 'early_checkin', 'Pending', 1, cityView],
+    ['Late Check-out Request', 'late_checkout', 'Approved', 2, mountainRetreat],
+    ['Midstay Cleaning Request', 'midstay_cleaning', 'Pending', 3, beachBungalow],
+    ['Early Check-in Request', 'early_checkin', 'Denied', 4, cozyCottage],
+    ['Late Check-out Request', 'late_checkout', 'Completed', 5, luxuryVilla],
+    ['Pet Cleaning Add-on', 'pet_cleaning', 'Approved', 6, desertOasis],
+  ],
+  company: [
+    ['After-Event Cleanup', 'event_cleanup', 'Pending', 1, mainOffice],
+    ['Carpet Deep Cleaning', 'carpet_cleaning', 'Approved', 3, branchOffice],
+    ['Window Washing', 'window_cleaning', 'Completed', 7, mainOffice],
+    ['Floor Waxing', 'floor_waxing', 'Pending', 10, branchOffice],
+  ],
+  regular: [
+    ['Deep Cleaning Upgrade', 'deep_cleaning', 'Pending', 1, myHome],
+    ['Appliance Cleaning Add-on', 'appliance_cleaning', 'Approved', 7, myHome],
+    ['Garage Organization', 'garage_organization', 'Completed', 14, myHome],
+    ['Post-Party Cleanup', 'party_cleanup', 'Pending', 21, myHome],
+  ],
+};
+
+export function demoUpsells(kind: DemoKind): ConciergeItem[] {
+  return UPSELLS[kind].map(([subject, type, status, daysAgo, property], index) => {
+    const id = index + 1;
+    const time = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
+    const body = `property: ${property.id}\nreservation: ${index}\nrequestType: ${type}`;
     return {
-      id: index + 1,
+      id,
+      uuid: `upsell-${String(id).padStart(3, '0')}`,
+      state: 'active',
       type: `upsell.${type}`,
-      created_at: new Date(Date.now() - (index + 1) * 86_400_000).toISOString(),
+      created_at: time,
       header_text: subject,
       metadata: { request_data: { subject, body } },
+      components: [{ value: { subject, status, last_update_at: time } }],
     };
   });
 }

@@ -1,11 +1,14 @@
 import { Injectable, computed, inject } from '@angular/core';
 import type { QuerySource } from '~/core/data/query-client';
 import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
+import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { ConciergeItem } from '~/models/concierge-item';
 import type { Invoice } from '~/models/invoice';
 import type { IssueReport } from '~/models/issue-report';
+import type { JobCard } from '~/models/job-card';
 import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
 import type { Pro } from '~/models/pro';
@@ -17,6 +20,19 @@ import type { CalendarPeriod } from '~/schedule/schedule-service';
 import { type DemoKind, demoKindOf } from './demo-kind';
 
 const overview = async () => (await import('./demo-overview')).demoOverview;
+
+/** What all properties together are called, and a word on them. */
+const HEADINGS: Record<DemoKind, { name: string; summary: string }> = {
+  regular: { name: 'My Home', summary: 'Monitoring your home. Everything is running smoothly.' },
+  rental: {
+    name: 'All Properties',
+    summary: 'Monitoring all properties. Everything is running smoothly across your portfolio.',
+  },
+  company: {
+    name: 'All Locations',
+    summary: 'Monitoring all office locations. Everything is running smoothly across your facilities.',
+  },
+};
 
 /**
  * A living example for people who have nothing of their own here yet: what it answers has the form of the
@@ -33,7 +49,12 @@ export class OnboardingDummyDataService {
   private readonly viewer = inject(Viewer);
 
   /** Which example is shown. */
-  readonly kind = computed(() => demoKindOf(this.viewer.accountType()));
+  readonly kind = computed(() => demoKindOf(this.viewer));
+  /** The heading of the Overview, translated. */
+  readonly propertyInfoDefaults = computed(() => {
+    const { name, summary } = HEADINGS[this.kind()];
+    return { name: translate(name), summary: translate(summary) };
+  });
 
   properties(): QuerySource<Address[]> {
     return this.source(['properties'], async (kind) => (await overview()).properties(kind));
@@ -49,8 +70,18 @@ export class OnboardingDummyDataService {
     return this.source(['summary', id], async (kind) => (await overview()).summary(kind, id));
   }
 
-  issueReports(): QuerySource<IssueReport[]> {
-    return this.source(['issues'], async (kind) => (await overview()).issues(kind));
+  jobs(addressId: number): QuerySource<CalendarJob[]> {
+    return this.source(['jobs', addressId], async (kind) => (await overview()).jobs(kind, addressId));
+  }
+
+  jobCards(addressId: number, jobIds: readonly number[]): QuerySource<JobCard[]> {
+    return this.source(['cards', addressId, jobIds.join()], async (kind) =>
+      (await overview()).cards(kind, addressId, jobIds),
+    );
+  }
+
+  issueReportsAt(addressId: number): QuerySource<IssueReport[]> {
+    return this.source(['issues', addressId], async (kind) => (await overview()).issues(kind, addressId));
   }
 
   roomObjects(addressId: number): QuerySource<RoomObject[]> {
@@ -89,9 +120,9 @@ export class OnboardingDummyDataService {
     );
   }
 
-  /** What guests have asked for. */
+  /** What was asked for on top. */
   upsells(): QuerySource<ConciergeItem[]> {
-    return this.source(['upsells'], async () => (await import('./demo-upsells')).demoUpsells());
+    return this.source(['upsells'], async (kind) => (await import('./demo-upsells')).demoUpsells(kind));
   }
 
   private source<T>(name: unknown[], build: (kind: DemoKind) => Promise<T>): QuerySource<T> {

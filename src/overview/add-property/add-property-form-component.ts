@@ -9,9 +9,9 @@ import {
 } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { PageFinder } from '~/core/navigation/page-finder';
-import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
 import { AddressEntry } from '~/properties/address-entry/address-entry';
 import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
@@ -23,12 +23,17 @@ const IMPORT_PAGE = 'integration-options';
 /** The short way to a property: its address, picked from the suggestions, is all it takes. */
 @Component({
   selector: 'app-add-property-form',
-  imports: [AddressEntryComponent, ButtonComponent],
+  imports: [AddressEntryComponent, ButtonComponent, FormDirective],
   template: `
-    <form class="fields" (submit)="$event.preventDefault()">
+    <form class="fields" veskForm>
       <app-address-entry [entry]="entry" />
-      <vesk-button class="primary full-width" text="Add Property" [action]="add" />
-      @if (canImport) {
+      <vesk-button
+        class="primary full-width"
+        text="Add Property"
+        [disabled]="!entry.place()"
+        [action]="add"
+      />
+      @if (offersImport() && isImportBuilt) {
         <vesk-button class="full-width" type="button" text="Import from Integration" [action]="import" />
       }
     </form>
@@ -38,20 +43,22 @@ export class AddPropertyFormComponent {
   private readonly authModal = inject(AuthModalService);
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
-  private readonly viewer = inject(Viewer);
 
-  /** The person has pressed what led here, to type. */
-  readonly hasFocus = input(false, { transform: booleanAttribute });
+  readonly offersImport = input(false, { transform: booleanAttribute });
   readonly added = output<Address>();
   /** The person goes on elsewhere. */
   readonly left = output();
 
   protected readonly entry = new AddressEntry({ worldwide: true });
-  protected readonly canImport = inject(PageFinder).isBuilt(IMPORT_PAGE) && this.viewer.isRental();
+  protected readonly isImportBuilt = inject(PageFinder).isBuilt(IMPORT_PAGE);
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => this.hasFocus() && element.querySelector('input')?.focus());
+    afterNextRender(() => {
+      // Who is at work elsewhere stays there.
+      const place = document.activeElement?.closest('input, dialog, [role="dialog"]');
+      if (!place || place.contains(element)) element.querySelector('input')?.focus();
+    });
   }
 
   protected readonly add = async () => {
@@ -64,7 +71,7 @@ export class AddPropertyFormComponent {
       this.added.emit(property);
       this.entry.reset();
     } catch (error) {
-      this.entry.error.set(errorMessage(error));
+      this.entry.error.set(errorMessage(error, 'Failed to add property. Please try again.'));
     }
   };
 

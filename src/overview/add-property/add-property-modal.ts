@@ -20,7 +20,7 @@ import { AddPropertyFormComponent } from './add-property-form-component';
         (action)="modal.close()"
       />
     </header>
-    <app-add-property-form (added)="modal.close($event)" (left)="modal.close()" />
+    <app-add-property-form offersImport (added)="modal.close($event)" (left)="modal.close()" />
   `,
   styles: `
     :host {

@@ -1,38 +1,52 @@
-import { afterNextRender, Component, computed, inject, Injector, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ClientService } from '~/account/client-service';
 import { Viewer } from '~/core/session/viewer';
 import { buildAddressName } from '~/properties/property-names';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
-import { longDayText } from '~/core/format/days';
 import { ModalService } from '~/core/modal/modal-service';
+import { isModalOpen } from '~/core/modal/open-modals';
+import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
+import { whenIdle } from '~/core/window/when-idle';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
+import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
 import { NotificationBellComponent } from '~/shell/notification-bell/notification-bell-component';
 import { SaveProgressComponent } from '~/shell/save-progress/save-progress-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { DemoDashboardComponent } from '../demo-dashboard/demo-dashboard-component';
+import type { LocationKind } from '../location/location-kind';
 import { LocationDataService } from '../location-data-service';
 import { OverviewMapComponent } from '../overview-map/overview-map-component';
 import { OverviewRecords } from '../overview-records';
 import { Portfolio } from '../portfolio';
-import { PropertyFilter } from '../property-filter';
 import { PropertyListComponent } from '../property-list/property-list-component';
 import { PropertyOverviewPanelComponent } from '../property-overview-panel/property-overview-panel-component';
 import { PropertySelection } from '../property-selection';
 import { WelcomeComponent } from '../welcome/welcome-component';
 
-/** The first screen: where things stand at all properties on one map, and one of them in detail. */
+/** The first screen: all properties on one map, and one of them in detail. */
 @Component({
   selector: 'app-dashboard-page',
   imports: [
     BottomNavComponent,
+    DemoDashboardComponent,
     ImageComponent,
     LoadErrorComponent,
     NotificationBellComponent,
@@ -53,6 +67,9 @@ export class DashboardPage {
   private readonly modals = inject(ModalService);
   private readonly events = inject(EventsService);
   private readonly authState = inject(AuthState);
+  private readonly authModal = inject(AuthModalService);
+  private readonly demo = inject(OnboardingDummyDataService);
+  private readonly urlState = inject(UrlStateService);
   private readonly client = inject(ClientService);
   private readonly injector = inject(Injector);
   private readonly location = inject(LocationDataService);
@@ -67,11 +84,19 @@ export class DashboardPage {
     const { zip } = this.selection.property() ?? {};
     return zip ? this.location.locationData(zip) : null;
   });
-  private readonly account = query(() => (this.authState.signedIn() ? this.client.me : null));
 
-  protected readonly isVisitor = this.authState.isAnonymous;
-
-  protected readonly filter = new PropertyFilter(this.portfolio.standings);
+  protected readonly isMapDue = signal(false);
+  /** Stays open from one property to the next. */
+  protected readonly locationKind = signal<LocationKind | null>(null);
+  protected readonly heading = this.demo.propertyInfoDefaults;
+  protected readonly showsDemo = computed(
+    () => !this.authState.signedIn() && !this.windowService.isDesktopRes,
+  );
+  protected readonly backLabel = computed(() => {
+    if (this.records.isExample()) return 'Back';
+    if (this.portfolio.properties().length === 1) return null;
+    return this.demo.kind() === 'company' ? 'All Locations' : 'All Properties';
+  });
   /** On phones the sheet begins at 46 % of the window, and the tab bar ends the map 64 px earlier. */
   protected readonly covered = computed(() =>
     this.windowService.isDesktopRes
@@ -79,17 +104,16 @@ export class DashboardPage {
       : { top: 64, bottom: Math.round(window.innerHeight * 0.54) - 64 },
   );
   protected readonly nameOf = buildAddressName;
-  protected readonly today = computed(() => longDayText(this.portfolio.date()));
-  protected readonly greeting = computed(() => {
-    const [firstName] =
-      (!this.authState.isGuest() && this.account.data()?.current_user.name.split(' ')) || [];
-    return [greetingAt(new Date().getHours()), firstName].filter(Boolean).join(', ');
-  });
 
   constructor() {
-    if (inject(ActivatedRoute).snapshot.data['beta']) {
-      inject(Viewer).enableBeta();
-    }
+    // What the page shows depends on the type of the account.
+    query(() => (this.authState.signedIn() ? this.client.me : null));
+    this.startMapLast();
+    const { beta, openSignIn } = inject(ActivatedRoute).snapshot.data;
+    if (beta) inject(Viewer).enableBeta();
+    // Who has signed in is not asked to again by a reload or a bookmark.
+    if (openSignIn)
+      effect(() => this.authState.isAnonymous() || this.urlState.updateQueryParams({}, '/overview'));
   }
 
   protected showAll(left: number): void {
@@ -108,9 +132,13 @@ export class DashboardPage {
     );
     if (property) this.selection.select(property.id);
   }
-}
 
-function greetingAt(hour: number): string {
-  if (hour < 12) return translate('Good morning');
-  return translate(hour < 18 ? 'Good afternoon' : 'Good evening');
+  /** The map takes as long as all the rest: it waits for the list, for an open dialog and for an idle moment. */
+  private startMapLast(): void {
+    effect((onCleanup) => {
+      const isListed = this.portfolio.places().length > 0 || !this.portfolio.read.pending();
+      if (this.isMapDue() || !isListed || this.authModal.isOpen() || isModalOpen()) return;
+      onCleanup(whenIdle(() => this.isMapDue.set(true)));
+    });
+  }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
@@ -12,7 +12,7 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
   imports: [HouseFactsFormComponent, ImageComponent, TranslatePipe],
   template: `
     <header>
-      <h2>{{ 'Property details' | translate }}</h2>
+      <h2>{{ 'PROPERTY DETAILS' | translate }}</h2>
       @if (canEdit()) {
         <vesk-image
           class="no-margin"
@@ -25,7 +25,12 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
     </header>
     @if (isEditing()) {
       @defer (on immediate) {
-        <app-house-facts-form [property]="property()" [facts]="facts()" (closed)="isEditing.set(false)" />
+        <app-house-facts-form
+          [property]="property()"
+          [facts]="facts()"
+          (saved)="saved.emit($event)"
+          (closed)="isEditing.set(false)"
+        />
       }
     } @else {
       <dl>
@@ -34,8 +39,6 @@ import { HouseFactsFormComponent } from './house-facts-form-component';
             <dt>{{ row.label | translate }}</dt>
             <dd>{{ row.value }}</dd>
           </div>
-        } @empty {
-          <p>{{ 'Nothing is known yet.' | translate }}</p>
         }
       </dl>
     }
@@ -46,12 +49,9 @@ export class HouseFactsComponent {
   readonly property = input.required<Address>();
   readonly facts = input.required<PropertyFacts>();
   readonly canEdit = input(true);
+  readonly saved = output<PropertyFacts>();
 
-  /** Another property is shown as it is. New facts of the same one leave the open form alone. */
-  protected readonly isEditing = linkedSignal({
-    source: () => this.property().id,
-    computation: () => false,
-  });
+  protected readonly isEditing = signal(false);
   protected readonly rows = computed(() => {
     const {
       bedrooms,

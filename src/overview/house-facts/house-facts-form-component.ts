@@ -1,4 +1,4 @@
-import { Component, type OnInit, inject, input, output, signal } from '@angular/core';
+import { Component, type OnInit, inject, input, output } from '@angular/core';
 import {
   type AbstractControl,
   FormControl,
@@ -6,6 +6,8 @@ import {
   type ValidationErrors,
   Validators,
 } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
@@ -26,21 +28,26 @@ const whole = ({ value }: AbstractControl<unknown>) =>
 
 @Component({
   selector: 'app-house-facts-form',
-  imports: [ButtonComponent, InputComponent, SelectComponent],
+  imports: [ButtonComponent, FormDirective, InputComponent, SelectComponent],
   template: `
-    <form class="fields" (submit)="$event.preventDefault()">
+    <form class="fields" [veskForm]="submission">
       <div class="numbers">
         @for (field of fields; track field.name) {
           <vesk-input
             type="number"
             [label]="field.label"
+            [icon]="field.icon"
             [errorMessage]="field.error"
             [form]="form.controls[field.name]"
-            [submitted]="submitted()"
           />
         }
       </div>
-      <vesk-select label="Property Type" [items]="types" [form]="form.controls.property_type" />
+      <vesk-select
+        label="Property Type"
+        icon="assets/svg/home.svg"
+        [items]="types"
+        [form]="form.controls.property_type"
+      />
       <div class="buttons">
         <vesk-button type="button" text="Cancel" [action]="cancel" />
         <vesk-button class="primary" text="Save" [action]="save" />
@@ -49,11 +56,12 @@ const whole = ({ value }: AbstractControl<unknown>) =>
   `,
   styles: `
     form {
+      grid-template-columns: minmax(0, 1fr);
       margin-top: 12px;
     }
     .numbers {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
       gap: 16px 12px;
     }
     .buttons {
@@ -69,6 +77,7 @@ export class HouseFactsFormComponent implements OnInit {
 
   readonly property = input.required<Address>();
   readonly facts = input.required<PropertyFacts>();
+  readonly saved = output<PropertyFacts>();
   /** After a save, or without one. */
   readonly closed = output();
 
@@ -80,13 +89,38 @@ export class HouseFactsFormComponent implements OnInit {
     year_built: number(1800, new Date().getFullYear()),
     property_type: new FormControl<string | null>(null),
   });
-  protected readonly submitted = signal(false);
+  protected readonly submission = new Submission(this.form);
   protected readonly fields = [
-    { name: 'bedrooms', label: 'Bedrooms', error: 'Must be a whole number (0–99)' },
-    { name: 'bathrooms', label: 'Bathrooms', error: 'Must be a whole number (0–99)' },
-    { name: 'living_area_sqft', label: 'Living Area (sqft)', error: 'Must be 0–999,999' },
-    { name: 'lot_size_sqft', label: 'Lot Size (sqft)', error: 'Must be 0–9,999,999' },
-    { name: 'year_built', label: 'Year Built', error: 'Must be 1800–current year' },
+    {
+      name: 'bedrooms',
+      label: 'Bedrooms',
+      icon: 'assets/svg/bed-outline.svg',
+      error: 'Must be a whole number (0–99)',
+    },
+    {
+      name: 'bathrooms',
+      label: 'Bathrooms',
+      icon: 'assets/svg/water-outline.svg',
+      error: 'Must be a whole number (0–99)',
+    },
+    {
+      name: 'living_area_sqft',
+      label: 'Living Area (sqft)',
+      icon: 'assets/svg/resize-outline.svg',
+      error: 'Must be 0–999,999',
+    },
+    {
+      name: 'lot_size_sqft',
+      label: 'Lot Size (sqft)',
+      icon: 'assets/svg/resize-outline.svg',
+      error: 'Must be 0–9,999,999',
+    },
+    {
+      name: 'year_built',
+      label: 'Year Built',
+      icon: 'assets/svg/calendar-outline.svg',
+      error: 'Must be 1800–current year',
+    },
   ] as const;
   protected readonly types: SelectItem<string>[] = [
     { value: 'single_family', viewValue: 'Single Family' },
@@ -96,27 +130,28 @@ export class HouseFactsFormComponent implements OnInit {
   ];
 
   ngOnInit(): void {
-    this.form.patchValue(this.facts());
+    this.submission.fill(this.facts());
   }
 
   protected readonly cancel = () => this.closed.emit();
 
   protected readonly save = async () => {
-    this.submitted.set(true);
-    if (this.form.invalid) return;
+    if (!this.submission.check()) return;
     const { property_type, ...numbers } = this.form.getRawValue();
-    const details = Object.fromEntries(
+    const amounts = Object.fromEntries(
       Object.entries(numbers).map(([name, value]) => [
         name,
         value === '' || value === null ? null : Number(value),
       ]),
     );
+    const details = { ...amounts, property_type };
     try {
-      await this.addresses.updateAddress({ ...details, property_type }, this.property().id);
+      await this.addresses.updateAddress(details, this.property().id);
       this.util.showSuccess('Property details updated');
+      this.saved.emit(details);
       this.closed.emit();
     } catch (error) {
-      this.util.showError(errorMessage(error));
+      this.util.showError(errorMessage(error, 'Failed to update property details'));
     }
   };
 }

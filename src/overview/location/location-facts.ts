@@ -1,11 +1,20 @@
-import type { LocationData } from '../location-data';
+import { translate } from '~/core/translation/translation-service';
+import type { LocationData, Utilities, Weather } from '../location-data';
 import type { PropertyCodes } from '../property-codes';
 import type { LocationKind } from './location-kind';
 import { ordinancesOf } from './ordinances';
 
-export interface LocationFact {
+interface Row {
   label: string;
   value: string;
+}
+
+/** Rows, or a text under its title. */
+export interface FactSection {
+  title?: string;
+  icon?: string;
+  rows?: Row[];
+  text?: string;
 }
 
 /** What is known of a place, in the order in which it is shown. */
@@ -13,49 +22,66 @@ export function locationFacts(
   kind: LocationKind,
   location?: LocationData,
   codes?: PropertyCodes,
-): LocationFact[] {
+): FactSection[] {
   const { weather, utility } = location?.attributes ?? {};
-  const fact = (label: string, value: string | number | null | undefined | false, suffix = '') =>
-    value || value === 0 ? [{ label, value: `${value}${suffix}` }] : [];
   switch (kind) {
-    case 'weather': {
-      const { conditions, temperature, humidity, wind, outdoor_work } = weather?.data ?? {};
-      return [
-        ...fact('Conditions', conditions),
-        ...fact('Temperature', temperature, '°F'),
-        ...fact('Humidity', humidity, '%'),
-        ...fact('Wind', wind && `${wind.speed ?? 0} mph ${wind.direction ?? ''}`.trim()),
-        ...fact('Outdoor Work', titleCase(outdoor_work?.rating)),
-      ];
-    }
+    case 'weather':
+      return weather?.data ? [{ rows: weatherRows(weather.data) }] : [];
     case 'trash': {
-      const { provider, pickup_day } = utility?.data?.trash ?? {};
-      return [...fact('Pickup Day', pickup_day), ...fact('Provider', provider)];
+      const trash = utility?.data?.trash;
+      return trash ? [{ rows: [providerRow(trash), ...row('Pickup Day', trash.pickup_day)] }] : [];
     }
-    case 'utilities': {
-      const { electric, water, gas, internet } = utility?.data ?? {};
-      return [
-        ...fact('Electric', electric?.provider),
-        ...fact('Electric Rate', electric?.rates?.avg_rate_per_kwh, '/kWh'),
-        ...fact('Water', water?.provider),
-        ...fact('Water Rate', water?.rates?.avg_rate),
-        ...fact('Gas', gas?.provider),
-        ...(internet ?? []).flatMap(({ provider, max_speed }) =>
-          fact('Internet', [provider, max_speed].filter(Boolean).join(' · ')),
-        ),
-      ];
-    }
+    case 'utilities':
+      return utilitySections(utility?.data ?? {});
     case 'ordinances':
-      return ordinancesOf(codes, location).map(({ category, summary }) => ({
-        label: category,
-        value: summary,
+      return ordinancesOf(codes, location).map(({ category, icon, summary }) => ({
+        title: category,
+        icon,
+        text: summary,
       }));
     case 'pests':
       return [];
   }
 }
 
-function titleCase(text = ''): string {
+function weatherRows({ conditions, temperature, humidity, wind, outdoor_work }: Weather): Row[] {
+  return [
+    { label: 'Conditions', value: conditions || translate('N/A') },
+    ...row('Temperature', temperature, '°F'),
+    ...row('Humidity', humidity, '%'),
+    ...row('Wind', wind && `${wind.speed ?? 0} mph ${wind.direction ?? ''}`.trim()),
+    ...row('Outdoor Work', titleCase(outdoor_work?.rating ?? '')),
+  ];
+}
+
+function utilitySections({ electric, water, internet }: Utilities): FactSection[] {
+  const sections: FactSection[] = [];
+  if (electric) {
+    const rate = row('Avg Rate', electric.rates?.avg_rate_per_kwh, '/kWh');
+    sections.push({ title: 'Electric', icon: 'flash', rows: [providerRow(electric), ...rate] });
+  }
+  if (water) {
+    const rate = row('Avg Rate', water.rates?.avg_rate);
+    sections.push({ title: 'Water', icon: 'water', rows: [providerRow(water), ...rate] });
+  }
+  if (internet?.length) {
+    const rows = internet.flatMap(({ provider, max_speed }) =>
+      row(provider || 'N/A', max_speed || translate('Available')),
+    );
+    sections.push({ title: 'Internet', icon: 'wifi', rows });
+  }
+  return sections;
+}
+
+function providerRow({ provider }: { provider?: string }): Row {
+  return { label: 'Provider', value: provider || translate('N/A') };
+}
+
+function row(label: string, value: string | number | undefined, suffix = ''): Row[] {
+  return value || value === 0 ? [{ label, value: `${value}${suffix}` }] : [];
+}
+
+function titleCase(text: string): string {
   return text
     .toLowerCase()
     .replace(/(^|[ _])(\w)/g, (_, before, letter: string) => (before ? ' ' : '') + letter.toUpperCase());

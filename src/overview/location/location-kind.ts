@@ -1,4 +1,4 @@
-export type LocationKind = 'weather' | 'trash' | 'utilities' | 'ordinances' | 'pests';
+export type LocationKind = 'weather' | 'pests' | 'utilities' | 'trash' | 'ordinances';
 
 interface QuickAction {
   text: string;
@@ -7,40 +7,61 @@ interface QuickAction {
   message: string;
 }
 
+interface Topic {
+  title: string;
+  /** Of the sheet on narrow windows. */
+  sheetTitle: string;
+  icon: string;
+  /** None where no service is asked. */
+  loadingText?: string;
+  emptyText: string;
+  actions: QuickAction[];
+}
+
 /** What can be known of a place, and what can be asked for there. */
-export const LOCATION_KINDS: Record<LocationKind, { title: string; icon: string; actions: QuickAction[] }> = {
+export const LOCATION_KINDS: Record<LocationKind, Topic> = {
   weather: {
     title: 'Weather',
-    icon: 'partly-sunny',
+    sheetTitle: 'Weather',
+    icon: 'sunny',
+    loadingText: 'Loading weather data...',
+    emptyText: 'No weather data available',
     actions: [{ text: 'Snow Removal', icon: 'snow', message: 'I need help with snow removal at' }],
-  },
-  trash: {
-    title: 'Trash',
-    icon: 'trash',
-    actions: [
-      {
-        text: 'Large Item Pickup',
-        icon: 'bed',
-        message: 'I need to schedule a large item pickup at',
-      },
-      { text: 'Other Pickup', icon: 'bus', message: 'I need to schedule a special pickup at' },
-    ],
-  },
-  utilities: {
-    title: 'Utilities',
-    icon: 'flash',
-    actions: [{ text: 'Report Outage', icon: 'flash-off', message: 'I need to report a utility outage at' }],
-  },
-  ordinances: {
-    title: 'Ordinances',
-    icon: 'hammer',
-    actions: [
-      { text: 'Request Permit', icon: 'document-text', message: 'I need help requesting a permit for' },
-    ],
   },
   pests: {
     title: 'Pests',
+    sheetTitle: 'Pest Control',
     icon: 'bug',
+    emptyText: 'No pest data available',
     actions: [{ text: 'Pest Removal', icon: 'bug', message: 'I need pest control services at' }],
+  },
+  utilities: {
+    title: 'Utilities',
+    sheetTitle: 'Utilities',
+    icon: 'flash',
+    loadingText: 'Loading utilities data...',
+    emptyText: 'No utilities data available',
+    actions: [{ text: 'Report Outage', icon: 'flash-off', message: 'I need to report a utility outage at' }],
+  },
+  trash: {
+    title: 'Trash',
+    sheetTitle: 'Trash & Recycling',
+    icon: 'trash',
+    loadingText: 'Loading trash data...',
+    emptyText: 'No trash data available',
+    actions: [
+      { text: 'Large Item Pickup', icon: 'bed', message: 'I need to schedule a large item pickup at' },
+      { text: 'Other Pickup', icon: 'bus', message: 'I need to schedule a special pickup at' },
+    ],
+  },
+  ordinances: {
+    title: 'Ordinances',
+    sheetTitle: 'Local Ordinances',
+    icon: 'hammer',
+    loadingText: 'Loading ordinances data...',
+    emptyText: 'No ordinances data available',
+    actions: [
+      { text: 'Request Permit', icon: 'document-text', message: 'I need help requesting a permit for' },
+    ],
   },
 };

@@ -1,10 +1,10 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { PopupOverlayComponent } from '~/ui-kit/layout/popup-overlay/popup-overlay-component';
 import { LocationFactsComponent } from './location-facts-component';
-import type { LocationFact } from './location-facts';
+import type { FactSection } from './location-facts';
 import { LOCATION_KINDS, type LocationKind } from './location-kind';
 
-/** The facts of one kind in a sheet, for narrow windows. Its host opens and closes it by the kind. */
+/** The facts of one kind in a sheet, for narrow windows. It is open for as long as its host shows it. */
 @Component({
   selector: 'app-location-modal',
   imports: [LocationFactsComponent, PopupOverlayComponent],
@@ -12,29 +12,26 @@ import { LOCATION_KINDS, type LocationKind } from './location-kind';
     <vesk-popup-overlay
       position="bottom"
       maxHeight="70vh"
-      [isOpen]="type() !== null"
-      [title]="title()"
+      isOpen
+      [title]="kinds[type()].sheetTitle"
       (closed)="closed.emit()"
     >
-      @if (type(); as kind) {
-        <app-location-facts
-          [kind]="kind"
-          [facts]="facts()"
-          [propertyName]="propertyName()"
-          (asked)="closed.emit()"
-        />
-      }
+      <app-location-facts
+        [kind]="type()"
+        [facts]="facts()"
+        [isLoading]="isLoading()"
+        [propertyName]="propertyName()"
+        (asked)="closed.emit()"
+      />
     </vesk-popup-overlay>
   `,
 })
 export class LocationModalComponent {
-  readonly type = input.required<LocationKind | null>();
-  readonly facts = input.required<readonly LocationFact[]>();
+  readonly type = input.required<LocationKind>();
+  readonly facts = input.required<readonly FactSection[]>();
+  readonly isLoading = input(false);
   readonly propertyName = input.required<string>();
   readonly closed = output();
 
-  protected readonly title = computed(() => {
-    const kind = this.type();
-    return kind ? LOCATION_KINDS[kind].title : '';
-  });
+  protected readonly kinds = LOCATION_KINDS;
 }

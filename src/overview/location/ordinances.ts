@@ -1,8 +1,10 @@
+import { translate } from '~/core/translation/translation-service';
 import type { LocationData } from '../location-data';
 import type { PropertyCodes } from '../property-codes';
 
 export interface OrdinanceSummary {
   category: string;
+  icon: string;
   summary: string;
 }
 
@@ -12,33 +14,36 @@ type Part = string | false | null | undefined | 0;
 export function ordinancesOf(codes?: PropertyCodes, location?: LocationData): OrdinanceSummary[] {
   const { leaf_blower, water, business, str, property, parking } = codes?.data ?? {};
   const { noise, parking: parkingRule, rental } = location?.attributes?.ordinances?.data ?? {};
-  const topics: [category: string, ...parts: Part[]][] = [
-    ['Leaf Blower', ...leafBlower(leaf_blower)],
-    ['Water', ...waterUse(water)],
+  const topics: [category: string, icon: string, ...parts: Part[]][] = [
+    ['Leaf Blower', 'leaf', ...leafBlower(leaf_blower)],
+    ['Water', 'water', ...waterUse(water)],
     [
       'Business',
+      'business',
       business?.business_license_required && 'License required',
       business?.contractor_license_required_landscaping && 'Contractor license needed for landscaping',
       business?.workers_comp_required && 'Workers comp required',
     ],
-    [
-      'Short-Term Rentals',
-      shortTermRentals(str, codes?.location?.city),
-      rental && (rental.summary ?? 'Rental regulations apply'),
-    ],
-    ['Property', ...building(property)],
+    ['STR', 'home', shortTermRentals(str, codes?.location?.city)],
+    ['Property', 'construct', ...building(property)],
     [
       'Parking',
+      'car',
       parking?.commercial_vehicle_overnight_allowed === false && 'No commercial vehicles overnight',
       parking?.trailer_street_parking_hours &&
         `${parking.trailer_street_parking_hours}hr limit for trailers/RVs`,
-      parkingRule && (parkingRule.summary ?? 'Parking restrictions apply'),
+      parkingRule && (parkingRule.summary || 'Parking restrictions apply'),
     ],
-    ['Noise', noise && (noise.summary ?? 'Noise regulations apply')],
+    ['Noise', 'volume-high', noise && (noise.summary || 'Noise regulations apply')],
+    ['Rental', 'key', rental && (rental.summary || 'Rental regulations apply')],
   ];
   return topics
-    .map(([category, ...parts]) => ({ category, summary: parts.filter(Boolean).join(', ') }))
+    .map(([category, icon, ...parts]) => ({ category, icon, summary: sentenceOf(parts) }))
     .filter(({ summary }) => summary);
+}
+
+function sentenceOf(parts: Part[]): string {
+  return parts.flatMap((part) => (part ? translate(part) : [])).join(', ');
 }
 
 type Codes = NonNullable<PropertyCodes['data']>;
@@ -69,8 +74,8 @@ function waterUse(rules: Codes['water']): Part[] {
   ];
 }
 
-function shortTermRentals(rules: Codes['str'], city = 'this city'): Part {
-  if (rules?.str_allowed === false) return `Short-term rentals not allowed in ${city}`;
+function shortTermRentals(rules: Codes['str'], city?: string): Part {
+  if (rules?.str_allowed === false) return `Short-term rentals not allowed in ${city || 'this city'}`;
   if (!rules?.str_allowed) return null;
   return rules.str_permit_required ? 'STR allowed with permit' : 'Short-term rentals allowed';
 }

@@ -15,7 +15,7 @@ import type { Map as LibraryMap } from 'maplibre-gl';
 import { keepClear, type Space } from '~/core/map/clear-space';
 import type { Covered } from '~/core/map/map-component';
 import { translate } from '~/core/translation/translation-service';
-import { byUrgency, MARK_HEIGHT, showMarks, type ShownMark } from './map-marks';
+import { bySize, MARK_HEIGHT, showMarks, type ShownMark } from './map-marks';
 import { nearestTowards } from './nearest-towards';
 import type { PlacedProperty, Position } from './placed-property';
 import { type MapMark, PropertyGroups } from './property-groups';
@@ -77,7 +77,7 @@ export class MapMarksComponent {
   /** The Tab key stops at one mark; the arrow keys go on from there. */
   protected readonly entryKey = computed(() => {
     const marks = this.marks();
-    return (marks.find(({ key }) => key === this.focusedKey()) ?? byUrgency(marks)[0])?.key;
+    return (marks.find(({ key }) => key === this.focusedKey()) ?? bySize(marks)[0])?.key;
   });
 
   constructor() {

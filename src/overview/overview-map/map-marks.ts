@@ -1,11 +1,11 @@
-import { type MarkText, textOf } from './mark-text';
+import { textOf } from './mark-text';
 import { placeLabels, type Side } from './place-labels';
 import type { Position } from './placed-property';
 import type { MapMark } from './property-groups';
 import { textWidth } from './text-width';
 
 export interface ShownMark extends MapMark {
-  text: MarkText;
+  text: string;
   isSelected: boolean;
   /** On which side of the place the text stands; without room for it there is only a dot. */
   side?: Side;
@@ -17,11 +17,9 @@ export const MARK_HEIGHT = 34;
 /** What stands in a mark beside its text. */
 const FRAME = 37;
 const MAX_TEXT = 150;
-const FONT = '"Inter Variable"';
+const FONT = '600 13px "Inter Variable"';
 
-const URGENCY = [undefined, 'blue', 'accent', 'amber', 'red'];
-
-/** Gives the marks their texts. Where there is no room for all, the urgent ones and the larger groups come first. */
+/** Gives the marks their texts. Where there is no room for all, the larger groups come first. */
 export function showMarks(
   marks: readonly MapMark[],
   selectedId: number | null,
@@ -31,11 +29,10 @@ export function showMarks(
 ): ShownMark[] {
   const shown = marks.map((mark): ShownMark => {
     const text = textOf(mark);
-    const title = textWidth(text.title, `600 13px ${FONT}`);
-    const width = FRAME + Math.min(MAX_TEXT, Math.max(title, textWidth(text.note, `500 11px ${FONT}`)));
+    const width = FRAME + Math.min(MAX_TEXT, textWidth(text, FONT));
     return { ...mark, text, isSelected: mark.properties.some(({ id }) => id === selectedId), width };
   });
-  const labelled = selectedId === null ? byUrgency(shown) : shown.filter(({ isSelected }) => isSelected);
+  const labelled = selectedId === null ? bySize(shown) : shown.filter(({ isSelected }) => isSelected);
   const sides = placeLabels(
     labelled.map(({ key, at, width }) => {
       const { x, y } = project(at);
@@ -47,7 +44,6 @@ export function showMarks(
   return shown.map((mark) => ({ ...mark, side: sides.get(mark.key) }));
 }
 
-export function byUrgency(marks: readonly ShownMark[]): ShownMark[] {
-  const rank = ({ text, properties }: ShownMark) => URGENCY.indexOf(text.tone) * 1e6 + properties.length;
-  return [...marks].sort((a, b) => rank(b) - rank(a));
+export function bySize(marks: readonly ShownMark[]): ShownMark[] {
+  return [...marks].sort((a, b) => b.properties.length - a.properties.length);
 }

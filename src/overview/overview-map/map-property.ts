@@ -10,8 +10,4 @@ export interface MapProperty {
   longitude: number | null;
   /** Of its tag: "#" and six hex digits. */
   color: string | null;
-  /** What stands out there now, in two or three words: "Cleaning 11a", "2 issues". */
-  note?: string;
-  /** How much it wants to be seen: red is urgent, amber waits, accent goes as planned, blue is a stay. */
-  tone?: 'red' | 'amber' | 'accent' | 'blue';
 }

@@ -15,6 +15,9 @@ const FLIGHT = 1500;
 /** Before there is anything to show: the country, from far above. */
 export const START = { center: [-98, 38] as [number, number], zoom: 3, pitch: pitchAt(3), bearing: BEARING };
 
+/** Where nothing tells a better place. */
+export const DEFAULT_CENTER: Position = [-118.2437, 34.0522];
+
 /** Where the map of the Overview looks. */
 export class MapView {
   constructor(

@@ -1,38 +1,23 @@
-import type { MapProperty } from './map-property';
-import { type MarkText, textOf } from './mark-text';
+import { textOf } from './mark-text';
+import type { PlacedProperty } from './placed-property';
 
-const home = (name: string, city: string, note?: string, tone?: MapProperty['tone']) =>
-  ({ name, city, note, tone }) as MapProperty & { latitude: number; longitude: number };
+const home = (name: string, city: string) => ({ name, city }) as PlacedProperty;
 
-it.each<[string, MapProperty[], number | null, MarkText]>([
+it.each<[string, PlacedProperty[], number | null, string]>([
+  ['a property says its name', [home('Sunset Loft', 'Austin')], null, 'Sunset Loft'],
   [
-    'a property says its name and news',
-    [home('Loft', 'Austin', 'Cleaning 11 AM', 'accent')],
-    null,
-    { title: 'Loft', note: 'Cleaning 11 AM', tone: 'accent' },
-  ],
-  [
-    'a group says where it is and what is most urgent',
-    [
-      home('Loft', 'Henderson', 'No pro yet', 'amber'),
-      home('Villa', 'Las Vegas', 'Cleaning 11 AM', 'accent'),
-      home('Condo', 'Las Vegas', 'Leak', 'red'),
-    ],
+    'a group says where it is',
+    [home('Loft', 'Henderson'), home('Villa', 'Las Vegas'), home('Condo', 'Las Vegas')],
     9,
-    { title: 'Las Vegas, Henderson', note: 'Leak +1', tone: 'red' },
+    'Las Vegas, Henderson',
   ],
   [
     'a building has the name that its homes share',
     [home('Palm Court 4A', 'Austin'), home('Palm Court 5C', 'Austin')],
     null,
-    { title: 'Palm Court', note: '', tone: undefined },
+    'Palm Court',
   ],
-  [
-    'or that of its town',
-    [home('Loft', 'Austin'), home('Villa', 'Austin')],
-    null,
-    { title: 'Austin', note: '', tone: undefined },
-  ],
+  ['or that of its town', [home('Loft', 'Austin'), home('Villa', 'Austin')], null, 'Austin'],
 ])('%s', (_, properties, opensAt, text) => {
-  expect(textOf({ key: '', at: [0, 0], properties: properties as never, opensAt })).toEqual(text);
+  expect(textOf({ key: '', at: [0, 0], properties, opensAt })).toBe(text);
 });

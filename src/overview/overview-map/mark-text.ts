@@ -1,30 +1,9 @@
 import type { MapMark } from './property-groups';
 import type { MapProperty } from './map-property';
 
-export interface MarkText {
-  title: string;
-  note: string;
-  tone?: MapProperty['tone'];
-}
-
-/** What asks for a hand comes first. */
-const TONES: MapProperty['tone'][] = ['red', 'amber', 'accent', 'blue'];
-
-/** A property says its name, a group where it is and what is most urgent in it. */
-export function textOf({ properties, opensAt }: MapMark): MarkText {
-  const [property, ...others] = properties;
-  if (property && !others.length) {
-    return { title: property.name, note: property.note ?? '', tone: property.tone };
-  }
-  const calling = properties
-    .filter(({ note, tone }) => note && (tone === 'red' || tone === 'amber'))
-    .sort((a, b) => TONES.indexOf(a.tone) - TONES.indexOf(b.tone));
-  const [first, ...more] = calling;
-  return {
-    title: (opensAt === null && commonName(properties)) || citiesOf(properties).join(', '),
-    note: first ? `${first.note}${more.length ? ` +${more.length}` : ''}` : '',
-    tone: first?.tone,
-  };
+/** A property says its name, a group where it is. */
+export function textOf({ properties, opensAt }: MapMark): string {
+  return (opensAt === null && commonName(properties)) || citiesOf(properties).join(', ');
 }
 
 /** Of the homes of one building: "Palm Court 4A" and "Palm Court 5C" are at "Palm Court". */

@@ -4,7 +4,7 @@ import { type Covered, MapComponent } from '~/core/map/map-component';
 import { VisitorPosition } from '~/core/map/visitor-position';
 import { MapMarksComponent } from './map-marks-component';
 import type { MapProperty } from './map-property';
-import { MapView, START } from './map-view';
+import { DEFAULT_CENTER, MapView, START } from './map-view';
 import { isPlaced, isSamePlace, positionOf } from './placed-property';
 
 /**
@@ -84,7 +84,7 @@ export class OverviewMapComponent {
   }
 
   private async showVisitor(): Promise<void> {
-    const position = await this.visitor.find();
-    if (position && !this.placed().length) this.view()?.showAround(position);
+    const position = (await this.visitor.find()) ?? DEFAULT_CENTER;
+    if (!this.placed().length) this.view()?.showAround(position);
   }
 }

@@ -1,13 +1,13 @@
-import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
-import type { Query } from '~/core/data/query';
+import { Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
-import type { PropertyFilter } from '../property-filter';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
+import type { MapProperty } from '../overview-map/map-property';
 
 /** From how many properties on a search helps more than it takes room. */
 const SEARCH_FROM = 8;
 
-/** The properties with where things stand at each. Three figures sum them up; pressed, they narrow them down. */
+/** The properties to choose from. */
 @Component({
   selector: 'app-property-list',
   imports: [SearchInputComponent, TranslatePipe],
@@ -17,17 +17,19 @@ const SEARCH_FROM = 8;
 export class PropertyListComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly filter = input.required<PropertyFilter>();
-  /** From where the lines come. */
-  readonly reads = input.required<Query<unknown>>();
+  readonly properties = input<readonly MapProperty[]>([]);
+  readonly isLoading = input(false);
   readonly isExample = input(false);
   readonly selected = output<number>();
 
-  /** Figures that may still change say nothing. */
-  protected readonly isKnown = computed(() => !this.reads().pending() && this.reads().data() !== undefined);
-  protected readonly hasSearch = computed(
-    () => !this.isExample() && this.filter().all().length >= SEARCH_FROM,
-  );
+  protected readonly searchText = signal('');
+  protected readonly hasSearch = computed(() => !this.isExample() && this.properties().length >= SEARCH_FROM);
+
+  private readonly found = computed(() => {
+    const words = this.searchText().trim().toLowerCase();
+    return this.properties().filter(({ name, city }) => `${name} ${city}`.toLowerCase().includes(words));
+  });
+  protected readonly rows = rowsInSight(this.found, { wide: 52, narrow: 56 });
 
   /** Goes on with the keyboard where a property was left. */
   focusLine(id: number): void {

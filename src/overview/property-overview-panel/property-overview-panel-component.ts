@@ -1,8 +1,19 @@
-import { afterNextRender, Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
 import { buildAddressName } from '~/properties/property-names';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
+import { SaveProgressComponent } from '~/shell/save-progress/save-progress-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -10,23 +21,16 @@ import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';
 import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { HouseFactsComponent } from '../house-facts/house-facts-component';
 import { LocationCardComponent } from '../location/location-card-component';
+import type { LocationKind } from '../location/location-kind';
 import { OverviewRecords } from '../overview-records';
 import { type Opener, PropertyActions } from '../property-actions';
-import type { AttentionLine } from '../property-summary';
 import { SelectedProperty } from '../selected-property';
+import { StatusFieldsComponent } from '../status-fields/status-fields-component';
+import { TimelineComponent } from '../timeline/timeline-component';
 
-const ICONS: Record<AttentionLine['kind'], string> = {
-  cleaning: 'assets/svg/sparkles.svg',
-  issue: 'assets/svg/construct.svg',
-  inventory: 'assets/svg/cube.svg',
-  bills: 'assets/svg/receipt.svg',
-  maintenance: 'assets/svg/calendar.svg',
-};
-
-/** One property in detail: its jobs, what is wrong, who stays there, what was and what is to come. */
+/** One property in detail: its jobs, what is wrong, what was and what is to come. */
 @Component({
   selector: 'app-property-overview-panel',
   imports: [
@@ -38,8 +42,10 @@ const ICONS: Record<AttentionLine['kind'], string> = {
     ListItemComponent,
     LoadErrorComponent,
     LocationCardComponent,
+    SaveProgressComponent,
     SmallButtonComponent,
-    TagComponent,
+    StatusFieldsComponent,
+    TimelineComponent,
     TranslatePipe,
   ],
   templateUrl: './property-overview-panel-component.html',
@@ -48,16 +54,18 @@ const ICONS: Record<AttentionLine['kind'], string> = {
   host: { tabindex: '-1' },
 })
 export class PropertyOverviewPanelComponent {
-  protected readonly actions = inject(PropertyActions);
+  private readonly actions = inject(PropertyActions);
 
   /** Nothing can be changed or opened there. */
   protected readonly isExample = inject(OverviewRecords).isExample;
   protected readonly selected = inject(SelectedProperty);
-  protected readonly summary = this.selected.summary;
+  protected readonly isRental = inject(Viewer).isRental;
 
   readonly property = input.required<Address>();
-  /** There are other properties to go back to. */
-  readonly hasOthers = input(false);
+  /** Of the way back; none where there is nothing to go back to. */
+  readonly backLabel = input<string | null>(null);
+  /** Whose facts are open. */
+  readonly locationKind = model<LocationKind | null>(null);
   readonly closed = output();
   readonly addPressed = output();
 
@@ -76,25 +84,15 @@ export class PropertyOverviewPanelComponent {
 
   protected readonly edit = computed(() => this.leadTo(this.actions.edit(this.property())));
   protected readonly book = computed(() => this.leadTo(this.actions.book(this.property())));
-  protected readonly nextJob = computed(() => {
-    const { nextJob } = this.summary();
-    return nextJob && { ...nextJob, opens: this.leadTo(this.actions.nextJob(this.property(), nextJob)) };
-  });
-  protected readonly lastJob = computed(() => {
-    const { lastJob } = this.summary();
-    return lastJob && { ...lastJob, opens: this.leadTo(this.actions.lastJob(this.property(), lastJob)) };
+  protected readonly logJob = computed(() => {
+    const request = `${translate('I need to log a job that was completed at')} ${this.name()}.`;
+    return this.leadTo(this.actions.canAsk ? () => this.actions.ask(request) : null);
   });
   protected readonly attention = computed(() =>
-    this.summary().attention.map((line) => ({
-      ...line,
-      icon: ICONS[line.kind],
-      opens: this.leadTo(this.actions.attention(this.property(), line)),
-    })),
+    this.selected
+      .attention()
+      .map((line) => ({ ...line, opens: this.leadTo(this.actions.attention(this.property(), line)) })),
   );
-
-  protected async logJob(): Promise<void> {
-    await this.actions.ask(`${translate('I need to log a job that was completed at')} ${this.name()}.`);
-  }
 
   private leadTo(opener: Opener): Opener {
     return this.isExample() ? null : opener;

@@ -1,74 +1,77 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { isModalOpen } from '~/core/modal/open-modals';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import type { Address } from '~/models/address';
-import type { SelectItem } from '~/models/select-item';
 import type { DemoKind } from '~/onboarding/demo-data/demo-kind';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-toggle-component';
+import {
+  type DropdownOption,
+  DropdownSelectMenuComponent,
+} from '~/ui-kit/layout/dropdown-menu/dropdown-select-menu-component';
 import { AddPropertyFormComponent } from '../add-property/add-property-form-component';
 
-const KINDS: SelectItem<DemoKind>[] = [
-  { value: 'rental', viewValue: 'Rentals' },
-  { value: 'regular', viewValue: 'Home' },
-  { value: 'company', viewValue: 'Office' },
+const KINDS: DropdownOption<DemoKind>[] = [
+  { value: 'rental', label: 'Property Manager', icon: 'key' },
+  { value: 'regular', label: 'For Your Home', icon: 'home' },
+  { value: 'company', label: 'For the Office', icon: 'business' },
 ];
 
-const PROMISES: Record<DemoKind, { title: string; text: string; customers: string }> = {
-  rental: {
-    title: 'Every property, at a glance',
-    text: 'Turnovers, guests and repairs look after themselves, and you see what needs you.',
-    customers: '10K+ property managers',
-  },
-  regular: {
-    title: 'Your home, looked after',
-    text: 'Cleanings, repairs and upkeep come on time, and you see what is next.',
-    customers: '100K+ happy customers',
-  },
-  company: {
-    title: 'A workplace that stays spotless',
-    text: 'Cleaning, supplies and repairs run by themselves, and you see what is next.',
-    customers: '100K+ happy customers',
-  },
+const QUOTES: Record<DemoKind, { text: string }[]> = {
+  company: [
+    { text: 'Our office has never looked better. VESK keeps everything spotless.' },
+    { text: 'Managing our office cleaning used to be a headache. Not anymore.' },
+    { text: 'Our employees love coming to a clean workspace every day.' },
+  ],
+  rental: [
+    { text: 'I manage 47 properties and VESK handles all my turnovers automatically.' },
+    { text: 'Finally, software that actually understands property management.' },
+    { text: "Easiest system I've ever used. Saves me hours every week." },
+  ],
+  regular: [
+    { text: "I just tell VESK what I need and it gets done. It's like magic." },
+    { text: 'My home has never been this consistently clean. Worth every penny.' },
+    { text: 'VESK exceeded my expectations. Highly recommend!' },
+  ],
 };
 
-/** Greets who has no property yet, above an example of what their own would look like. */
+/** Greets who has no property yet, with the form for their first one. */
 @Component({
   selector: 'app-welcome',
-  imports: [AddPropertyFormComponent, HeaderToggleComponent, ImageComponent, TranslatePipe],
+  imports: [AddPropertyFormComponent, DropdownSelectMenuComponent, ImageComponent, TranslatePipe],
   templateUrl: './welcome-component.html',
   styleUrl: './welcome-component.scss',
 })
 export class WelcomeComponent {
   private readonly authState = inject(AuthState);
+  private readonly authModal = inject(AuthModalService);
   private readonly viewer = inject(Viewer);
   private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);
-  private readonly demo = inject(OnboardingDummyDataService);
-
-  /** Who has a full account has said already what it is for. */
-  readonly canChooseKind = input(false);
-  readonly added = output<Address>();
 
   protected readonly kinds = KINDS;
+  protected readonly quotes = QUOTES;
+  protected readonly kind = inject(OnboardingDummyDataService).kind;
   /** On its way to the account. */
   private readonly chosen = signal<DemoKind | null>(null);
-  protected readonly kind = computed(() => this.chosen() ?? this.demo.kind());
-  protected readonly promise = computed(() => PROMISES[this.demo.kind()]);
+  protected readonly shownKind = computed(() => this.chosen() ?? this.kind());
+  /** Who signed up without looking around first has said already what the account is for. */
+  protected readonly canChooseKind = computed(
+    () => this.authState.isAnonymous() || !!this.viewer.visitorType(),
+  );
+  protected readonly isCovered = computed(() => this.authModal.isOpen() || isModalOpen());
 
   protected async choose(kind: DemoKind): Promise<void> {
-    if (kind === this.kind()) return;
+    if (kind === this.shownKind()) return;
     this.chosen.set(kind);
     try {
-      if (this.authState.signedIn()) {
+      if (this.authState.signedIn())
         await this.client.saveClientSettings({ profile: { account_type: kind } });
-      } else {
-        this.viewer.chooseVisitorType(kind);
-      }
+      this.viewer.chooseVisitorType(kind);
     } catch {
       this.util.showError('Failed to update account type. Please try again.');
     } finally {

@@ -12,6 +12,8 @@ import type { Place, PlaceSuggestion } from '../places/places';
 import { checkIfContryCodeIsUs, postalCodeRule } from '../postal-codes';
 
 const SEARCH_FAILED = 'An error occurred when getting address information. Please type another address.';
+const WORLDWIDE_SEARCH_FAILED = 'Error searching for address. Please try again.';
+const NOT_PICKED = 'Please select an address from the suggestions.';
 const PLACE_FAILED = 'Error getting address details. Please try again.';
 const NOT_FOUND =
   'We could not validate your address with Google. Please enter an address that can be found with Google Maps.';
@@ -108,7 +110,7 @@ export class AddressEntry {
     try {
       return await this.places.search(text, country);
     } catch (error) {
-      throw new Error(SEARCH_FAILED, { cause: error });
+      throw new Error(country ? SEARCH_FAILED : WORLDWIDE_SEARCH_FAILED, { cause: error });
     }
   };
 
@@ -132,7 +134,8 @@ export class AddressEntry {
   async check(): Promise<NewAddress | null> {
     // The form is judged below: the place may still bring the postal code.
     this.submission.check();
-    if (!this.chosen()) await this.offerAddresses();
+    if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
+    else if (!this.chosen()) await this.offerAddresses();
     else if (!this.place()) await this.arriving;
     const chosen = this.chosen();
     const place = this.place();
@@ -140,7 +143,7 @@ export class AddressEntry {
 
     const { countryCode, address2, zipcode, addressNickname } = this.form.getRawValue();
     const [firstPart = '', , thirdPart = ''] = chosen.value.split(',');
-    if (checkIfContryCodeIsUs(countryCode) && !thirdPart) {
+    if (checkIfContryCodeIsUs(countryCode) && !thirdPart && !this.options.worldwide) {
       this.error.set(NOT_DETAILED);
       return null;
     }

@@ -11,7 +11,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
   template: `
     @if (isGuest()) {
       {{ 'Save Your Progress:' | translate }}
-      <vesk-small-button primary text="Create Account" (buttonClick)="createAccount()" />
+      <vesk-small-button primary text="Sign In" (buttonClick)="createAccount()" />
     }
   `,
   styleUrl: './save-progress-component.scss',

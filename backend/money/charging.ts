@@ -1,0 +1,77 @@
+import { randomUUID } from 'node:crypto';
+import { fail, type BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { charges, credits, type Charge, type Credit } from '../records/credit.ts';
+import { paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
+import type { Store, Stored } from '../store.ts';
+import { settleDebts } from './ledger.ts';
+
+export const declined = (): never => fail(402, 'Your card was declined.');
+
+export const noCard = (): never => fail(402, 'Please add a credit card to your account.');
+
+export function checkCents(amount: number): void {
+  if (!Number.isSafeInteger(amount) || amount <= 0) {
+    fail(422, 'The amount must be a whole number of cents above 0.');
+  }
+}
+
+/** The account's method of this id, if it can be charged; else the request ends here. */
+export function usableMethod(store: Store, account: number, id: number): Stored<PaymentMethod> {
+  const method = store.get(paymentMethods, account, id);
+  if (!method) fail(422, 'This payment method does not exist any more.');
+  if (method.status !== 'succeeded') fail(422, 'This payment method cannot be used yet.');
+  return method;
+}
+
+export const recordCharge = (
+  store: Store,
+  account: number,
+  method: Stored<PaymentMethod>,
+  charge: Pick<Charge, 'amount' | 'status' | 'date'>,
+): Stored<Charge> =>
+  store.create(charges, account, {
+    ...charge,
+    payment_method_id: method.id,
+    last4: method.last4,
+    token: `ch_${randomUUID()}`,
+    refund_reason: null,
+  });
+
+/** Turns the money of a charge that has arrived into credit. */
+export const creditCharge = (store: Store, account: number, charge: Stored<Charge>): Stored<Credit> =>
+  store.create(credits, account, {
+    amount: charge.amount,
+    amount_left: charge.amount,
+    from_type: 'charge',
+    charge_id: charge.id,
+    label: `Paid in from the account ending in ${charge.last4}`,
+    added_by: 'customer',
+    transferred_from: null,
+    job_id: null,
+    homekeeper_id: null,
+    created_at: charge.date,
+  });
+
+interface Load {
+  payment_method_id: number;
+  /** In cents. */
+  amount: number;
+  /** Now, unless said. */
+  at?: string;
+}
+
+/** A card's money is credit at once, and pays what is owed. A bank's is on its way until the charge is settled. */
+export function loadCredit({ store }: BackEnd, account: number, load: Load): Stored<Charge> {
+  const { payment_method_id, amount, at: date = now() } = load;
+  checkCents(amount);
+  const method = usableMethod(store, account, payment_method_id);
+  if (method.bank) return recordCharge(store, account, method, { amount, status: 'processing', date });
+  if (method.card?.declines_charges) declined();
+  return store.transaction(() => {
+    const charge = recordCharge(store, account, method, { amount, status: 'succeeded', date });
+    creditCharge(store, account, charge);
+    settleDebts(store, account);
+    return charge;
+  });
+}

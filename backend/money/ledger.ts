@@ -1,0 +1,138 @@
+import type { BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import {
+  creditReasons,
+  credits,
+  debits,
+  type Credit,
+  type CreditReason,
+  type Debit,
+  type Use,
+} from '../records/credit.ts';
+import type { Store, Stored } from '../store.ts';
+
+export const total = (records: readonly { amount: number }[]): number =>
+  records.reduce((sum, { amount }) => sum + amount, 0);
+
+export const totalLeft = (records: readonly Credit[]): number =>
+  records.reduce((sum, { amount_left }) => sum + amount_left, 0);
+
+/** The credit that is left, in the order in which it is spent: given before paid in, oldest first. */
+export const creditsLeft = (store: Store, account: number, pro: number | null = null): Stored<Credit>[] =>
+  store
+    .list(credits, account)
+    .filter((credit) => credit.amount_left > 0 && credit.homekeeper_id === pro)
+    .sort(
+      (a, b) =>
+        Number(a.from_type === 'charge') - Number(b.from_type === 'charge') ||
+        a.created_at.localeCompare(b.created_at),
+    );
+
+/** What could not be paid when it was due, oldest first. */
+export const debtsOf = (store: Store, account: number): Stored<Debit>[] =>
+  store
+    .list(debits, account)
+    .filter(({ credit_id }) => credit_id === null)
+    .sort((a, b) => a.created_at.localeCompare(b.created_at));
+
+/** In cents; negative when money is owed. */
+export const balanceOf = (store: Store, account: number): number =>
+  totalLeft(creditsLeft(store, account)) - total(debtsOf(store, account));
+
+/** What was paid or is owed for a use, oldest first. A field that is left out matches all. */
+export function debitsFor(store: Store, account: number, use: Partial<Use>): Stored<Debit>[] {
+  const candidates = use.job_id
+    ? store.where(debits, account, 'job_id', use.job_id)
+    : store.list(debits, account);
+  const wanted = Object.entries(use) as [keyof Use, unknown][];
+  return candidates.filter(
+    (debit) =>
+      debit.purpose !== 'refund' &&
+      wanted.every(([field, value]) => value === undefined || debit[field] === value),
+  );
+}
+
+/** In cents, what is still owed included: `paidFor(store, account, { purpose: 'job', job_id })`. */
+export const paidFor = (store: Store, account: number, use: Partial<Use>): number =>
+  total(debitsFor(store, account, use));
+
+/** So many cents of a credit may be taken. */
+export interface Source {
+  credit_id: number;
+  amount: number;
+}
+
+export const sourcesOf = (list: readonly Stored<Credit>[]): Source[] =>
+  list.map(({ id, amount_left }) => ({ credit_id: id, amount: amount_left }));
+
+/** Books the debit against the sources in turn and lessens them. What they do not cover is owed. */
+export function book(
+  store: Store,
+  account: number,
+  debit: Omit<Debit, 'credit_id'>,
+  sources: Source[],
+): void {
+  let open = debit.amount;
+  for (const source of sources) {
+    const amount = Math.min(open, source.amount);
+    if (!amount) continue;
+    changeLeft(store, account, source.credit_id, -amount);
+    store.create(debits, account, { ...debit, amount, credit_id: source.credit_id });
+    source.amount -= amount;
+    open -= amount;
+  }
+  if (open) store.create(debits, account, { ...debit, amount: open, credit_id: null });
+}
+
+export function changeLeft(store: Store, account: number, credit: number, cents: number): void {
+  store.update(credits, account, credit, ({ amount_left }) => ({ amount_left: amount_left + cents }));
+}
+
+/** Pays what is owed out of the credit that there is. Called whenever credit has grown. */
+export function settleDebts(store: Store, account: number): void {
+  const debts = debtsOf(store, account);
+  const sources = debts.length ? sourcesOf(creditsLeft(store, account)) : [];
+  for (const { id, ...debt } of debts) {
+    if (!total(sources)) return;
+    store.remove(debits, account, id);
+    book(store, account, debt, sources);
+  }
+}
+
+export interface Gift {
+  /** In cents. */
+  amount: number;
+  reason: CreditReason;
+  /** The job that it makes up for. */
+  job_id?: number;
+  /** What the balance calls it, when not by its reason. */
+  label?: string;
+  /** The name of the account that gives it. */
+  from?: string;
+  /** Makes it credit with this pro alone. */
+  homekeeper_id?: number;
+  code?: string;
+  /** Now, unless said. */
+  at?: string;
+}
+
+/** Adds credit that the customer has not paid for: `addCredit(backEnd, account, { amount, reason: 'no_show', job_id })`. */
+export function addCredit({ store }: BackEnd, account: number, gift: Gift): Stored<Credit> {
+  return store.transaction(() => {
+    const credit = store.create(credits, account, {
+      amount: gift.amount,
+      amount_left: gift.amount,
+      from_type: gift.reason,
+      charge_id: null,
+      label: gift.label ?? `${creditReasons[gift.reason]} credit`,
+      added_by: gift.job_id ? 'cleaning' : 'concierge',
+      transferred_from: gift.from ? { account_name: gift.from } : null,
+      job_id: gift.job_id ?? null,
+      homekeeper_id: gift.homekeeper_id ?? null,
+      ...(gift.code && { code: gift.code }),
+      created_at: gift.at ?? now(),
+    });
+    settleDebts(store, account);
+    return credit;
+  });
+}

@@ -1,0 +1,141 @@
+import { fail, type BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { credits, debits, type Use } from '../records/credit.ts';
+import { findJob } from '../records/job.ts';
+import { cardFor, type PaymentMethod } from '../records/payment-method.ts';
+import type { Store, Stored } from '../store.ts';
+import { checkCents, creditCharge, declined, noCard, recordCharge, usableMethod } from './charging.ts';
+import {
+  book,
+  changeLeft,
+  creditsLeft,
+  debitsFor,
+  settleDebts,
+  sourcesOf,
+  total,
+  type Source,
+} from './ledger.ts';
+
+/** What the payer of a bill, or of a payment to a pro, has chosen; as the requests carry it. */
+export interface Choice {
+  /** The type "any" takes whatever credit there is. */
+  credits_to_use?: { from_type: string; amount_to_use: number }[] | undefined;
+  payment_method?: { type: 'default_payment_method' } | { type: 'payment_method'; id: number } | undefined;
+}
+
+export interface Payment extends Use {
+  /** In cents; 0 does nothing. */
+  amount: number;
+  /** A processing fee on top of it. */
+  fee?: { amount: number; percentage: number };
+  /** Only this is taken. */
+  choice?: Choice;
+  /** Nobody is at the screen: what no card pays becomes a debt, in place of a refusal. */
+  unattended?: boolean;
+  /** Now, unless said. */
+  at?: string;
+}
+
+/**
+ * Takes given credit, then paid-in credit, then the card of the property's group, else the primary one.
+ * Without a card that pays it refuses with 402 before it has written anything. Returns the cents that stay owed.
+ *
+ *     pay(backEnd, account, { purpose: 'job', job_id: job.id, amount: booking.price });
+ */
+export function pay({ store }: BackEnd, account: number, payment: Payment): number {
+  const { amount, fee, choice, unattended, at = now(), ...use } = payment;
+  const due = amount + (fee?.amount ?? 0);
+  if (due === 0) return 0;
+  checkCents(due);
+  const address_id = use.address_id ?? (use.job_id && findJob(store, account, use.job_id).address_id);
+
+  const sources = choice
+    ? chosenSources(store, account, choice, use.homekeeper_id)
+    : sourcesOf(creditsLeft(store, account));
+  const rest = Math.max(0, due - total(sources));
+  const card = rest ? chosenCard(store, account, choice, address_id) : undefined;
+  const cardPays = card?.card?.declines_charges === false;
+  if (rest && !cardPays && !unattended) (card ? declined : noCard)();
+
+  return store.transaction(() => {
+    if (card) {
+      const status = cardPays ? 'succeeded' : 'failed';
+      const charge = recordCharge(store, account, card, { amount: rest, status, date: at });
+      if (cardPays) sources.push({ credit_id: creditCharge(store, account, charge).id, amount: rest });
+    }
+    const debit = { ...use, ...(address_id && { address_id }), created_at: at };
+    book(store, account, { ...debit, amount }, sources);
+    if (fee) {
+      const { amount, percentage: fee_percentage } = fee;
+      book(store, account, { ...debit, purpose: 'processing_fee', amount, fee_percentage }, sources);
+    }
+    return cardPays ? 0 : rest;
+  });
+}
+
+function chosenSources(store: Store, account: number, choice: Choice, pro: number | undefined): Source[] {
+  const left = [...(pro ? creditsLeft(store, account, pro) : []), ...creditsLeft(store, account)];
+  const sources: Source[] = [];
+  for (const { from_type, amount_to_use } of choice.credits_to_use ?? []) {
+    let wanted = amount_to_use;
+    if (wanted) checkCents(wanted);
+    for (const credit of left.filter((credit) => from_type === 'any' || from_type === credit.from_type)) {
+      const amount = Math.min(wanted, credit.amount_left);
+      sources.push({ credit_id: credit.id, amount });
+      credit.amount_left -= amount;
+      wanted -= amount;
+    }
+    if (wanted) fail(422, 'You do not have that much credit.');
+  }
+  return sources;
+}
+
+function chosenCard(
+  store: Store,
+  account: number,
+  choice: Choice | undefined,
+  property: number | undefined,
+): Stored<PaymentMethod> | undefined {
+  const chosen = choice?.payment_method;
+  if (choice && !chosen) fail(422, 'The credit does not cover this payment. Please choose a card.');
+  if (chosen?.type !== 'payment_method') return cardFor(store, account, property);
+  const method = usableMethod(store, account, chosen.id);
+  return method.card ? method : fail(422, 'Please choose a card.');
+}
+
+interface Return extends Use {
+  /** In cents; all that was paid, unless said. */
+  amount?: number;
+  /** Where money that came by a charge goes: it stays as credit, unless said. */
+  to?: 'credit' | 'card';
+  /** Now, unless said. */
+  at?: string;
+}
+
+/**
+ * Undoes `pay`, the last cent first: a debt is dropped, and each credit gets back what it gave.
+ * Never more than was paid for this use, so a second call returns nothing. Returns the cents.
+ *
+ *     giveBack(backEnd, account, { purpose: 'job', job_id: job.id });
+ */
+export function giveBack({ store }: BackEnd, account: number, what: Return): number {
+  const { amount = Infinity, to = 'credit', at = now(), ...use } = what;
+  return store.transaction(() => {
+    let returned = 0;
+    for (const { id, ...debit } of debitsFor(store, account, use).reverse()) {
+      const cents = Math.min(debit.amount, amount - returned);
+      if (cents <= 0) break;
+      returned += cents;
+      if (cents === debit.amount) store.remove(debits, account, id);
+      else store.update(debits, account, id, { amount: debit.amount - cents });
+
+      const credit = debit.credit_id && store.get(credits, account, debit.credit_id);
+      if (!credit) continue;
+      if (to === 'card' && credit.charge_id) {
+        store.create(debits, account, { ...debit, purpose: 'refund', amount: cents, created_at: at });
+      } else changeLeft(store, account, credit.id, cents);
+    }
+    if (returned) settleDebts(store, account);
+    return returned;
+  });
+}

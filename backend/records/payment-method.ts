@@ -1,0 +1,34 @@
+import { kind, type Store, type Stored } from '../store.ts';
+import { groups } from './group.ts';
+
+/** A saved card or bank account. Of its number only the last four digits are known. */
+export interface PaymentMethod {
+  type: 'card' | 'us_bank_account';
+  status: 'succeeded' | 'action_required' | 'inactivated';
+  action_required: 'collect_bank_info' | 'requires_confirmation' | 'collect_microdeposit_info' | null;
+  is_primary: boolean;
+  last4: string | null;
+  /** The groups whose properties it pays for. */
+  group_ids: number[];
+  card?: { brand: string; declines_charges: boolean };
+  bank?: {
+    client_secret: string;
+    bank_name: string | null;
+    account_type: string | null;
+    needs_microdeposits: boolean;
+    wrong_tries: number;
+  };
+}
+
+export const paymentMethods = kind<PaymentMethod>('payment-method');
+
+export const cardsOf = (store: Store, account: number): Stored<PaymentMethod>[] =>
+  store.list(paymentMethods, account).filter(({ type }) => type === 'card');
+
+/** The card that pays for a property: that of its group, else the primary one. */
+export function cardFor(store: Store, account: number, property?: number): Stored<PaymentMethod> | undefined {
+  const cards = cardsOf(store, account);
+  const holdsProperty = (group: number) =>
+    store.get(groups, account, group)?.address_ids.some((id) => id === property);
+  return cards.find((card) => card.group_ids.some(holdsProperty)) ?? cards.find((card) => card.is_primary);
+}

@@ -1,0 +1,23 @@
+import { randomUUID } from 'node:crypto';
+import { saveCard } from '../money/methods.ts';
+import { Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+
+/** A token as the card field makes it. Every charge of a card that "fails" is declined. */
+export const cardToken = (
+  last4 = '4242',
+  outcome: 'works' | 'declined' | 'fails' = 'works',
+  brand = 'visa',
+) => `tok_${brand}_${last4}_${outcome}_${randomUUID()}`;
+
+/** Needed by every sample that pays. The realtor has no card. */
+export const sampleCards = new Sample(({ store, need }) => {
+  const { rental, regular, company, employer } = need(sampleAccounts);
+  return {
+    rental: saveCard(store, rental.account_id, cardToken()),
+    rentalSecond: saveCard(store, rental.account_id, cardToken('4444', 'works', 'mastercard')),
+    regular: saveCard(store, regular.account_id, cardToken()),
+    company: saveCard(store, company.account_id, cardToken('0005', 'works', 'american-express')),
+    employer: saveCard(store, employer.account_id, cardToken()),
+  };
+});

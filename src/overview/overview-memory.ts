@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import type { Address } from '~/models/address';
+import type { PropertyInfo } from './property-info';
+import type { Happening } from './timeline/timeline';
+
+const PROPERTIES = 'overview.properties';
+const SELECTED_ID = 'dashboardAddressId';
+
+/** No door codes, access notes or passwords. */
+const KEPT_FIELDS = [
+  ...['id', 'address_name', 'address1', 'address2', 'city', 'zip', 'add_state', 'country_code'],
+  ...['latitude', 'longitude', 'color', 'region_id', 'timezone', 'state'],
+  ...['bed_count', 'bath_count', 'living_area_sqft', 'lot_size_sqft', 'year_built', 'property_type'],
+] as (keyof Address)[];
+
+/** By the beginning of their keys; the property's id follows. */
+interface OfProperty {
+  dashboard_propertyInfo_: Partial<PropertyInfo>;
+  dashboard_timeline_: Happening[];
+  /** The account has saved the details itself. */
+  dashboard_ownDetails_: boolean;
+}
+
+/** What the device keeps of the last visit, until the sign-out: on a slow line there is something to see at once. */
+@Injectable({ providedIn: 'root' })
+export class OverviewMemory {
+  private readonly storage = inject(VeskStorage);
+
+  selectedId(): number | null {
+    return Number(localStorage.getItem(SELECTED_ID)) || null;
+  }
+
+  /** Null: all properties. */
+  keepSelectedId(id: number | null): void {
+    if (id) localStorage.setItem(SELECTED_ID, String(id));
+    else localStorage.removeItem(SELECTED_ID);
+    localStorage.setItem('isAllPropertiesSelected', String(!id));
+  }
+
+  async properties(): Promise<Address[]> {
+    return (await this.read<Address[]>(PROPERTIES)) ?? [];
+  }
+
+  keepProperties(properties: readonly Address[]): void {
+    const kept = (property: Address) => Object.fromEntries(KEPT_FIELDS.map((name) => [name, property[name]]));
+    this.write(PROPERTIES, properties.map(kept));
+  }
+
+  recall<Key extends keyof OfProperty>(key: Key, id: number): Promise<OfProperty[Key] | null> {
+    return this.read(key + id);
+  }
+
+  keep<Key extends keyof OfProperty>(key: Key, id: number, value: OfProperty[Key]): void {
+    this.write(key + id, value);
+  }
+
+  // On a device whose store fails, the page only waits for the back end.
+  private read<T>(key: string): Promise<T | null> {
+    return this.storage.retrieve<T>(key).catch(() => null);
+  }
+
+  private write(key: string, value: unknown): void {
+    this.storage.save(key, value).catch(() => undefined);
+  }
+}

@@ -1,0 +1,71 @@
+import { daysFromToday, distanceText } from '~/core/format/days';
+import { translate } from '~/core/translation/translation-service';
+import type { CalendarJob } from '~/models/calendar-job';
+import type { IssueReport } from '~/models/issue-report';
+import type { MaintenanceInstance } from '~/models/maintenance-instance';
+
+/** With its day as the back end has it, so that it still reads right when the device shows it next week. */
+export interface Happening {
+  day: string;
+  title: string;
+}
+
+export interface TimelineEvent {
+  type: 'past' | 'today' | 'future';
+  title: string;
+  /** "Yesterday", "In 3 days". */
+  date: string;
+}
+
+interface Records {
+  jobs?: readonly CalendarJob[];
+  issues?: readonly IssueReport[];
+  maintenances?: readonly MaintenanceInstance[];
+}
+
+/** How many events are shown before today, and how many after it. */
+const MOST = 5;
+
+export function happeningsOf({ jobs = [], issues = [], maintenances = [] }: Records): Happening[] {
+  return [
+    ...jobs.filter((job) => job.date && !isCancelled(job)).map(ofJob),
+    ...issues.flatMap(ofIssue),
+    ...maintenances.flatMap(({ due_date, room_object }) =>
+      due(due_date, room_object?.name || translate('Maintenance')),
+    ),
+  ];
+}
+
+/** What lies closest to today, the earliest first. */
+export function timelineOf(happenings: readonly Happening[]): TimelineEvent[] {
+  const events = happenings
+    .map(({ day, title }) => ({ days: daysFromToday(day), title }))
+    .filter(({ days }) => !Number.isNaN(days))
+    .sort((a, b) => a.days - b.days);
+  const past = events.filter(({ days }) => days < 0).slice(-MOST);
+  const today = events.filter(({ days }) => days === 0);
+  const future = events.filter(({ days }) => days > 0).slice(0, MOST);
+  return [...past, ...today, ...future].map(({ days, title }) => ({
+    type: days < 0 ? 'past' : days > 0 ? 'future' : 'today',
+    title,
+    date: distanceText(days),
+  }));
+}
+
+function isCancelled({ job_progress }: CalendarJob): boolean {
+  return job_progress === 'client_cancelled' || job_progress === 'request_cancelled';
+}
+
+function ofJob({ date, service_name, service_type_key, service_category }: CalendarJob): Happening {
+  return { day: date, title: service_name || service_type_key || service_category || translate('Cleaning') };
+}
+
+function ofIssue({ type_display_name, status, resolved_at, due_date }: IssueReport): Happening[] {
+  const name = type_display_name || translate('Issue');
+  if (status !== 'done' || !resolved_at) return due(due_date, name);
+  return [{ day: resolved_at, title: translate('{name} resolved', { name }) }];
+}
+
+function due(day: string | null, name: string): Happening[] {
+  return day ? [{ day, title: translate('{name} due', { name }) }] : [];
+}
