@@ -118,7 +118,8 @@ export function saveList(
       for (const { id, priority = null, ignore_homekeeper_availability } of sent[collection]) {
         const { homekeeper_id } =
           known.find((place) => place.id === id) ?? fail(422, 'This pro is not on this list any more.');
-        if (collection === 'favorited' && !priority) fail(422, 'A pro on the priority list needs a priority.');
+        if (collection === 'favorited' && !priority)
+          fail(422, 'A pro on the priority list needs a priority.');
         if (collection !== 'blocked' && homekeeper_id !== null && blocked.has(homekeeper_id)) {
           fail(422, 'A blocked pro cannot be on this list. Please unblock them first.');
         }

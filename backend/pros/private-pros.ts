@@ -33,7 +33,12 @@ export function createPro(store: Store, account: number, newPro: NewPro): Stored
   });
 }
 
-export function changeContact(store: Store, account: number, pro: Stored<Pro>, contact: Contact): Stored<Pro> {
+export function changeContact(
+  store: Store,
+  account: number,
+  pro: Stored<Pro>,
+  contact: Contact,
+): Stored<Pro> {
   if (!pro.is_private || pro.state !== 'pending') {
     fail(422, 'This pro has signed up, so only they can change their contact details.');
   }

@@ -20,6 +20,12 @@ export const pros = kind<Pro>('pro');
 export const findPro = (store: Store, account: number, id: number): Stored<Pro> | undefined =>
   store.get(pros, account, id) ?? store.get(pros, platform, id);
 
+/** Calls to the platform's pros go through this number; their own is never given out. */
+const maskedNumber = '+18005550199';
+
+export const phoneNumbersOf = ({ is_private, phone }: Pro) =>
+  is_private ? { phone, masked_phone_number: phone } : { phone: null, masked_phone_number: maskedNumber };
+
 /** The business of a pro, even when it is one person. Bills, payments and settings belong to it. */
 export interface Team {
   /** The end of the address of its public page. */
@@ -34,7 +40,9 @@ export const joinedPros = kind<{ homekeeper_id: number }>('joined-pro');
 /** The account's own pros, then those of the platform who have joined them. */
 export const prosOfAccount = (store: Store, account: number): Stored<Pro>[] => [
   ...store.list(pros, account),
-  ...store.list(joinedPros, account).flatMap(({ homekeeper_id }) => store.get(pros, platform, homekeeper_id) ?? []),
+  ...store
+    .list(joinedPros, account)
+    .flatMap(({ homekeeper_id }) => store.get(pros, platform, homekeeper_id) ?? []),
 ];
 
 export const proOfTeam = (store: Store, account: number, team: number): Stored<Pro> | undefined =>

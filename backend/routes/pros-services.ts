@@ -57,7 +57,15 @@ function offeredRows(session: Session): Stored<TeamService>[] {
   return session.list(teamServices).filter((row) => places.has(placeName(row)));
 }
 
-function showRow({ id, key, address_id, name, price, auto_pay_limit, service_type_key }: Stored<TeamService>) {
+function showRow({
+  id,
+  key,
+  address_id,
+  name,
+  price,
+  auto_pay_limit,
+  service_type_key,
+}: Stored<TeamService>) {
   return {
     id,
     key,
@@ -76,8 +84,9 @@ function showRow({ id, key, address_id, name, price, auto_pay_limit, service_typ
 
 /** The running plan by which the pro does this service at the property. */
 function planOf(row: TeamService, session: Session) {
+  const { name } = findService(row.service_type_key);
   const plan = plansAt(session, row.address_id).find(
-    ({ team, service_type_key }) => team?.owner.id === row.homekeeper_id && service_type_key === row.service_type_key,
+    ({ team, service_type }) => team?.owner.id === row.homekeeper_id && service_type === name,
   );
   return plan ? { id: plan.id } : null;
 }

@@ -9,7 +9,15 @@ import { featureRequests } from '../records/feature-request.ts';
 import { jobPros } from '../records/job-pro.ts';
 import { jobs, lastJob, nextJob, timeJobs, type TimedJob } from '../records/job.ts';
 import { isInUse, proPriorities, type ProPriority } from '../records/pro-priority.ts';
-import { findPro, proBlocks, proOfTeam, prosOfAccount, teams, type Pro } from '../records/pro.ts';
+import {
+  findPro,
+  phoneNumbersOf,
+  proBlocks,
+  proOfTeam,
+  prosOfAccount,
+  teams,
+  type Pro,
+} from '../records/pro.ts';
 import { serviceCategories } from '../records/service.ts';
 import { teamSettings, type TeamSetting } from '../records/team-setting.ts';
 import { find, sendList } from '../resource.ts';
@@ -35,7 +43,9 @@ const newPro = contact.extend({
 });
 
 const wholeFrom = (least: number, message: string) =>
-  z.union([z.number(), z.string().min(1)], message).pipe(z.coerce.number<number | string>(message).int(message).min(least, message));
+  z
+    .union([z.number(), z.string().min(1)], message)
+    .pipe(z.coerce.number<number | string>(message).int(message).min(least, message));
 
 const teamSetting = z.discriminatedUnion('key', [
   z.object({
@@ -61,7 +71,9 @@ export default function (app: App): void {
     const wish = query(c, z.object({ exclude_homeekepers_on_address_id: id.optional() }));
     const property = wish.exclude_homeekepers_on_address_id;
     const leftOut = property ? prosNotToAdd(session, requestedProperty(session, property)) : [];
-    const listed = prosOfAccount(session.store, session.account.id).filter((pro) => !leftOut.includes(pro.id));
+    const listed = prosOfAccount(session.store, session.account.id).filter(
+      (pro) => !leftOut.includes(pro.id),
+    );
     let jobsOf: Map<number, TimedJob[]> | undefined;
     let placesOf: Map<number | null, Stored<ProPriority>[]> | undefined;
     return sendList(c, session, listed, {
@@ -69,7 +81,8 @@ export default function (app: App): void {
       includes: {
         next_job: ({ id }) => showTime(nextJob((jobsOf ??= jobsByPro(session)).get(id) ?? [])),
         last_job: ({ id }) => showTime(lastJob((jobsOf ??= jobsByPro(session)).get(id) ?? [])),
-        address_homekeeper_priorities: ({ id }) => (placesOf ??= placesByPro(session)).get(id)?.map(showPlace) ?? [],
+        address_homekeeper_priorities: ({ id }) =>
+          (placesOf ??= placesByPro(session)).get(id)?.map(showPlace) ?? [],
       },
     });
   });
@@ -116,7 +129,8 @@ export default function (app: App): void {
     session.only('owner', 'admin');
     const { homekeeper_ids } = await body(c, z.object({ homekeeper_ids: proIds }));
     session.store.transaction(() => {
-      for (const pro of homekeeper_ids) blockPro(session.store, session.account.id, requestedPro(session, pro).id);
+      for (const pro of homekeeper_ids)
+        blockPro(session.store, session.account.id, requestedPro(session, pro).id);
     });
     return c.json({});
   });
@@ -131,7 +145,12 @@ export default function (app: App): void {
   app.get('/api/v1/customer/team-settings', (c) => {
     const session = signedIn(c);
     const team = requestedTeam(session, query(c, z.object({ team_id: id })).team_id);
-    return c.json(session.list(teamSettings).filter(({ team_id }) => team_id === team).map(showSetting));
+    return c.json(
+      session
+        .list(teamSettings)
+        .filter(({ team_id }) => team_id === team)
+        .map(showSetting),
+    );
   });
 
   app.put('/api/v1/customer/team-settings', async (c) => {
@@ -201,10 +220,20 @@ function showPro(pro: Stored<Pro>) {
 
 function showDetail(session: Session, pro: Stored<Pro>, property: number) {
   const { id, name, first_name, last_name, email, phone, state } = showPro(pro);
-  const masked_phone_number = pro.is_private ? null : pro.phone;
+  const { masked_phone_number } = phoneNumbersOf(pro);
   const places = session.at(property, proPriorities).filter((place) => place.homekeeper_id === id);
   return {
-    homekeeper: { id, name, first_name, last_name, email, phone, phone_number: phone, masked_phone_number, state },
+    homekeeper: {
+      id,
+      name,
+      first_name,
+      last_name,
+      email,
+      phone,
+      phone_number: phone,
+      masked_phone_number,
+      state,
+    },
     team: { id: pro.main_team_id, url_suffix: session.get(teams, pro.main_team_id)?.url_suffix ?? null },
     is_private: pro.is_private,
     availability: places.some(isInUse)
