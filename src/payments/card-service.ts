@@ -26,7 +26,10 @@ export class CardService {
   async saveCard(card: NewCard): Promise<PaymentMethod> {
     const { errorCode } = cardSaveCounter(localStorage);
     if (errorCode) throw new Error(THROTTLE_MESSAGES[errorCode]);
-    const saved = await this.http.post<PaymentMethod>('api/v1/customer/payment-methods', { type: 'card', ...card });
+    const saved = await this.http.post<PaymentMethod>('api/v1/customer/payment-methods', {
+      type: 'card',
+      ...card,
+    });
     // The back end may pay what is owed from a new card.
     this.queries.invalidate(['payment-methods'], ...MONEY);
     return saved;

@@ -37,7 +37,9 @@ export class PaymentMethodsProvider {
 
   /** The status "inactivated" says that the account has failed for good. */
   validateMicroDeposit(id: number, deposits: MicroDeposits): Promise<{ status: string }> {
-    return this.write(this.http.post(api`api/v1/customer/payment-methods/${id}/verify-microdeposits`, deposits));
+    return this.write(
+      this.http.post(api`api/v1/customer/payment-methods/${id}/verify-microdeposits`, deposits),
+    );
   }
 
   makeCardPrimary(id: number): Promise<unknown> {

@@ -28,7 +28,9 @@ export class StripeProvider {
   getInstance(): Promise<Stripe> {
     return (this.client ??= this.initialize().catch((cause: unknown) => {
       this.client = undefined;
-      throw new Error('The payment form could not be loaded. Please check your internet and try again.', { cause });
+      throw new Error('The payment form could not be loaded. Please check your internet and try again.', {
+        cause,
+      });
     }));
   }
 
@@ -37,7 +39,10 @@ export class StripeProvider {
     return (await this.getInstance()).elements().create('card', { iconStyle: 'solid' });
   }
 
-  /** Opens the dialog in which the customer links a bank account, and waits until it closes. */
+  /**
+   * Opens the dialog in which the customer links a bank account, and waits until it closes.
+   * A button's action must not wait for it: no other button works meanwhile, those of the dialog neither.
+   */
   async collectBankAccountForSetup({ name, client_secret }: BankSetup): Promise<BankSetupResult> {
     if (!this.hasKey) return this.collectLocally({ name, client_secret });
     return (await this.getInstance()).collectBankAccountForSetup({

@@ -16,7 +16,12 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
     <p>{{ 'This is a test bank. No real money moves.' | translate }}</p>
     <div class="buttons stacked">
       <vesk-button class="primary full-width" type="button" text="Link Now" [action]="linkNow" />
-      <vesk-button class="full-width" type="button" text="Verify by Microdeposits" [action]="linkByDeposits" />
+      <vesk-button
+        class="full-width"
+        type="button"
+        text="Verify by Microdeposits"
+        [action]="linkByDeposits"
+      />
       <vesk-button class="full-width" type="button" text="Close" [action]="close" />
     </div>
   `,

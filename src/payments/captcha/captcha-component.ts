@@ -24,7 +24,9 @@ export const CAPTCHA_UNSOLVED = 'Please check that you are not a robot.';
       <div #widget></div>
       @if (failure()) {
         <vesk-error-message [text]="failure()" />
-        <button type="button" class="action-body-inline" (click)="draw()">{{ 'Try Again' | translate }}</button>
+        <button type="button" class="action-body-inline" (click)="draw()">
+          {{ 'Try Again' | translate }}
+        </button>
       }
     } @else {
       <vesk-checkbox label="I'm not a robot" (checkedChange)="solved.set(!!$event)" />

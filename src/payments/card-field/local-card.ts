@@ -15,7 +15,10 @@ export interface CardProblem {
 }
 
 /** Every other valid number works. */
-const OUTCOMES: Partial<Record<string, string>> = { '4000000000000002': 'declined', '4000000000000341': 'fails' };
+const OUTCOMES: Partial<Record<string, string>> = {
+  '4000000000000002': 'declined',
+  '4000000000000341': 'fails',
+};
 
 const MESSAGES = {
   number: { incomplete: 'Your card number is incomplete.', wrong: 'Your card number is invalid.' },
@@ -23,7 +26,10 @@ const MESSAGES = {
     incomplete: "Your card's expiration date is incomplete.",
     wrong: "Your card's expiration date is invalid.",
   },
-  cvc: { incomplete: "Your card's security code is incomplete.", wrong: "Your card's security code is invalid." },
+  cvc: {
+    incomplete: "Your card's security code is incomplete.",
+    wrong: "Your card's security code is invalid.",
+  },
 };
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');

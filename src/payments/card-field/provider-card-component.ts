@@ -1,4 +1,13 @@
-import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  output,
+  signal,
+} from '@angular/core';
 import type { StripeCardElement, StripeElementStyle } from '@stripe/stripe-js';
 import { errorMessage } from '~/core/http/api-error';
 import { ThemeService } from '~/core/theme/theme-service';
