@@ -3,6 +3,7 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { PageValues } from '~/core/navigation/page-params';
 import { CurrentAddressService } from '~/core/window/current-address-service';
+import { jobPath } from '~/schedule/job-path';
 import type { Booking } from './booking';
 
 const INCLUDES = [
@@ -24,9 +25,8 @@ export class BookingService {
   async getBookingPath(bookingId: number | string): Promise<{ path: string; values: PageValues }> {
     const { id, address_id, current_job: job } = await this.getBookingDetail(bookingId);
     this.currentAddress.addressId = address_id;
-    if (['completed', 'incomplete'].includes(job.status)) {
-      return { path: `${job.is_private ? 'past-private-job' : 'past-job'}/${job.id}`, values: {} };
-    }
-    return { path: `job/${job.address_id}/${job.id}`, values: { bookingId: id, object: job } };
+    const isPast = ['completed', 'incomplete'].includes(job.status);
+    const path = jobPath({ id: job.id, addressId: job.address_id, isPrivate: job.is_private, isPast });
+    return { path, values: isPast ? {} : { bookingId: id, object: job } };
   }
 }
