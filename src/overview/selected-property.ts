@@ -3,6 +3,7 @@ import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { Viewer } from '~/core/session/viewer';
+import { askForPushWhen } from '~/messages/ask-for-push';
 import { attentionOf } from './attention';
 import { LocationDataService } from './location-data-service';
 import { OverviewMemory } from './overview-memory';
@@ -98,6 +99,7 @@ export class SelectedProperty {
 
   constructor() {
     if (this.records.isExample()) return;
+    askForPushWhen(() => Boolean(this.summary.data()?.next_job));
     const { memory, id } = this;
     void memory.recall('dashboard_propertyInfo_', id).then((info) => this.lastInfo.set(info));
     void memory.recall('dashboard_timeline_', id).then((last) => this.lastHappenings.set(last));

@@ -1,0 +1,40 @@
+export type FilterValue = string | number;
+
+export interface FilterItem {
+  /** Shown as it is: most are names that people gave. Translate your own words first. */
+  name: string;
+  value: FilterValue;
+  /** The picture of its chip, where that is not the group's. */
+  image?: string | null;
+  /** The colour of that picture. */
+  color?: string | null;
+}
+
+export interface FilterGroup<Key extends string = string> {
+  /** Where its ticked values stand in the selection. */
+  key: Key;
+  /** In English. */
+  name: string;
+  /** The picture of its chips. */
+  image?: string;
+  items: readonly FilterItem[];
+}
+
+/** The ticked values by the key of their group, in the order in which they were ticked. */
+export type FilterSelection<Key extends string = string> = Partial<Record<Key, readonly FilterValue[]>>;
+
+/** One value ticked or unticked. */
+export interface FilterChange<Key extends string = string> {
+  key: Key;
+  value: FilterValue;
+  isTicked: boolean;
+}
+
+/** The selection after a change. Values that no group offers (any more) stay in it. */
+export function applyFilterChange<Key extends string, Selection extends FilterSelection<Key>>(
+  selection: Selection,
+  { key, value, isTicked }: FilterChange<Key>,
+): Selection {
+  const others = (selection[key] ?? []).filter((other) => other !== value);
+  return { ...selection, [key]: isTicked ? [...others, value] : others };
+}
