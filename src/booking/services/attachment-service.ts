@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { FullScreenLoadingService } from '~/core/loading/full-screen-loading-service';
+import { Loading } from '~/core/loading/loading';
 import { AwsService } from '~/core/media/aws-service';
 import { FilePickerService } from '~/core/media/file-picker-service';
+import type { PickedFile } from '~/core/media/picked-file';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
 
 export interface Attachment {
@@ -31,16 +32,20 @@ export const PHOTOS: AllowedFiles = {
 export class AttachmentService {
   private readonly picker = inject(FilePickerService);
   private readonly aws = inject(AwsService);
-  private readonly loading = inject(FullScreenLoadingService);
 
   /** Without `allowed`, any file will do. */
   async addAttachment(folder: string, allowed?: AllowedFiles): Promise<Attachment> {
     const file = await this.picker.pickFile(allowed?.types.join());
     if (allowed && !allowed.types.includes(file.format)) throw new Error(allowed.refusal);
+    return this.upload(file, folder);
+  }
+
+  @Loading()
+  private async upload(file: PickedFile, folder: string): Promise<Attachment> {
     const filename = safeFileName(file.filename);
     const fileKey = `${folder}/${generateUniqueId()}/${filename}`;
     const type = file.format || 'application/octet-stream';
-    const { Location } = await this.loading.during(() => this.aws.uploadFileToS3(file, fileKey, type));
+    const { Location } = await this.aws.uploadFileToS3(file, fileKey, type);
     return { filename, fileKey, url: Location };
   }
 }
