@@ -78,6 +78,14 @@ export const DEFAULT_SETTINGS = {
   /** The marketplace partner's Basic credential. */
   thumbtack_auth_token: '',
 
+  // Booking.
+  /** Accounts with this in their e-mail address choose the variant of the booking pages. Empty: nobody does. */
+  tester_email_marker: 'qavo905',
+  /** The gift code that new clients of the coupon experiment get for a single job. */
+  new_client_code: 'MARLOWVIP3',
+  /** For who needs another agreement than the usual terms. */
+  sales_email: '',
+
   // Pages outside the application that it links to.
   web_site: '',
   /** The secure web app, where browsers are sent that are far too old for this one. */
