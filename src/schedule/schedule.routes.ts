@@ -1,4 +1,4 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const scheduleRoutes = [
   placeholder('reservations-of-day'),
@@ -6,8 +6,13 @@ export const scheduleRoutes = [
   placeholder('schedule'),
   placeholder('schedule-list', { title: 'Schedule' }),
   placeholder('edit-plan'),
-  placeholder('request-pro-counter', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-pro-counter', () => import('./pro-request/request-pro-counter-page'), {
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
   placeholder('reservation'),
   placeholder('call-pro'),
-  placeholder('pending-pro-request', { title: 'Pro Request', guards: ['AuthGuard'] }),
+  page('pending-pro-request', () => import('./pro-request/pending-pro-request-page'), {
+    title: 'Pro Request',
+    guards: ['AuthGuard'],
+  }),
 ];
