@@ -253,6 +253,9 @@ test("a stay's statuses follow the jobs, the other stays and its switch", async 
   ];
   await owner.put(`${path}/automatic-booking-settings`, { automatic_booking_settings });
   assert.deepEqual(await statuses(), ['disabled']);
+
+  for (const custom_fields of [{ crib: true }, { door: '4' }]) await owner.put(path, { custom_fields });
+  assert.deepEqual((await owner.get(`${path}/details`)).custom_fields, { crib: true, door: '4' });
 });
 
 test('a job is out of reach for another account, and for a manager outside their groups', async (t) => {
