@@ -48,7 +48,10 @@ export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id
     fail(422, `A fee can be waived within ${waivers.withinDays} days only.`);
   }
   if (recentWaivers(store, account) >= waivers.most) {
-    fail(422, `Up to ${waivers.most} fees can be waived every ${waivers.everyCleanings} completed cleanings.`);
+    fail(
+      422,
+      `Up to ${waivers.most} fees can be waived every ${waivers.everyCleanings} completed cleanings.`,
+    );
   }
   return addCredit(backEnd, account, { amount: total(fee), reason: 'cancellation_waive', job_id });
 }
@@ -62,6 +65,7 @@ function recentWaivers(store: Store, account: number): number {
     .map(({ end }) => end.toMillis())
     .sort((a, b) => b - a);
   const since = completedAt[waivers.everyCleanings - 1] ?? 0;
-  return store.list(credits, account).filter((credit) => isWaiver(credit) && Date.parse(credit.created_at) > since)
-    .length;
+  return store
+    .list(credits, account)
+    .filter((credit) => isWaiver(credit) && Date.parse(credit.created_at) > since).length;
 }

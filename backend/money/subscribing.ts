@@ -37,7 +37,11 @@ export function subscribe(
 
     const amount = -balanceOf(store, account);
     if (amount > 0) {
-      loadCredit(backEnd, account, { payment_method_id: (cardFor(store, account) ?? noCard()).id, amount, at });
+      loadCredit(backEnd, account, {
+        payment_method_id: (cardFor(store, account) ?? noCard()).id,
+        amount,
+        at,
+      });
     }
     store.update(accounts, platform, account, { suspended_at: null });
 
@@ -46,7 +50,9 @@ export function subscribe(
     const { next_charge_on } = current;
     const periodRuns = next_charge_on !== null && next_charge_on > at;
     if (stays && periodRuns) return;
-    const next = stays ? current : store.create(subscriptions, account, { plan, state: 'next', next_charge_on });
+    const next = stays
+      ? current
+      : store.create(subscriptions, account, { plan, state: 'next', next_charge_on });
     if (!periodRuns || !wasCharged(store, account, current)) beginPeriod(backEnd, account, next, { at });
   });
 }
@@ -79,7 +85,12 @@ export function beginPeriod(
       end_date: end.slice(0, 10),
       total_amount: amount,
     });
-    pay(backEnd, account, { purpose: 'subscription', subscription_invoice_id: invoice.id, amount, ...occasion });
+    pay(backEnd, account, {
+      purpose: 'subscription',
+      subscription_invoice_id: invoice.id,
+      amount,
+      ...occasion,
+    });
   });
 }
 

@@ -85,7 +85,8 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
   const account = session.account.id;
   const isMember = user.role === 'member';
   const isInSight = (property: number | undefined) =>
-    (!isMember || session.properties.has(property ?? 0)) && (!address_ids || address_ids.includes(property ?? 0));
+    (!isMember || session.properties.has(property ?? 0)) &&
+    (!address_ids || address_ids.includes(property ?? 0));
   const usesOf = Map.groupBy(store.list(debits, account), ({ credit_id }) => credit_id);
 
   return store

@@ -5,7 +5,11 @@ import { charges, type Charge } from '../records/credit.ts';
 import type { Store, Stored } from '../store.ts';
 
 /** The money of a charge that was on its way has arrived, and becomes credit. */
-export function settleCharge({ store }: BackEnd, account: number, { charge_id }: { charge_id: number }): void {
+export function settleCharge(
+  { store }: BackEnd,
+  account: number,
+  { charge_id }: { charge_id: number },
+): void {
   store.transaction(() => {
     creditCharge(store, account, endCharge(store, account, charge_id, 'succeeded'));
     settleDebts(store, account);

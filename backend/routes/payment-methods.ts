@@ -42,14 +42,21 @@ const shown: Shown<PaymentMethod> = {
           address_ids: address_ids.filter((property) => session.properties.has(property)),
         })),
   },
-  filters: { account_team_ids: ({ group_ids }, wanted) => group_ids.some((id) => wanted.includes(String(id))) },
+  filters: {
+    account_team_ids: ({ group_ids }, wanted) => group_ids.some((id) => wanted.includes(String(id))),
+  },
 };
 
 /** The method that the path names, for who may change it. */
 function named(c: Call) {
   const session = signedInAsAdmin(c);
   const { store, account } = session;
-  return { session, store, account: account.id, method: findMethod(store, account.id, Number(c.req.param('id'))) };
+  return {
+    session,
+    store,
+    account: account.id,
+    method: findMethod(store, account.id, Number(c.req.param('id'))),
+  };
 }
 
 export default function (app: App): void {

@@ -39,7 +39,9 @@ export default function (app: App): void {
 
   app.get(`${path}/subscription-invoices`, (c) => {
     const session = signedIn(c);
-    const paid = session.list(debits).filter(({ purpose, credit_id }) => purpose === 'subscription' && credit_id);
+    const paid = session
+      .list(debits)
+      .filter(({ purpose, credit_id }) => purpose === 'subscription' && credit_id);
     return sendList(c, session, session.list(subscriptionInvoices).toReversed(), {
       view: ({ subscription_id, ...invoice }) => ({
         ...invoice,

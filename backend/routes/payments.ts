@@ -26,7 +26,14 @@ const code = z.object({ gift_code: text });
 const ids = listOf(id).optional();
 const refund = z.object({
   charge_token: text,
-  refund_reason: z.enum(['no_availability', 'moving', 'do_not_need', 'bad_cleaning', 'no_show', 'work_directly']),
+  refund_reason: z.enum([
+    'no_availability',
+    'moving',
+    'do_not_need',
+    'bad_cleaning',
+    'no_show',
+    'work_directly',
+  ]),
 });
 
 const showCharge = ({ id, amount, status, date, payment_method_id }: Stored<Charge>) => ({
@@ -102,7 +109,8 @@ export default function (app: App): void {
     const session = signedIn(c);
     const wish = query(c, z.object({ payment_method_ids: ids, status: listOf(text).optional() }));
     const fits = ({ payment_method_id, status }: Charge) =>
-      (wish.payment_method_ids?.includes(payment_method_id) ?? true) && (wish.status?.includes(status) ?? true);
+      (wish.payment_method_ids?.includes(payment_method_id) ?? true) &&
+      (wish.status?.includes(status) ?? true);
     return c.json(session.list(charges).filter(fits).map(showCharge));
   });
 

@@ -14,6 +14,7 @@ import { refundCharge } from '../money/refunds.ts';
 import { subscribe } from '../money/subscribing.ts';
 import { failCharge, settleCharge } from '../outside/banks.ts';
 import { giveCredit, renewSubscription } from '../outside/billing-staff.ts';
+import { reportProgress } from '../outside/pros-at-work.ts';
 import { charges, credits, giftCards } from '../records/credit.ts';
 import { paymentMethods } from '../records/payment-method.ts';
 import { Sample } from '../sample.ts';
@@ -45,7 +46,10 @@ export const sampleBankAccounts = new Sample(({ store, need }) => {
     awaitsDetails: addBankAccount(store, account_id),
     inactivated: linked('Old Town Bank', '5092', true),
   };
-  store.update(paymentMethods, account_id, named.inactivated.id, { status: 'inactivated', action_required: null });
+  store.update(paymentMethods, account_id, named.inactivated.id, {
+    status: 'inactivated',
+    action_required: null,
+  });
   return named;
 });
 
@@ -59,7 +63,9 @@ export const sampleBillingHistory = new Sample((context) => {
   const bank = need(sampleBankAccounts).usable;
   setGroupCard(store, account, need(sampleGroups).austin.id, groupCard);
 
-  const [loft, house] = [sunsetLoft, zilkerGardenHouse].map((property) => new Place(context, account, property)) as [Place, Place];
+  const [loft, house] = [sunsetLoft, zilkerGardenHouse].map(
+    (property) => new Place(context, account, property),
+  ) as [Place, Place];
   const book = (place: Place, pro: { id: number }, days: number) =>
     place.book('regular_cleaning.two_and_a_half_hours', -days, '14:00', [pro], { price: 12000 }).job;
   const load = ({ id }: { id: number }, amount: number, days: number) =>
@@ -90,7 +96,9 @@ export const sampleBillingHistory = new Sample((context) => {
 
   const late = book(house, chloe, 64);
   const morning = house.now.minus({ days: 64 }).set({ hour: 8 });
-  cancelJob(context, account, { job_id: late.id, at: morning.toJSDate().toISOString() });
+  const thatMorning = { job_id: late.id, at: morning.toJSDate().toISOString() };
+  reportProgress(context, account, { ...thatMorning, progress: 'checked_in' });
+  cancelJob(context, account, thatMorning);
 
   const choice: Choice = { payment_method: { type: 'default_payment_method' } };
   pay(context, account, {
@@ -117,7 +125,11 @@ export const sampleCredits = new Sample((context) => {
   giveCredit(context, rental.account_id, { amount: 5000, reason: 'bundle' });
   loadCredit(context, rental.account_id, { payment_method_id: need(sampleCards).rental.id, amount: 7500 });
   giveCredit(context, employer.account_id, { amount: 500000, reason: 'wire', label: 'bank transfer' });
-  giveCredit(context, regular.account_id, { amount: 15000, reason: 'employer_credit', from: 'Tidewater Labs' });
+  giveCredit(context, regular.account_id, {
+    amount: 15000,
+    reason: 'employer_credit',
+    from: 'Tidewater Labs',
+  });
 
   for (const [code, amount, giver_name] of [
     ['WELCOME25', 2500, 'VESK'],

@@ -109,7 +109,15 @@ export const sampleProperties = new Sample(({ store, need }) => {
       studio: own(company, sanFrancisco, ['Studio', '2325 3rd Street', '94107', 37.7603, -122.3884, 0, 1]),
     },
     owing: {
-      bayView: own(owing, sanDiego, ['Bay View', '3810 Crown Point Drive', '92109', 32.7868, -117.2336, 2, 2]),
+      bayView: own(owing, sanDiego, [
+        'Bay View',
+        '3810 Crown Point Drive',
+        '92109',
+        32.7868,
+        -117.2336,
+        2,
+        2,
+      ]),
       parkPlace: own(owing, sanDiego, ['Park Place', '2740 Upas Street', '92104', 32.7413, -117.1342, 1, 1]),
     },
     realtor: {

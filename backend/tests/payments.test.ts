@@ -45,7 +45,11 @@ test("a payment takes given credit, paid-in credit and the group's card, and goe
   const { server, owner, account, balance } = await newAccount(t);
   const primary = await saveCard(owner);
   const { id: payment_method_id } = await saveCard(owner, cardToken('4444'));
-  const group = server.store.create(groups, account, { name: 'West', parent_team_id: null, address_ids: [77] });
+  const group = server.store.create(groups, account, {
+    name: 'West',
+    parent_team_id: null,
+    address_ids: [77],
+  });
   await owner.post(`${api}/account-teams/${group.id}/set-payment-method`, { payment_method_id });
   await owner.post(`${api}/charges`, { payment_method_id: primary.id, amount: 3000 });
   giveCredit(server, account, { amount: 2000, reason: 'other' });
@@ -58,11 +62,18 @@ test("a payment takes given credit, paid-in credit and the group's card, and goe
   const use = { purpose: 'number', address_id: 77 } as const;
   pay(server, account, { ...use, amount: 2500 });
   pay(server, account, { ...use, amount: 4000 });
-  assert.deepEqual(await used(), [['4444', 1500], [null, 2000], ['4242', 500, 2500]]);
+  assert.deepEqual(await used(), [
+    ['4444', 1500],
+    [null, 2000],
+    ['4242', 500, 2500],
+  ]);
 
   assert.equal(giveBack(server, account, { ...use, amount: 2000 }), 2000);
   assert.deepEqual(await used(), [['4444'], [null, 2000], ['4242', 500, 2000]]);
-  assert.deepEqual([giveBack(server, account, use), giveBack(server, account, use), balance()], [4500, 0, 6500]);
+  assert.deepEqual(
+    [giveBack(server, account, use), giveBack(server, account, use), balance()],
+    [4500, 0, 6500],
+  );
 });
 
 test('a declined payment writes nothing; unattended it is a debt until credit comes', async (t) => {
@@ -94,7 +105,10 @@ test('a bill takes only what the payer chose', async (t) => {
   for (const choice of [credit(1000), credit(6000)]) {
     assert.throws(() => pay(server, account, { ...bill, choice }), { code: 422 });
   }
-  pay(server, account, { ...bill, choice: { ...credit(1000), payment_method: { type: 'payment_method', id } } });
+  pay(server, account, {
+    ...bill,
+    choice: { ...credit(1000), payment_method: { type: 'payment_method', id } },
+  });
   const [charge] = await owner.get(`${api}/charges`);
   assert.deepEqual([charge.amount, charge.payment_method_id, balance()], [5000, id, 4000]);
 });
@@ -107,11 +121,20 @@ test('a token works once, the oldest card follows the primary one, and bad charg
   await saveCard(owner);
   await owner.delete(`${methods}/${(await saveCard(owner, cardToken(), true)).id}`);
   const left: { is_primary: boolean }[] = await owner.get(methods);
-  assert.deepEqual(left.map(({ is_primary }) => is_primary), [true, false]);
+  assert.deepEqual(
+    left.map(({ is_primary }) => is_primary),
+    [true, false],
+  );
 
   const unlinked = await owner.post(methods, { type: 'us_bank_account' });
   const foreign = await saveCard(await signUp(server));
-  for (const [{ id }, amount] of [[first, 0], [first, -5], [first, 19.99], [unlinked, 500], [foreign, 500]]) {
+  for (const [{ id }, amount] of [
+    [first, 0],
+    [first, -5],
+    [first, 19.99],
+    [unlinked, 500],
+    [foreign, 500],
+  ]) {
     assert.equal(await statusOf(owner, 'POST', 'charges', { payment_method_id: id, amount }), 422);
   }
 });
@@ -172,7 +195,12 @@ test('two fees are waived in ten cleanings, each once and within 90 days', async
     const place = new Place(server, account, home);
     const { job } = place.book('regular_cleaning.one_hour', 5, '10:00', [pro], { price: 8000 });
     cancelJob(server, account, { job_id: job.id });
-    pay(server, account, { purpose: 'cancellation_fee', job_id: job.id, amount: 4000, at: hoursAgo(24 * days) });
+    pay(server, account, {
+      purpose: 'cancellation_fee',
+      job_id: job.id,
+      amount: 4000,
+      at: hoursAgo(24 * days),
+    });
     return job;
   };
   const [old, first, second, third] = [cancelLate(91), cancelLate(89), cancelLate(2), cancelLate(1)];
@@ -189,7 +217,8 @@ test('two fees are waived in ten cleanings, each once and within 90 days', async
 
 test('subscribing settles the debt and ends a suspension; a paid period runs to its end', async (t) => {
   const { server, owner, account } = await sampleAccount(t, 'owing@example.com');
-  const choose = (plan_type_key: string) => statusOf(owner, 'PUT', 'subscriptions/subscribe', { plan_type_key });
+  const choose = (plan_type_key: string) =>
+    statusOf(owner, 'PUT', 'subscriptions/subscribe', { plan_type_key });
   const state = async () => ({
     plans: (await owner.get(`${api}/subscription/subscriptions`)).map(
       ({ plan }: { plan: { key: string } }) => plan.key,
