@@ -26,7 +26,9 @@ export interface KeptPartnerOffer {
 
 /** The offer that waits for its booking, if one does. */
 export function keptPartnerOffer(): KeptPartnerOffer | null {
-  const [name, , smallImage = null, discount, code = null] = PARTNER_OFFER_KEYS.map((key) => localStorage.getItem(key));
+  const [name, , smallImage = null, discount, code = null] = PARTNER_OFFER_KEYS.map((key) =>
+    localStorage.getItem(key),
+  );
   return name ? { name, smallImage, discount: Number.parseInt(discount ?? '') || 0, code } : null;
 }
 

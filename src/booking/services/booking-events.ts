@@ -4,7 +4,8 @@ import { PosthogService } from '~/core/analytics/posthog-service';
 import { WindowService } from '~/core/window/window-service';
 import { type BookingType, isReschedule } from './booking-types';
 
-type BookingEvent = 'booking_view_entered' | 'booking_date_time_reached' | 'booking_confirm_reached' | 'booking_completed';
+type BookingEvent =
+  'booking_view_entered' | 'booking_date_time_reached' | 'booking_confirm_reached' | 'booking_completed';
 
 /** What only the page knows. It may add properties, and overrule `variant` and the others. */
 export interface BookingEventProperties {

@@ -28,8 +28,16 @@ export type ProChoice = RatingChoice | NamedPro | AgentChoice;
 const PRO_PREFIX = 'homekeeper:';
 
 export const ANY_RATING: RatingChoice = { kind: 'rating', filter: 'all', name: 'Any Rating' };
-export const BEST_RATING: RatingChoice = { kind: 'rating', filter: 'prioritized_v2:4_6', name: '4.6+ Star Rating' };
-export const GOOD_RATING: RatingChoice = { kind: 'rating', filter: 'prioritized_v2:4_2', name: '4.2+ Star Rating' };
+export const BEST_RATING: RatingChoice = {
+  kind: 'rating',
+  filter: 'prioritized_v2:4_6',
+  name: '4.6+ Star Rating',
+};
+export const GOOD_RATING: RatingChoice = {
+  kind: 'rating',
+  filter: 'prioritized_v2:4_2',
+  name: '4.2+ Star Rating',
+};
 export const RATING_CHOICES: readonly RatingChoice[] = [
   ...[BEST_RATING, GOOD_RATING],
   ...[{ kind: 'rating', filter: '4', name: '4+ Star Rating' } as const, ANY_RATING],
@@ -45,7 +53,11 @@ const RATINGS = new Map<string, HkRating>([
   ['all', 'any_rating'],
 ]);
 
-export function proChoiceOf({ name, filter, private: isPrivate = false }: ProFilterOption): RatingChoice | NamedPro {
+export function proChoiceOf({
+  name,
+  filter,
+  private: isPrivate = false,
+}: ProFilterOption): RatingChoice | NamedPro {
   if (filter.startsWith(PRO_PREFIX)) return { kind: 'pro', id: proIdOf(filter), name, private: isPrivate };
   // The back end gives the lowest rating no filter that tells it from "any".
   return { kind: 'rating', filter: /^4(\.0)?\+ Star/.test(name) ? '4' : filter, name };
@@ -62,7 +74,10 @@ export function choiceValue(choice: ProChoice | { kind: 'pro'; id: number }): st
   return choice.kind === 'pro' ? PRO_PREFIX + choice.id : choice.filter;
 }
 
-export function findChoice<Choice extends ProChoice>(choices: readonly Choice[], value?: string | null): Choice | undefined {
+export function findChoice<Choice extends ProChoice>(
+  choices: readonly Choice[],
+  value?: string | null,
+): Choice | undefined {
   return choices.find((choice) => choiceValue(choice) === value);
 }
 

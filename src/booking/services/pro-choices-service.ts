@@ -1,6 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
-import { type AvailableDay, AvailableTimesForRangeService, type AvailableTimesQuery } from './available-times-service';
+import {
+  type AvailableDay,
+  AvailableTimesForRangeService,
+  type AvailableTimesQuery,
+} from './available-times-service';
 import { BookJobService } from './book-job-service';
 import { type ProChoice, isPrivatePro, searchFilterOf } from './pro-choice';
 import type { ServiceOption } from './service-option';
@@ -17,7 +21,11 @@ export class ProChoicesService {
   /** Without a category: all of a private pro's services, and of the platform's the cleanings. */
   services(choice: ProChoice, addressId: number, categoryId?: number | null): QuerySource<ServiceOption[]> {
     if (isPrivatePro(choice)) return this.bookJob.teamServices(addressId, [choice.id], categoryId);
-    return this.bookJob.requiredTeamServices(addressId, categoryId, choice.kind === 'pro' ? choice.id : undefined);
+    return this.bookJob.requiredTeamServices(
+      addressId,
+      categoryId,
+      choice.kind === 'pro' ? choice.id : undefined,
+    );
   }
 
   /** Of a private pro only those of the search's first day. */
@@ -31,7 +39,10 @@ export class ProChoicesService {
    * The first of these choices that has times, else the last. A private pro is taken unasked. A search that fails
    * ends the trying with its choice, whose own list then shows the failure.
    */
-  firstWithTimes<Choice extends ProChoice>(choices: readonly Choice[], search: TimesSearch): QuerySource<Choice | null> {
+  firstWithTimes<Choice extends ProChoice>(
+    choices: readonly Choice[],
+    search: TimesSearch,
+  ): QuerySource<Choice | null> {
     return {
       key: ['available-times', 'first', choices.map(searchFilterOf).join(), search],
       fetch: async () => {

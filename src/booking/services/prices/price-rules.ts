@@ -79,12 +79,20 @@ export function jobPrice(choice: PricedChoice, terms: PriceTerms, chargeType = t
 }
 
 /** What is charged when a pro takes a time today: half as much again, in place of the 25 %. 0 without a price. */
-export function sameDayPrice(service: PricedService, terms: PriceTerms, chargeType = terms.chargeType): number {
+export function sameDayPrice(
+  service: PricedService,
+  terms: PriceTerms,
+  chargeType = terms.chargeType,
+): number {
   return whole(priceOf(service, terms, chargeType, false) * 1.5);
 }
 
 /** The price as the pages show it. Markup: an amount that does not hold may stand struck out before it. */
-export function getDisplayPriceForJob(choice: PricedChoice, terms: PriceTerms, changes: PriceChanges = {}): string {
+export function getDisplayPriceForJob(
+  choice: PricedChoice,
+  terms: PriceTerms,
+  changes: PriceChanges = {},
+): string {
   const { service, frequency } = choice;
   if (service.billingType === 'free') return translate('Free');
   if (service.billingType === 'price_later') return translate('Priced later');
@@ -113,7 +121,9 @@ export function getDisplayPriceForJob(choice: PricedChoice, terms: PriceTerms, c
   if (!gift && getsCoupon(choice, terms)) return instead(price, price - NEW_CLIENT_COUPON);
   if (!crossesOut || isOnce) return text(price);
   // These experiments begin with what a single job costs, and show a plan as a saving.
-  return frequency ? instead(single, price) : text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
+  return frequency
+    ? instead(single, price)
+    : text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
 }
 
 /** Whether the checkout applies the code for new clients by itself. */
@@ -139,7 +149,11 @@ export function getSavingsText(choice: PricedChoice, terms: PriceTerms): string 
 }
 
 /** Where VESK+ is offered for this choice: in the service's card, as a popup, on the confirm page. */
-export function offersVeskPlus(place: 'inline' | 'popup' | 'confirm', choice: PricedChoice, terms: PriceTerms): boolean {
+export function offersVeskPlus(
+  place: 'inline' | 'popup' | 'confirm',
+  choice: PricedChoice,
+  terms: PriceTerms,
+): boolean {
   if (!isRaised(choice, terms)) return false;
   if (place === 'confirm') return terms.experiment === 'rental-v1b' || terms.experiment === 'rental-v2b';
   const sales = place === 'inline' ? 'showInlineSubscriptionSales' : 'showPopupSubscriptionSales';
@@ -154,7 +168,11 @@ export function frequencyLabel(choice: PricedChoice & { frequency: Frequency }, 
 }
 
 /** The frequencies of a service with the labels that are true at this property. */
-export function frequencyItems(service: ServiceOption, isPrivate: boolean, terms: PriceTerms): SelectItem<Frequency>[] {
+export function frequencyItems(
+  service: ServiceOption,
+  isPrivate: boolean,
+  terms: PriceTerms,
+): SelectItem<Frequency>[] {
   return service.frequencies.map(({ value }) => ({
     value,
     viewValue: frequencyLabel({ service, frequency: value, isPrivate }, terms),
@@ -183,7 +201,12 @@ export function isPaidPlan(key: string): boolean {
 }
 
 function hasSurcharge({ service, isPrivate }: PricedChoice, terms: PriceTerms): boolean {
-  return service.billingType === 'flat_rate' && !isPrivate && !terms.hasPlan && terms.bookingType !== 'reschedule_job';
+  return (
+    service.billingType === 'flat_rate' &&
+    !isPrivate &&
+    !terms.hasPlan &&
+    terms.bookingType !== 'reschedule_job'
+  );
 }
 
 function basePriceOf(service: PricedService): number {
@@ -191,7 +214,12 @@ function basePriceOf(service: PricedService): number {
 }
 
 /** The 25 % for a single job come first, then the 10 % for paying after. */
-function priceOf({ price }: PricedService, terms: PriceTerms, chargeType: ChargeType, isSingle: boolean): number {
+function priceOf(
+  { price }: PricedService,
+  terms: PriceTerms,
+  chargeType: ChargeType,
+  isSingle: boolean,
+): number {
   if (!isSingle && chargeType === terms.chargeType) return price;
   const base = terms.chargeType === 'after_cleaning' ? whole(price * 0.909090901) : price;
   const now = isSingle ? getOneTimePrice(base) : base;

@@ -19,12 +19,18 @@ export class BookingSender {
       return undefined;
     }
     if (draft.kind === 'pro_request') {
-      return (await this.requests.addProRequest(draft.addressId, withAnswers(draft.body))).booking_id ?? undefined;
+      return (
+        (await this.requests.addProRequest(draft.addressId, withAnswers(draft.body))).booking_id ?? undefined
+      );
     }
     const referral = referralCode ? { referral_code: referralCode } : {};
     const reply =
       draft.kind === 'booking'
-        ? await this.bookJob.saveJob(sentTypeOf(draft), { ...withAnswers(draft.body), ...referral }, draft.moves)
+        ? await this.bookJob.saveJob(
+            sentTypeOf(draft),
+            { ...withAnswers(draft.body), ...referral },
+            draft.moves,
+          )
         : 'booking' in draft.body
           ? await this.requests.addJobRequest({ ...withAnswers(draft.body), ...referral })
           : await this.bookJob.saveJob('add_job', { ...withAnswers(draft.body), ...referral });

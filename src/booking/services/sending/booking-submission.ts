@@ -89,8 +89,13 @@ export class BookingSubmission {
   /** Translated; empty unless only one half of a replacement is done. */
   readonly halfDone = computed(() => {
     const { sent, cancelling } = this.progress();
-    if (!sent) return cancelling === 'done' ? translate('The old booking is cancelled, but the new one is not made yet.') : '';
-    return cancelling === 'tried' ? translate('The new booking is made, but the old one is not cancelled yet.') : '';
+    if (!sent)
+      return cancelling === 'done'
+        ? translate('The old booking is cancelled, but the new one is not made yet.')
+        : '';
+    return cancelling === 'tried'
+      ? translate('The new booking is made, but the old one is not cancelled yet.')
+      : '';
   });
 
   send(draft: BookingDraft, options: SendOptions = {}): Promise<Sent> {
@@ -169,7 +174,9 @@ export class BookingSubmission {
     if (!replaced.planId) return false;
     // A new single job would join the plan of single jobs, and go with it.
     const { plans = [] } = await this.addresses.getAddress(draft.addressId);
-    const isOfSingleJobs = plans.some(({ id, plan_frequency }) => id === replaced.planId && plan_frequency === 'once');
+    const isOfSingleJobs = plans.some(
+      ({ id, plan_frequency }) => id === replaced.planId && plan_frequency === 'once',
+    );
     return isOfSingleJobs && !('frequency' in draft.body && draft.body.frequency !== 'once');
   }
 
@@ -188,13 +195,17 @@ export class BookingSubmission {
     void this.storage.save('cartMetadata', null);
     if (!report || isReschedule(draft.bookingType)) return;
     const isNewWork = draft.kind === 'booking' || draft.kind === 'request';
-    this.events.capture('booking_completed', isNewWork ? sentTypeOf(draft) : (draft.bookingType ?? 'add_job'), {
-      submission_type: orElse && draft.kind === 'booking' ? 'range_to_booking' : draft.kind,
-      service_type_key: draft.service.key,
-      // Not translated: for analytics.
-      category: 'House Cleaning',
-      ...report,
-    });
+    this.events.capture(
+      'booking_completed',
+      isNewWork ? sentTypeOf(draft) : (draft.bookingType ?? 'add_job'),
+      {
+        submission_type: orElse && draft.kind === 'booking' ? 'range_to_booking' : draft.kind,
+        service_type_key: draft.service.key,
+        // Not translated: for analytics.
+        category: 'House Cleaning',
+        ...report,
+      },
+    );
   }
 
   private cardsAt(addressId: number): Promise<JobCard[]> {

@@ -20,10 +20,17 @@ const DAYS_APART: Record<Frequency, number> = {
 export function cardsLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard[] {
   if (draft.kind === 'substitute_request') return [];
   if (draft.kind === 'pro_request') {
-    return cards.filter((card) => card.template_data.availability_request?.homekeeper?.id === draft.body.homekeeper_id);
+    return cards.filter(
+      (card) => card.template_data.availability_request?.homekeeper?.id === draft.body.homekeeper_id,
+    );
   }
-  const days = startsOf(draft).map(({ date }) => date).sort();
-  const [first = '', last = ''] = [days[0], draft.kind === 'request' ? windowOf(draft).end_date_no_later_than : days.at(-1)];
+  const days = startsOf(draft)
+    .map(({ date }) => date)
+    .sort();
+  const [first = '', last = ''] = [
+    days[0],
+    draft.kind === 'request' ? windowOf(draft).end_date_no_later_than : days.at(-1),
+  ];
   return cards.filter((card) => {
     const date = startOf(card).slice(0, 10);
     return card.template !== 'feedback' && first <= date && date <= last;

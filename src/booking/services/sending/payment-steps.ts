@@ -37,7 +37,9 @@ export class PaymentSteps {
 
   async run(draft: BookingDraft, payment: Payment | undefined): Promise<void> {
     if (draft.addsVeskPlus) {
-      await this.steps.run('subscription', () => this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }));
+      await this.steps.run('subscription', () =>
+        this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }),
+      );
     }
     if (!payment) return;
     const { contact, chargeType, card, giftCode } = payment;

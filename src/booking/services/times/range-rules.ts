@@ -22,7 +22,9 @@ const NOTICE = 30;
 
 export function rangeStartTimes(rules: RangeRules, date: string): SelectItem<string>[] {
   const { today, minutes } = rules.clock;
-  return timesOf(rules).filter(({ value }) => (date === today ? minutesOf(value) > minutes + NOTICE : date > today));
+  return timesOf(rules).filter(({ value }) =>
+    date === today ? minutesOf(value) > minutes + NOTICE : date > today,
+  );
 }
 
 export function rangeEndTimes(rules: RangeRules, start: string): SelectItem<string>[] {
@@ -32,11 +34,17 @@ export function rangeEndTimes(rules: RangeRules, start: string): SelectItem<stri
 
 /** The end that goes with a new start: the first offered time by which the job is done. Empty when there is none. */
 export function rangeEndFor(rules: RangeRules, start: string): string {
-  return timesOf(rules).find(({ value }) => minutesOf(value) >= minutesOf(start) + rules.duration)?.value ?? '';
+  return (
+    timesOf(rules).find(({ value }) => minutesOf(value) >= minutesOf(start) + rules.duration)?.value ?? ''
+  );
 }
 
 /** The range to add to a day that has these: first the whole day, then one job's length. Null when no time is left. */
-export function nextTimeRange(rules: RangeRules, date: string, ranges: readonly TimeRange[]): TimeRange | null {
+export function nextTimeRange(
+  rules: RangeRules,
+  date: string,
+  ranges: readonly TimeRange[],
+): TimeRange | null {
   const last = ranges.at(-1);
   const start = rangeStartTimes(rules, date).find(({ value }) => {
     if (last) return value > (last.end_time || last.start_time);
@@ -49,7 +57,8 @@ export function nextTimeRange(rules: RangeRules, date: string, ranges: readonly 
 
 /** Adds the fields of a range to those of its day. They are wrong while it is too short or touches a neighbour. */
 export function addTimeRange(range: TimeRange, ranges: FormArray<TimeRangeGroup>, minimum = 30): void {
-  const field = (time: string) => new FormControl(time, { nonNullable: true, validators: Validators.required });
+  const field = (time: string) =>
+    new FormControl(time, { nonNullable: true, validators: Validators.required });
   const group = new FormGroup({ start_time: field(range.start_time), end_time: field(range.end_time) });
   ranges.push(group);
   group.setValidators(CustomValidators.timeRangesValidation(ranges.controls, minimum));

@@ -22,17 +22,25 @@ const LAST_FINISH = '23:00';
 const NOTICE = 10;
 
 /** The earliest starts on a day. Empty when none is left of today. */
-export function startTimes({ clock, duration = 60, isFlexible }: WindowRules, date: string): SelectItem<string>[] {
+export function startTimes(
+  { clock, duration = 60, isFlexible }: WindowRules,
+  date: string,
+): SelectItem<string>[] {
   const times = isFlexible ? selectTimeOpts() : timesEvery(90, FIRST_START, LAST_FINISH);
   return times.filter(({ value }) => {
-    const isAhead = date === clock.today ? minutesOf(value) > clock.minutes + NOTICE : !date || date > clock.today;
+    const isAhead =
+      date === clock.today ? minutesOf(value) > clock.minutes + NOTICE : !date || date > clock.today;
     return isAhead && minutesOf(value) + duration <= minutesOf(LAST_FINISH);
   });
 }
 
-export function finishTimes({ duration = 60, isFlexible }: WindowRules, window: WindowChoice): SelectItem<string>[] {
+export function finishTimes(
+  { duration = 60, isFlexible }: WindowRules,
+  window: WindowChoice,
+): SelectItem<string>[] {
   if (isFlexible) return selectTimeOpts();
-  if (window.end_date_no_later_than > window.start_date_no_earlier_than) return selectTimeOpts('07:00', LAST_FINISH);
+  if (window.end_date_no_later_than > window.start_date_no_earlier_than)
+    return selectTimeOpts('07:00', LAST_FINISH);
   const start = minutesOf(window.start_time_no_earlier_than || FIRST_START);
   return selectTimeOpts(timeOf(start + duration), LAST_FINISH);
 }
@@ -52,9 +60,16 @@ export function firstWindow(rules: WindowRules, wantedDay = rules.clock.today): 
 }
 
 /** The window after the person has changed a field. What no longer fits that field is cleared. */
-export function changeWindow(rules: WindowRules, window: WindowChoice, change: Partial<WindowChoice>): WindowChoice {
+export function changeWindow(
+  rules: WindowRules,
+  window: WindowChoice,
+  change: Partial<WindowChoice>,
+): WindowChoice {
   const changed = { ...window, ...change };
-  if (change.start_date_no_earlier_than && changed.end_date_no_later_than < change.start_date_no_earlier_than) {
+  if (
+    change.start_date_no_earlier_than &&
+    changed.end_date_no_later_than < change.start_date_no_earlier_than
+  ) {
     changed.end_date_no_later_than = change.start_date_no_earlier_than;
   }
   if (!endsBeforeItStarts(changed)) return changed;
@@ -65,10 +80,17 @@ export function changeWindow(rules: WindowRules, window: WindowChoice, change: P
 
 /** The window as it holds: a time that its list does not offer counts as not chosen. */
 export function offeredWindow(rules: WindowRules, window: WindowChoice): WindowChoice {
-  const offered = (times: SelectItem<string>[], time: string) => (times.some(({ value }) => value === time) ? time : '');
-  const start = offered(startTimes(rules, window.start_date_no_earlier_than), window.start_time_no_earlier_than);
+  const offered = (times: SelectItem<string>[], time: string) =>
+    times.some(({ value }) => value === time) ? time : '';
+  const start = offered(
+    startTimes(rules, window.start_date_no_earlier_than),
+    window.start_time_no_earlier_than,
+  );
   const started = { ...window, start_time_no_earlier_than: start };
-  return { ...started, end_time_no_later_than: offered(finishTimes(rules, started), window.end_time_no_later_than) };
+  return {
+    ...started,
+    end_time_no_later_than: offered(finishTimes(rules, started), window.end_time_no_later_than),
+  };
 }
 
 /** Whether it can be sent. */
