@@ -19,6 +19,7 @@ export function requestPro(
   return store.create(proRequests, account, {
     frequency: 'once',
     price: null,
+    same_day_price: null,
     answers: [],
     note: null,
     booked_by: null,

@@ -20,7 +20,7 @@ import { isLow, items, upkeep } from '../records/item.ts';
 import { jobsAt, lastJob, nextJob, type TimedJob } from '../records/job.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import { plansAt } from '../records/plan.ts';
-import { ownPrices, priceTable } from '../records/price.ts';
+import { priceTable, setPrice } from '../records/price.ts';
 import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Change, Stored } from '../store.ts';
@@ -147,20 +147,13 @@ export default function (app: App): void {
     const price = z.object({ no_team_address_service_id: id, price: z.coerce.number().int().min(0) });
     const { new_prices } = await body(c, z.object({ new_prices: z.array(price) }));
     const rows = priceTable(session, property.id);
-    const known = session.at(property.id, ownPrices);
     session.store.transaction(() => {
       for (const { no_team_address_service_id, price: base_price } of new_prices) {
         const row = rows.find((row) => row.id === no_team_address_service_id);
-        if (row?.billing_type !== 'flat_rate') fail(422, 'This service has no price that can be changed.');
-        const own = known.find(({ key }) => key === row.key);
-        if (own) session.store.update(ownPrices, session.account.id, own.id, { base_price });
-        else {
-          session.store.create(ownPrices, session.account.id, {
-            address_id: property.id,
-            key: row.key,
-            base_price,
-          });
+        if (!row || row.billing_type === 'price_later') {
+          fail(422, 'This service has no price that can be changed.');
         }
+        setPrice(session.store, session.account.id, { address_id: property.id, key: row.key, base_price });
       }
     });
     return c.json({});
