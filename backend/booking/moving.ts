@@ -1,13 +1,13 @@
 import { fail, type BackEnd } from '../http.ts';
 import { assignPro, endSearch } from '../jobs/assignment.ts';
-import { chargeAhead } from '../jobs/charges.ts';
 import type { Start } from '../jobs/new-jobs.ts';
+import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { now, windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
-import { changeJob, type TimedJob } from '../records/job.ts';
+import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
 import { staff, type Cart } from './orders.ts';
 
@@ -50,6 +50,8 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
       issue: null,
     });
     for (const homekeeper_id of crew) assignPro(backEnd, account, { job_id: job.id, homekeeper_id });
-    chargeAhead(backEnd, account, job.id);
+    const moved = findJob(store, account, job.id);
+    chargeAhead(backEnd, account, moved, {});
+    returnExcess(backEnd, account, moved);
   });
 }

@@ -1,8 +1,8 @@
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { chargeAhead } from '../jobs/charges.ts';
 import type { Order, Start, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
+import { chargeAhead } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
 import { declined, noCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
@@ -14,7 +14,7 @@ import type { ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
 import type { Session } from '../session.ts';
 import { platform, type Stored } from '../store.ts';
-import { clockAt, Marketplace, minuteNowAt, minuteOf, ratingFilters, steps } from './marketplace.ts';
+import { clockAt, Marketplace, minuteNowAt, minuteOf, ratingFilters, steps, type Wish } from './marketplace.ts';
 import { pricesOf, type Prices } from './prices.ts';
 import { spanOf, type Subject } from './requested.ts';
 
@@ -22,7 +22,7 @@ import { spanOf, type Subject } from './requested.ts';
 const ratesMessage = 'Rates are not up to date, please try again in some seconds';
 
 /** What the customer has put together. */
-export interface Cart extends Subject {
+export interface Cart extends Subject, Wish {
   frequency: Frequency;
   answers: FormAnswer[];
   backup_times?: Booking['backup_times'];
@@ -30,8 +30,6 @@ export interface Cart extends Subject {
   rating?: string | undefined;
   /** Any other pro will do where the named ones do not come. */
   orAnyPro?: boolean;
-  /** Jobs that this takes the place of. */
-  moving?: number[];
 }
 
 /** Books a job, or a plan with its jobs, at fixed times. Gives the first job. */
@@ -43,7 +41,7 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   return placeOrder(session, () => {
     const { starts, prices } = staff(session, cart, wanted);
     const [first] = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), { frequency, starts });
-    chargeAhead(backEnd, session.account.id, first.job.id);
+    chargeAhead(backEnd, session.account.id, first.job, {});
     return first;
   });
 }
@@ -137,7 +135,7 @@ export function askPro(backEnd: BackEnd, session: Session, cart: Cart, proId: nu
 const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });
 
 /** The platform's pros come only where a card is on file, even when credit pays or the money is due later. */
-export function requireCard({ store, account }: Session, { property }: Pick<Subject, 'property'>): void {
+function requireCard({ store, account }: Session, { property }: Pick<Subject, 'property'>): void {
   const { card } = cardFor(store, account.id, property.id) ?? noCard();
   if (card?.declines_charges) declined();
 }

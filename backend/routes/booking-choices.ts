@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { estimate } from '../booking/estimate.ts';
 import { questionsFor } from '../booking/forms.ts';
 import { clockAt, daysBetween, Marketplace, minuteNowAt, minuteOf, ratingFilters, spanOfJob, startTimes, steps, type Wish } from '../booking/marketplace.ts';
+import { termsOf } from '../booking/offers.ts';
 import { listPrice } from '../booking/prices.ts';
 import { requestedService, requestedSubject, type Subject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App } from '../http.ts';
@@ -14,7 +15,7 @@ import { sharesOf } from '../records/job-pro.ts';
 import { isCancelled, jobs } from '../records/job.ts';
 import type { Listing } from '../records/listing.ts';
 import { comingJobsOf, frequencies, plans, plansAt } from '../records/plan.ts';
-import { billingType, tierOf } from '../records/price.ts';
+import { tierOf } from '../records/price.ts';
 import { isInUse, proPriorities } from '../records/pro-priority.ts';
 import { findPro } from '../records/pro.ts';
 import { serviceNames } from '../records/service-name.ts';
@@ -163,12 +164,10 @@ function showService(session: Session, service: Service, address_id?: number) {
     key,
     name: session.list(serviceNames).find((own) => own.key === key)?.name || name,
     original_name: name,
-    description: service.description ?? 'The pro names a price for the work.',
+    ...termsOf(service),
     service_type: category,
     duration_to_block_off: service.duration_in_minutes,
     price: address_id ? listPrice(session, address_id, service) : null,
-    billing_type: billingType(service),
-    frequency_options: service.is_single ? 'once' : 'one_time_or_recurring',
     plan_id: plan?.id ?? null,
   };
 }

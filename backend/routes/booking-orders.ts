@@ -4,9 +4,10 @@ import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App } from '../http.ts';
-import { cancelPlan } from '../jobs/cancelling.ts';
+import { cancelPlan, withdrawJob } from '../jobs/cancelling.ts';
 import type { Start, Work } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
+import { isUnderWay } from '../jobs/views/parts.ts';
 import { clock, day } from '../query.ts';
 import { accounts } from '../records/account.ts';
 import { bookingOf, bookings, windowOf, type Booking, type Window } from '../records/booking.ts';
@@ -59,6 +60,16 @@ const proRequest = extras.extend({
     .max(92),
 });
 
+/** The older names of the cleanings. */
+const classicTypes: Record<string, string> = {
+  'regular_cleaning.one_hour': 'vesk',
+  'regular_cleaning.two_and_a_half_hours': 'plus',
+  'regular_cleaning.four_hours': 'vesk_xl',
+  'regular_cleaning.turnover_one_hour': 'turnover_vesk',
+  'regular_cleaning.turnover_two_and_a_half_hours': 'turnover_plus',
+  'regular_cleaning.turnover_four_hours': 'sturdy',
+};
+
 export default function (app: App): void {
   app.post('/api/v1/customer/bookings', async (c) => {
     const session = signedIn(c);
@@ -93,20 +104,30 @@ export default function (app: App): void {
     return c.json({ id: former.id, booking_id: former.id });
   });
 
-  // A new plan takes the place of the old one.
+  // A new plan takes the place of the old one, whose jobs end without a fee.
   app.post('/api/v1/customer/plans/:id{[0-9]+}/reschedule', async (c) => {
     const input = await body(c, movedPlan);
     const session = signedIn(c);
     const { store, account } = session;
     const plan = find(session, plans, c.req.param('id'));
     if (plan.state !== 'active') fail(422, 'This plan was cancelled.');
-    const [next] = comingJobsOf(store, account.id, plan);
+    const coming = comingJobsOf(store, account.id, plan).filter((job) => !isUnderWay(job));
+    const [next] = coming;
     const cart = cartOf(session, { ...input, address_id: plan.address_id }, next && bookingOf(store, account.id, next));
     const work = store.transaction(() => {
+      for (const { id } of coming) withdrawJob(c.var, account.id, { job_id: id });
       cancelPlan(c.var, account.id, plan);
       return book(c.var, session, cart, input.dates);
     });
     return c.json(planReply(work));
+  });
+
+  app.get('/api/v1/plans/:id{[0-9]+}/next-cleaning', (c) => {
+    const session = signedIn(c);
+    const [job] = comingJobsOf(session.store, session.account.id, find(session, plans, c.req.param('id')));
+    if (!job) return c.json(null);
+    const { id, date, start_time, service_type_key } = job;
+    return c.json({ id, date, start_time, cleaning_service_type: classicTypes[service_type_key] ?? service_type_key });
   });
 
   app.post('/api/v2/customer/addresses/:id{[0-9]+}/availability-requests', async (c) => {

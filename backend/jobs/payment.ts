@@ -1,0 +1,50 @@
+import type { BackEnd } from '../http.ts';
+import { paidFor } from '../money/ledger.ts';
+import { giveBack, pay, type Payment } from '../money/paying.ts';
+import { accounts } from '../records/account.ts';
+import { addresses } from '../records/address.ts';
+import { bookingOf, bookings, type Booking } from '../records/booking.ts';
+import { isCancelled, type Job } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+import { todayAt } from './times.ts';
+
+export type Occasion = Pick<Payment, 'at' | 'unattended'>;
+
+/** What the job costs beyond what was paid for it, in cents; negative when too much was. */
+function openAmount({ store }: BackEnd, account: number, job: Stored<Job>): number {
+  const cost = job.is_private || isCancelled(job) ? 0 : (bookingOf(store, account, job).price ?? 0);
+  return cost - paidFor(store, account, { purpose: 'job', job_id: job.id });
+}
+
+/** Charges what is still open of a job's price, so never twice. A private pro's job costs nothing here. */
+export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+  const amount = openAmount(backEnd, account, job);
+  if (amount > 0) pay(backEnd, account, { purpose: 'job', job_id: job.id, amount, ...occasion });
+}
+
+/**
+ * A job has been booked, moved or accepted, which settles its price: a job for today costs more.
+ * It is charged now, unless the account pays after its jobs or it is a later job of a plan.
+ */
+export function chargeAhead(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+  const { store } = backEnd;
+  const booking = bookingOf(store, account, job);
+  const property = store.get(addresses, account, job.address_id);
+  if (booking.same_day_price && !job.is_private && property && job.date === todayAt(property)) {
+    store.update(bookings, account, booking.id, { price: booking.same_day_price });
+  }
+  const { type } = store.get(accounts, platform, account)?.billing.charge ?? {};
+  if (type === 'before_cleaning' && !isLaterJob(store, account, booking)) chargeJob(backEnd, account, job, occasion);
+}
+
+function isLaterJob(store: Store, account: number, { id, plan_id, address_id }: Stored<Booking>): boolean {
+  if (!plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once') return false;
+  return store.where(bookings, account, 'address_id', address_id).find((one) => one.plan_id === plan_id)?.id !== id;
+}
+
+/** Returns what was paid beyond what the job costs now: after a cancellation, a lower price, a private pro. */
+export function returnExcess(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const amount = -openAmount(backEnd, account, job);
+  if (amount > 0) giveBack(backEnd, account, { purpose: 'job', job_id: job.id, amount });
+}
