@@ -19,7 +19,9 @@ export function estimate(session: Session, subject: Subject, window: Window) {
   const willing = market.pros.filter((pro) => market.takesPrice(pro));
   const own = session
     .at(property.id, proPriorities)
-    .filter((place) => place.service_type_id === service.category.id && place.homekeeper_id && isInUse(place));
+    .filter(
+      (place) => place.service_type_id === service.category.id && place.homekeeper_id && isInUse(place),
+    );
   const pros = new Set([...willing, ...own].map((pro) => pro.homekeeper_id)).size;
 
   const chance =

@@ -19,8 +19,20 @@ const options = (labels: Record<string, string>) => ({
   ],
 });
 
-const description: Question = { id: 1, type: 'text_area', label: 'Describe the job', is_required: false, data: {} };
-const photos: Question = { id: 2, type: 'files', label: 'Photos of the job', is_required: false, data: { type: 'images' } };
+const description: Question = {
+  id: 1,
+  type: 'text_area',
+  label: 'Describe the job',
+  is_required: false,
+  data: {},
+};
+const photos: Question = {
+  id: 2,
+  type: 'files',
+  label: 'Photos of the job',
+  is_required: false,
+  data: { type: 'images' },
+};
 
 const plumbing = (service: Service): Question[] => [
   { id: 3, type: 'text', label: 'Which room is it in?', is_required: true, data: {} },
@@ -78,7 +90,8 @@ export function readAnswers(service: Service, form: FilledForm | null | undefine
   return questionsFor(service).flatMap((question) => {
     const { id, type, label, is_required, data } = question;
     const value = form?.input_answers.find(({ input_id }) => input_id === id)?.value;
-    if (value === undefined || isEmpty(value)) return is_required ? fail(422, `Please answer "${label}".`) : [];
+    if (value === undefined || isEmpty(value))
+      return is_required ? fail(422, `Please answer "${label}".`) : [];
     if (!shapeOf(question).safeParse(value).success) fail(422, `The answer to "${label}" is not valid.`);
     const template_input = {
       id,

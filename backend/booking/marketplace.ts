@@ -29,7 +29,10 @@ export function minuteNowAt({ timezone }: { timezone: string }): number {
 
 /** The minutes from the first to the last, at these intervals. */
 export const steps = (first: number, last: number, interval: number): number[] =>
-  Array.from({ length: Math.max(0, Math.floor((last - first) / interval) + 1) }, (_, step) => first + step * interval);
+  Array.from(
+    { length: Math.max(0, Math.floor((last - first) / interval) + 1) },
+    (_, step) => first + step * interval,
+  );
 
 export const daysBetween = (first: string, last: string): string[] =>
   steps(minuteOf(first), minuteOf(last), minutesPerDay).map(dateAt);
@@ -116,7 +119,9 @@ export class Marketplace {
     return this.#offsets.every((days) => {
       const start = first + days * minutesPerDay;
       const weekday = new Date(start * 60_000).getUTCDay() || 7;
-      return pro.weekdays.includes(weekday) && !booked.some(([from, to]) => from < start + length && start < to);
+      return (
+        pro.weekdays.includes(weekday) && !booked.some(([from, to]) => from < start + length && start < to)
+      );
     });
   }
 
@@ -153,7 +158,8 @@ export class Marketplace {
     for (const account of store.ids(accounts, platform)) {
       for (const job of store.between(jobs, account, 'date', [dateAt(this.#now), '9999-12-31'])) {
         if (job.is_private || isCancelled(job) || this.#moving.includes(job.id)) continue;
-        for (const share of sharesOf(store, account, job)) booked.get(share.homekeeper_id)?.push(spanOfJob(job));
+        for (const share of sharesOf(store, account, job))
+          booked.get(share.homekeeper_id)?.push(spanOfJob(job));
       }
     }
     return booked;

@@ -14,7 +14,15 @@ import type { ProRequest } from '../records/pro-request.ts';
 import { refuseBlocked } from '../records/pro.ts';
 import type { Session } from '../session.ts';
 import { platform, type Stored } from '../store.ts';
-import { clockAt, Marketplace, minuteNowAt, minuteOf, ratingFilters, steps, type Wish } from './marketplace.ts';
+import {
+  clockAt,
+  Marketplace,
+  minuteNowAt,
+  minuteOf,
+  ratingFilters,
+  steps,
+  type Wish,
+} from './marketplace.ts';
 import { pricesOf, type Prices } from './prices.ts';
 import { spanOf, type Subject } from './requested.ts';
 
@@ -40,7 +48,10 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   }
   return placeOrder(session, () => {
     const { starts, prices } = staff(session, cart, wanted);
-    const [first] = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), { frequency, starts });
+    const [first] = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
+      frequency,
+      starts,
+    });
     chargeAhead(backEnd, session.account.id, first.job, {});
     return first;
   });
@@ -76,13 +87,17 @@ function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_id
     if (crew.length) return crew.slice(0, market.needed);
   }
   const wantsMore = wanted.some((pro) => !market.takesPrice(pro) && market.isFree(pro, date, time));
-  return fail(422, wantsMore ? ratesMessage : 'This time is not available any more. Please choose another one.');
+  return fail(
+    422,
+    wantsMore ? ratesMessage : 'This time is not available any more. Please choose another one.',
+  );
 }
 
 /** Offers a job, or each job of a plan, to the property's pros. Nothing is charged until one of them takes it. */
 export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
   const { property, service, frequency } = cart;
-  if (spanOf(window)[1] <= minuteNowAt(property)) fail(422, 'This time has passed. Please choose another one.');
+  if (spanOf(window)[1] <= minuteNowAt(property))
+    fail(422, 'This time has passed. Please choose another one.');
   requireCard(session, cart);
   // One window is all that a request has, so further visits are spread over the week.
   const visits = startsNeeded(frequency);
@@ -97,7 +112,13 @@ interface OfferedDay {
 }
 
 /** Asks one pro to come within one of the ranges. Their rate is no obstacle: they may always say no. */
-export function askPro(backEnd: BackEnd, session: Session, cart: Cart, proId: number, days: OfferedDay[]): Stored<ProRequest> {
+export function askPro(
+  backEnd: BackEnd,
+  session: Session,
+  cart: Cart,
+  proId: number,
+  days: OfferedDay[],
+): Stored<ProRequest> {
   const { store, account } = session;
   const { property, service, frequency } = cart;
   const pro = existingPro(store, account.id, proId);
@@ -108,7 +129,10 @@ export function askPro(backEnd: BackEnd, session: Session, cart: Cart, proId: nu
   const request_times = days
     .map(({ date, times }) => {
       const starts = times.flatMap(({ start_time, end_time }) => {
-        const [first, last] = [minuteOf(date, start_time), minuteOf(date, end_time) - service.duration_in_minutes];
+        const [first, last] = [
+          minuteOf(date, start_time),
+          minuteOf(date, end_time) - service.duration_in_minutes,
+        ];
         if (last < first) fail(422, 'One or more time ranges cannot fit the length of the job.');
         return steps(first, last, 30);
       });

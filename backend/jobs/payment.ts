@@ -35,12 +35,15 @@ export function chargeAhead(backEnd: BackEnd, account: number, job: Stored<Job>,
     store.update(bookings, account, booking.id, { price: booking.same_day_price });
   }
   const { type } = store.get(accounts, platform, account)?.billing.charge ?? {};
-  if (type === 'before_cleaning' && !isLaterJob(store, account, booking)) chargeJob(backEnd, account, job, occasion);
+  if (type === 'before_cleaning' && !isLaterJob(store, account, booking))
+    chargeJob(backEnd, account, job, occasion);
 }
 
 function isLaterJob(store: Store, account: number, { id, plan_id, address_id }: Stored<Booking>): boolean {
   if (!plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once') return false;
-  return store.where(bookings, account, 'address_id', address_id).find((one) => one.plan_id === plan_id)?.id !== id;
+  return (
+    store.where(bookings, account, 'address_id', address_id).find((one) => one.plan_id === plan_id)?.id !== id
+  );
 }
 
 /** Returns what was paid beyond what the job costs now: after a cancellation, a lower price, a private pro. */

@@ -57,7 +57,8 @@ export function bookProRequest(
   occasion: Occasion = {},
 ): [Work, ...Work[]] {
   const { store } = backEnd;
-  const { address_id, service_type_key, price, same_day_price, answers, booked_by, homekeeper_id, note } = request;
+  const { address_id, service_type_key, price, same_day_price, answers, booked_by, homekeeper_id, note } =
+    request;
   if (!request.request_times.some((day) => day.date === date && day.times.includes(time))) {
     fail(422, 'This time was not proposed.');
   }

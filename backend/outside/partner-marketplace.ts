@@ -22,7 +22,14 @@ const trades = new Map([
   ['133665232699441654', 'Pest Control'],
 ]);
 
-const businesses: [name: string, rating: number, reviews: number, years: number, pills: string[], review: string][] = [
+const businesses: [
+  name: string,
+  rating: number,
+  reviews: number,
+  years: number,
+  pills: string[],
+  review: string,
+][] = [
   ['Alder & Finch', 4.93, 212, 11, ['popular', 'licensed'], 'On time, careful and very easy to talk to.'],
   ['Bluebird', 4.81, 96, 6, ['licensed'], 'They explained everything and left the place spotless.'],
   ['Copperline', 4.67, 54, 4, ['low_price'], 'A fair price, and they came the next morning.'],

@@ -13,7 +13,9 @@ export interface OwnPrice {
 export const ownPrices = kind<OwnPrice>('own-price');
 
 export function setPrice(store: Store, account: number, price: OwnPrice): void {
-  const former = store.where(ownPrices, account, 'address_id', price.address_id).find(({ key }) => key === price.key);
+  const former = store
+    .where(ownPrices, account, 'address_id', price.address_id)
+    .find(({ key }) => key === price.key);
   if (former) store.update(ownPrices, account, former.id, price);
   else store.create(ownPrices, account, price);
 }
@@ -51,7 +53,8 @@ export const priceTable = (session: Session, property: number) =>
   }));
 
 /** A tier is one price, in whole dollars, of one service. Its id tells both. */
-export const tierOf = (service: Service, cents: number): number => (cents / 100) * ROWS + services.indexOf(service);
+export const tierOf = (service: Service, cents: number): number =>
+  (cents / 100) * ROWS + services.indexOf(service);
 
 export function priceOfTier(tier: number): Omit<OwnPrice, 'address_id'> | undefined {
   const service = services[tier % ROWS];

@@ -7,4 +7,7 @@ export interface ServiceName {
   name: string;
 }
 
-export const serviceNames = kind<ServiceName>('service-name', ({ account_id, key }) => `${account_id}:${key}`);
+export const serviceNames = kind<ServiceName>(
+  'service-name',
+  ({ account_id, key }) => `${account_id}:${key}`,
+);

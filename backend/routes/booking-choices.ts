@@ -1,7 +1,18 @@
 import { z } from 'zod';
 import { estimate } from '../booking/estimate.ts';
 import { questionsFor } from '../booking/forms.ts';
-import { clockAt, daysBetween, Marketplace, minuteNowAt, minuteOf, ratingFilters, spanOfJob, startTimes, steps, type Wish } from '../booking/marketplace.ts';
+import {
+  clockAt,
+  daysBetween,
+  Marketplace,
+  minuteNowAt,
+  minuteOf,
+  ratingFilters,
+  spanOfJob,
+  startTimes,
+  steps,
+  type Wish,
+} from '../booking/marketplace.ts';
 import { termsOf } from '../booking/offers.ts';
 import { listPrice } from '../booking/prices.ts';
 import { requestedService, requestedSubject, type Subject } from '../booking/requested.ts';
@@ -68,14 +79,27 @@ export default function (app: App): void {
     const regulars = plansAt(session, address_id).map((plan) => plan.team?.owner.id);
     const regular = listed.find((pro) => regulars.includes(pro.id));
     return c.json([
-      ...ratingFilters.map(({ name, filter }, position) => ({ name, filter, private: false, default: !regular && !position })),
-      ...listed.map((pro) => ({ name: pro.name, filter: `homekeeper:${pro.id}`, private: pro.is_private, default: pro === regular })),
+      ...ratingFilters.map(({ name, filter }, position) => ({
+        name,
+        filter,
+        private: false,
+        default: !regular && !position,
+      })),
+      ...listed.map((pro) => ({
+        name: pro.name,
+        filter: `homekeeper:${pro.id}`,
+        private: pro.is_private,
+        default: pro === regular,
+      })),
     ]);
   });
 
   app.get(serviceList, (c) => {
     const session = signedIn(c);
-    const wish = query(c, z.object({ address_id: id.optional(), service_type_id: id.optional(), homekeeper_id: id.optional() }));
+    const wish = query(
+      c,
+      z.object({ address_id: id.optional(), service_type_id: id.optional(), homekeeper_id: id.optional() }),
+    );
     const address_id = wish.address_id && find(session, addresses, wish.address_id).id;
     if (wish.homekeeper_id) existingPro(session.store, session.account.id, wish.homekeeper_id);
     const offered = services.filter(({ category }) => category.id === (wish.service_type_id ?? category.id));
@@ -86,7 +110,9 @@ export default function (app: App): void {
     const session = signedIn(c);
     session.only('owner', 'admin');
     const { name } = await body(c, z.object({ name: optionalText }));
-    const service = services.find((one) => serviceId(one) === Number(c.req.param('id'))) ?? fail(404, 'This service does not exist.');
+    const service =
+      services.find((one) => serviceId(one) === Number(c.req.param('id'))) ??
+      fail(404, 'This service does not exist.');
     const account_id = session.account.id;
     session.store.put(serviceNames, account_id, { account_id, key: service.key, name: name?.trim() ?? '' });
     return c.json(showService(session, service));
@@ -107,11 +133,15 @@ export default function (app: App): void {
     const plan = wish.reschedule_plan_id && find(session, plans, wish.reschedule_plan_id);
     const moving = plan
       ? comingJobsOf(session.store, session.account.id, plan).map((job) => job.id)
-      : wish.reschedule_job_id ? [find(session, jobs, wish.reschedule_job_id).id] : [];
+      : wish.reschedule_job_id
+        ? [find(session, jobs, wish.reschedule_job_id).id]
+        : [];
     const market = new Marketplace(session, { ...subject, frequency: wish.frequency, moving });
     const days = daysBetween(wish.start_date, wish.end_date);
     const times = startTimes.filter((time) => wish.start_time <= time && time <= wish.end_time);
-    return c.json({ available_times: market.freeTimes(prosOfFilter(session, market, wish.filter), days, times) });
+    return c.json({
+      available_times: market.freeTimes(prosOfFilter(session, market, wish.filter), days, times),
+    });
   });
 
   app.get('/api/v1/calendar/available-times-for-service', (c) => {
@@ -157,7 +187,9 @@ export default function (app: App): void {
 function showService(session: Session, service: Service, address_id?: number) {
   const { key, name, category } = service;
   const plan = address_id
-    ? plansAt(session, address_id).find((one) => one.service_type === name && one.plan_frequency !== 'once' && !one.is_private)
+    ? plansAt(session, address_id).find(
+        (one) => one.service_type === name && one.plan_frequency !== 'once' && !one.is_private,
+      )
     : undefined;
   return {
     id: serviceId(service),
@@ -178,7 +210,8 @@ function prosOfFilter({ store, account }: Session, market: Marketplace, filter: 
     const pro = market.find(existingPro(store, account.id, Number(named)).id);
     return pro ? [pro] : [];
   }
-  const { least } = ratingFilters.find((one) => one.filter === filter) ?? fail(422, 'This choice of pros is not valid.');
+  const { least } =
+    ratingFilters.find((one) => one.filter === filter) ?? fail(422, 'This choice of pros is not valid.');
   return market.pros.filter(({ rating }) => rating >= least);
 }
 
@@ -210,7 +243,11 @@ function whyNotBookable(session: Session, subject: Subject, homekeeper_id: numbe
   const { first_name } = existingPro(session.store, session.account.id, homekeeper_id);
   const market = new Marketplace(session, subject);
   const pro = market.find(homekeeper_id);
-  const reason = (text: string, request_eligible = true) => ({ text, not_bookable_reason: text, request_eligible });
+  const reason = (text: string, request_eligible = true) => ({
+    text,
+    not_bookable_reason: text,
+    request_eligible,
+  });
   if (!pro) return reason(`${first_name} does not offer this service at this property.`, false);
 
   const today = todayAt(subject.property);
@@ -218,7 +255,10 @@ function whyNotBookable(session: Session, subject: Subject, homekeeper_id: numbe
     startTimes.some((time) => market.isFree(pro, date, time)),
   );
   if (!hasTime) return reason(`${first_name} is completely booked for the next four weeks.`);
-  if (market.takesPrice(pro)) return reason(`${first_name} has no times that fit this service and frequency.`);
+  if (market.takesPrice(pro))
+    return reason(`${first_name} has no times that fit this service and frequency.`);
   const dollars = (market.minimumPrice(pro) / 100).toLocaleString('en-US');
-  return reason(`${first_name}'s rate is set at a minimum of $${dollars} for this service, which is above your price.`);
+  return reason(
+    `${first_name}'s rate is set at a minimum of $${dollars} for this service, which is above your price.`,
+  );
 }

@@ -75,7 +75,12 @@ export default function (app: App): void {
     const session = signedIn(c);
     const input = await body(c, newJob);
     const { booking, address_id, homekeeper_ids } = input;
-    const cart = cartOf(session, { ...input, address_id, service_type_key: booking.service_type_key, frequency: 'once' });
+    const cart = cartOf(session, {
+      ...input,
+      address_id,
+      service_type_key: booking.service_type_key,
+      frequency: 'once',
+    });
     const work =
       'preferred_start_date' in booking
         ? book(c.var, session, cart, [startOf(booking, homekeeper_ids)])
@@ -89,7 +94,11 @@ export default function (app: App): void {
     const cart = cartOf(session, input);
     if (input.is_quote) return c.json(planReply(request(c.var, session, cart, nextWeek(cart))));
     const { dates } = input;
-    return c.json(planReply(isWindow(dates) ? request(c.var, session, cart, dates[0]) : book(c.var, session, cart, dates)));
+    return c.json(
+      planReply(
+        isWindow(dates) ? request(c.var, session, cart, dates[0]) : book(c.var, session, cart, dates),
+      ),
+    );
   });
 
   app.post('/api/v1/customer/bookings/:id{[0-9]+}/reschedule', async (c) => {
@@ -99,7 +108,11 @@ export default function (app: App): void {
     const former = find(session, bookings, c.req.param('id'));
     const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, former.id).id);
     const { service_type_key } = input.booking;
-    const cart = cartOf(session, { ...input, address_id: former.address_id, service_type_key, frequency: 'once' }, former);
+    const cart = cartOf(
+      session,
+      { ...input, address_id: former.address_id, service_type_key, frequency: 'once' },
+      former,
+    );
     moveJob(c.var, session, job, cart, startOf(input.booking, input.homekeeper_ids));
     return c.json({ id: former.id, booking_id: former.id });
   });
@@ -113,7 +126,11 @@ export default function (app: App): void {
     if (plan.state !== 'active') fail(422, 'This plan was cancelled.');
     const coming = comingJobsOf(store, account.id, plan).filter((job) => !isUnderWay(job));
     const [next] = coming;
-    const cart = cartOf(session, { ...input, address_id: plan.address_id }, next && bookingOf(store, account.id, next));
+    const cart = cartOf(
+      session,
+      { ...input, address_id: plan.address_id },
+      next && bookingOf(store, account.id, next),
+    );
     const work = store.transaction(() => {
       for (const { id } of coming) withdrawJob(c.var, account.id, { job_id: id });
       cancelPlan(c.var, account.id, plan);
@@ -127,7 +144,12 @@ export default function (app: App): void {
     const [job] = comingJobsOf(session.store, session.account.id, find(session, plans, c.req.param('id')));
     if (!job) return c.json(null);
     const { id, date, start_time, service_type_key } = job;
-    return c.json({ id, date, start_time, cleaning_service_type: classicTypes[service_type_key] ?? service_type_key });
+    return c.json({
+      id,
+      date,
+      start_time,
+      cleaning_service_type: classicTypes[service_type_key] ?? service_type_key,
+    });
   });
 
   app.post('/api/v2/customer/addresses/:id{[0-9]+}/availability-requests', async (c) => {
@@ -155,7 +177,8 @@ interface Sent extends z.output<typeof extras> {
 function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
   const { frequency, booking_form, hk_rating, referral_code } = sent;
   const subject = requestedSubject(session, sent.address_id, sent.service_type_key);
-  if (subject.service.is_single && frequency !== 'once') fail(422, 'This service can only be booked one time.');
+  if (subject.service.is_single && frequency !== 'once')
+    fail(422, 'This service can only be booked one time.');
   if (referral_code && !isReferral(session, referral_code)) fail(422, 'This referral code is not valid.');
   const keepsAnswers = !booking_form && former?.service_type_key === subject.service.key;
   return {
@@ -171,7 +194,9 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
 /** The code of another account. */
 function isReferral({ store, account }: Session, code: string): boolean {
   const wanted = code.trim().toUpperCase();
-  return store.list(accounts, platform).some((other) => other.id !== account.id && other.referral_code === wanted);
+  return store
+    .list(accounts, platform)
+    .some((other) => other.id !== account.id && other.referral_code === wanted);
 }
 
 const isWindow = (dates: Start[] | [Window]): dates is [Window] => dates.some((entry) => !('date' in entry));

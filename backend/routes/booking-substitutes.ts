@@ -41,7 +41,9 @@ export default function (app: App): void {
     const job = findOpenJob(store, account.id, find(session, jobs, c.req.param('id')).id);
     const { market, times } = timesAround(session, job, 4);
     const lost = lostSharesOf(store, account.id, job).map((share) => share.homekeeper_id);
-    const known = prosOfAccount(store, account.id).flatMap(({ id }) => (!lost.includes(id) && market.find(id)) || []);
+    const known = prosOfAccount(store, account.id).flatMap(
+      ({ id }) => (!lost.includes(id) && market.find(id)) || [],
+    );
     return c.json(
       times.map((time) => {
         const crew = market.crewAt(known, time.date, time.start_time).slice(0, market.needed);
@@ -73,7 +75,10 @@ export default function (app: App): void {
     const job = jobOfBooking(session.store, session.account.id, booking.id);
     const chosen = new Set(booking.backup_times.map(({ date, start_time }) => date + start_time));
     return c.json(
-      timesAround(session, job, 7).times.map((time) => ({ ...time, selected: chosen.has(time.date + time.start_time) })),
+      timesAround(session, job, 7).times.map((time) => ({
+        ...time,
+        selected: chosen.has(time.date + time.start_time),
+      })),
     );
   });
 
@@ -92,7 +97,8 @@ function timesAround(session: Session, job: Job & { id: number }, days: number) 
   const market = new Marketplace(session, { ...subject, moving: [job.id] });
   const today = todayAt(subject.property);
   const first = job.date > today ? job.date : today;
-  const endsInTime = (time: string) => minuteOf(first, time) + subject.service.duration_in_minutes <= minuteOf(first, '23:00');
+  const endsInTime = (time: string) =>
+    minuteOf(first, time) + subject.service.duration_in_minutes <= minuteOf(first, '23:00');
   const times = daysBetween(first, addDays(first, days - 1))
     .flatMap((date) => startTimes.filter(endsInTime).map((start_time) => ({ date, start_time })))
     .filter(({ date, start_time }) => !market.isPast(date, start_time));

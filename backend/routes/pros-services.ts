@@ -42,11 +42,17 @@ export default function (app: App): void {
     const wish = query(c, listQuery);
     const [proIds, properties] = [wish['filters[homekeeper_ids]'], wish['filters[address_ids]']];
     const own = offeredRows(session).filter(
-      (row) => (proIds?.includes(row.homekeeper_id) ?? true) && (properties?.includes(row.address_id) ?? true),
+      (row) =>
+        (proIds?.includes(row.homekeeper_id) ?? true) && (properties?.includes(row.address_id) ?? true),
     );
     // The platform's pros have rows only for whoever asks about them at a property.
     const asksForThem = proIds && properties && !wish['filters[only_private_homekeepers]'];
-    return sendList(c, session, [...own, ...(asksForThem ? marketplaceRows(session, proIds, properties) : [])], shown);
+    return sendList(
+      c,
+      session,
+      [...own, ...(asksForThem ? marketplaceRows(session, proIds, properties) : [])],
+      shown,
+    );
   });
 
   app.post(`${path}/batch-update`, async (c) => {

@@ -18,7 +18,13 @@ import { property, sanFrancisco } from './properties.ts';
 
 const cleaning = 'regular_cleaning.two_and_a_half_hours';
 
-function homeowner(context: SampleContext, name: string, email: string, home: Address, first_booking = false): Place {
+function homeowner(
+  context: SampleContext,
+  name: string,
+  email: string,
+  home: Address,
+  first_booking = false,
+): Place {
   const [first_name = '', last_name = ''] = name.split(' ');
   const { password } = context.need(sampleAccounts).regular;
   const user = { first_name, last_name, email, password, phone: '+14155550190' };
@@ -26,7 +32,12 @@ function homeowner(context: SampleContext, name: string, email: string, home: Ad
   return new Place(context, account_id, context.store.create(addresses, account_id, home));
 }
 
-function weeklyPlan({ backEnd, account, property }: Place, pro: { id: number }, date: string, price: number | null) {
+function weeklyPlan(
+  { backEnd, account, property }: Place,
+  pro: { id: number },
+  date: string,
+  price: number | null,
+) {
   const order = { address_id: property.id, service_type_key: cleaning, price };
   const starts = [{ date, time: '09:30', homekeeper_ids: [pro.id] }];
   return createPlan(backEnd, account, order, { frequency: 'every_week', starts });
@@ -60,9 +71,20 @@ export const sampleWeeklyPlan = new Sample((context) => {
   });
   const withQuotes = home.request(plumbing.key, 5, { answers });
   const { id: job_id, date } = withQuotes.job;
-  const offers = (...amounts: number[]) => amounts.map((amount, position) => ({ date, time: `1${position * 3}:00`, amount }));
-  sendQuote(context, account, { job_id, homekeeper_id: gus.id, offers: offers(16000, 14500), notes: 'Parts are extra.' });
-  sendQuote(context, account, { job_id, homekeeper_id: noor.id, offers: offers(15000, 15000), form: 'times' });
+  const offers = (...amounts: number[]) =>
+    amounts.map((amount, position) => ({ date, time: `1${position * 3}:00`, amount }));
+  sendQuote(context, account, {
+    job_id,
+    homekeeper_id: gus.id,
+    offers: offers(16000, 14500),
+    notes: 'Parts are extra.',
+  });
+  sendQuote(context, account, {
+    job_id,
+    homekeeper_id: noor.id,
+    offers: offers(15000, 15000),
+    form: 'times',
+  });
   return { home: home.property, lostItsPro, withQuotes };
 });
 

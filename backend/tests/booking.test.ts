@@ -47,8 +47,11 @@ async function customer(server: RunningServer, email = 'qavo905@example.com') {
     jobOf,
     paid: (job: { id: number }) => paidFor(store, account, { purpose: 'job', job_id: job.id }),
     crew: (job: { id: number }) =>
-      prosOf(new Session(store, client.token ?? ''), job).map(({ homekeeper }) => homekeeper.name.split(' ')[0]),
-    everything: () => JSON.stringify([jobs, bookings, plans, debits].map((kind) => store.list<object>(kind, account))),
+      prosOf(new Session(store, client.token ?? ''), job).map(
+        ({ homekeeper }) => homekeeper.name.split(' ')[0],
+      ),
+    everything: () =>
+      JSON.stringify([jobs, bookings, plans, debits].map(({ name }) => store.list({ name }, account))),
     job: (offset: number, time: string, homekeeper_ids: number[], service_type_key = cleaning) => ({
       address_id: home.id,
       booking: { service_type_key, preferred_start_date: day(offset), preferred_start_time: time },
@@ -66,7 +69,7 @@ async function customer(server: RunningServer, email = 'qavo905@example.com') {
       end_date_no_later_than: day(to),
       end_time_no_later_than: '23:00',
     }),
-    async free(filter: string, frequency = 'once', from = 1, to = 28) {
+    free: async (filter: string, frequency = 'once', from = 1, to = 28) => {
       const { available_times } = await client.get(
         `api/v1/calendar/available-times-for-range?address_id=${home.id}&frequency=${frequency}&start_date=${day(from)}&end_date=${day(to)}&filter=${filter}&service_type_key=${cleaning}`,
       );
@@ -123,10 +126,18 @@ test('a plan takes its pro’s times, brings the pro along, and charges later jo
   assert.equal((await timesOn(2))?.length, 6);
   assert.deepEqual(await timesOn(2, 'every_week'), ['08:00', '09:30', '11:00']);
   const neighbour = await customer(server, 'weekly@example.com');
-  assert.equal((await neighbour.client.send('POST', `${api}/bookings`, neighbour.job(11, '15:30', [wen]))).status, 422);
+  assert.equal(
+    (await neighbour.client.send('POST', `${api}/bookings`, neighbour.job(11, '15:30', [wen]))).status,
+    422,
+  );
 
-  const filters = await client.get(`api/v2/common/calendar/filters?service_type_id=1&address_id=${address_id}`);
-  assert.deepEqual(filters.slice(4).map(({ filter }: { filter: string }) => filter), [`homekeeper:${wen}`]);
+  const filters = await client.get(
+    `api/v2/common/calendar/filters?service_type_id=1&address_id=${address_id}`,
+  );
+  assert.deepEqual(
+    filters.slice(4).map(({ filter }: { filter: string }) => filter),
+    [`homekeeper:${wen}`],
+  );
   assert.equal(server.store.get(accounts, platform, account)?.first_booking, false);
   const [second] = server.store.where(jobs, account, 'date', day(11));
   assert.ok(second);
@@ -145,7 +156,9 @@ test('free times go by rating, rate and region, and a pro without any has a reas
   assert.deepEqual(await (await customer(server, 'cabin@example.com')).free('all'), []);
 
   const reason = (name: string) =>
-    client.get(`${api}/addresses/${address_id}/not-bookable-reason?homekeeper_id=${proId(name)}&service_type_key=${cleaning}`);
+    client.get(
+      `${api}/addresses/${address_id}/not-bookable-reason?homekeeper_id=${proId(name)}&service_type_key=${cleaning}`,
+    );
   assert.match((await reason('Felix')).text, /completely booked/);
   assert.match((await reason('Sofia')).not_bookable_reason, /rate is set at a minimum of \$160 /);
   const rows = await client.get(
@@ -164,11 +177,16 @@ test('a raised rate stops the booking until the tier is raised or any pro will d
   const refused = await client.send('POST', `${api}/bookings`, job(4, '14:00', [wen]));
   assert.match(refused.body.error.message, /^Rates are not up to date/);
 
-  const withAnother = await client.post(`${api}/bookings`, { ...job(4, '14:00', [wen]), hk_rating: 'any_rating' });
+  const withAnother = await client.post(`${api}/bookings`, {
+    ...job(4, '14:00', [wen]),
+    hk_rating: 'any_rating',
+  });
   assert.deepEqual(crew(jobOf(withAnother)), ['Ingrid']);
 
   const home = `${api}/addresses/${address_id}`;
-  const { tier_id, amount } = await client.get(`${home}/new-tier-service?service_type_key=${cleaning}&homekeeper_id=${wen}`);
+  const { tier_id, amount } = await client.get(
+    `${home}/new-tier-service?service_type_key=${cleaning}&homekeeper_id=${wen}`,
+  );
   await client.put(home, { tier_id });
   const booked = jobOf(await client.post(`${api}/bookings`, job(5, '14:00', [wen])));
   assert.deepEqual([amount, paid(booked), crew(booked)], [13800, 13800, ['Wen']]);
@@ -204,7 +222,8 @@ test('what is refused changes nothing', async (t) => {
   assert.equal(me.everything(), before);
 
   const realtor = await customer(server, 'realtor@example.com');
-  const attempt = async () => (await realtor.client.send('POST', `${api}/plans`, realtor.plan('every_week', [4], []))).status;
+  const attempt = async () =>
+    (await realtor.client.send('POST', `${api}/plans`, realtor.plan('every_week', [4], []))).status;
   const untouched = realtor.everything();
   assert.equal(await attempt(), 402);
   saveCard(server.store, realtor.account, cardToken('0341', 'fails'));
@@ -219,7 +238,12 @@ test('a request keeps its answers and is charged when it is accepted, half more 
     client.post(`${api}/bookings`, {
       address_id,
       booking: { service_type_key: 'plumbing.drain_cleaning', ...window(0, 3) },
-      booking_form: { input_answers: [{ input_id: 3, value: 'Kitchen' }, { input_id: 4, value: { other: 'It gurgles' } }] },
+      booking_form: {
+        input_answers: [
+          { input_id: 3, value: 'Kitchen' },
+          { input_id: 4, value: { other: 'It gurgles' } },
+        ],
+      },
     });
   const [first, second] = [await request(), await request()];
   assert.deepEqual(
@@ -228,7 +252,9 @@ test('a request keeps its answers and is charged when it is accepted, half more 
   );
   assert.equal(paid(jobOf(first)), 0);
   const accept = (reply: { booking_id: number }, date: string, time: string) =>
-    paid(acceptRequest(server, account, { job_id: jobOf(reply).id, homekeeper_id: proId('Gus'), date, time }));
+    paid(
+      acceptRequest(server, account, { job_id: jobOf(reply).id, homekeeper_id: proId('Gus'), date, time }),
+    );
   assert.equal(accept(first, day(2), '10:00'), 17500);
   assert.equal(accept(second, day(0), '23:59'), 21000);
 });
@@ -236,12 +262,15 @@ test('a request keeps its answers and is charged when it is accepted, half more 
 test('a pro request offers the starts that fit, and becomes a plan', async (t) => {
   const server = await serve(t);
   const { client, account, address_id, day, paid } = await customer(server);
-  const { id: request_id } = await client.post(`api/v2/customer/addresses/${address_id}/availability-requests`, {
-    homekeeper_id: proId('Sofia'),
-    service_type_key: cleaning,
-    frequency: 'every_week',
-    request_time_blocks: [{ date: day(2), times: [{ start_time: '08:00', end_time: '11:00' }] }],
-  });
+  const { id: request_id } = await client.post(
+    `api/v2/customer/addresses/${address_id}/availability-requests`,
+    {
+      homekeeper_id: proId('Sofia'),
+      service_type_key: cleaning,
+      frequency: 'every_week',
+      request_time_blocks: [{ date: day(2), times: [{ start_time: '08:00', end_time: '11:00' }] }],
+    },
+  );
   assert.throws(() => acceptRequest(server, account, { request_id, date: day(2), time: '09:00' }));
   assert.equal(paid(acceptRequest(server, account, { request_id, date: day(2), time: '08:30' })), 12500);
   assert.equal(server.store.list(jobs, account).length, 12);
@@ -249,8 +278,13 @@ test('a pro request offers the starts that fit, and becomes a plan', async (t) =
 
 test('a job that lost its pro moves to a confirmed time, and a plan to new times, paid once', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, jobOf, paid, crew, plan } = await customer(server, 'weekly@example.com');
-  const { substitute_available_for_job_id: id } = await client.get(`${api}/addresses/${address_id}/substitute-available`);
+  const { client, account, address_id, jobOf, paid, crew, plan } = await customer(
+    server,
+    'weekly@example.com',
+  );
+  const { substitute_available_for_job_id: id } = await client.get(
+    `${api}/addresses/${address_id}/substitute-available`,
+  );
   const offered: { homekeepers: { id: number }[]; cleaning: { date: string; start_time: string } }[] =
     await client.get(`${api}/cleanings/${id}/substitute-times`);
   const confirmed = offered.find(({ homekeepers }) => homekeepers.length);
@@ -266,11 +300,19 @@ test('a job that lost its pro moves to a confirmed time, and a plan to new times
       homekeeper_ids: confirmed.homekeepers.map(({ id }) => id),
     }),
   );
-  assert.deepEqual([moved.id, moved.start_time, moved.search, crew(moved), paid(moved)], [id, preferred_start_time, null, ['Mateo'], 12500]);
+  assert.deepEqual(
+    [moved.id, moved.start_time, moved.search, crew(moved), paid(moved)],
+    [id, preferred_start_time, null, ['Mateo'], 12500],
+  );
 
   const [old] = server.store.list(plans, account);
-  await client.post(`${api}/plans/${old?.id}/reschedule`, plan('every_other_week', [10], [proId('Ingrid')], '09:30'));
-  const open = server.store.list(jobs, account).filter((job) => !isCancelled(job) && job.service_type_key === cleaning);
+  await client.post(
+    `${api}/plans/${old?.id}/reschedule`,
+    plan('every_other_week', [10], [proId('Ingrid')], '09:30'),
+  );
+  const open = server.store
+    .list(jobs, account)
+    .filter((job) => !isCancelled(job) && job.service_type_key === cleaning);
   assert.deepEqual(open.map(paid), [12500, 0, 0, 0, 0, 0]);
   assert.equal(paid(moved), 0);
 });
@@ -279,12 +321,25 @@ test('a pro’s link brings the pro, who is booked at any time and without a car
   const server = await serve(t);
   const client = await signUp(server, { account_type: 'regular' });
   const carla = proId('Carla');
-  const place = { address1: '1 Main Street', city: 'Reno', zip: '89501', add_state: 'NV', country_code: 'US' };
+  const place = {
+    address1: '1 Main Street',
+    city: 'Reno',
+    zip: '89501',
+    add_state: 'NV',
+    country_code: 'US',
+  };
   const home = await client.post(`${api}/addresses`, { ...place, homekeeper_id: carla });
-  const [{ key }] = await client.get(`${api}/team-address-services?filters[homekeeper_ids]=${carla}&filters[address_ids]=${home.id}`);
+  const [{ key }] = await client.get(
+    `${api}/team-address-services?filters[homekeeper_ids]=${carla}&filters[address_ids]=${home.id}`,
+  );
   const date = addDays(todayAt(home), 2);
   const dates = [{ date, time: '05:00', homekeeper_ids: [carla] }];
-  await client.post(`${api}/plans`, { address_id: home.id, frequency: 'every_week', service_type_key: key, dates });
+  await client.post(`${api}/plans`, {
+    address_id: home.id,
+    frequency: 'every_week',
+    service_type_key: key,
+    dates,
+  });
 
   assert.equal((await client.get(`${api}/addresses/${home.id}`)).plan.team.owner.id, carla);
   const { available_times } = await client.get(
@@ -296,7 +351,9 @@ test('a pro’s link brings the pro, who is booked at any time and without a car
 test('the estimate rises with the window’s width and distance', async (t) => {
   const { client, address_id, window } = await customer(await serve(t));
   const chance = async (from: number, to: number): Promise<number> => {
-    const wish = Object.entries({ service_type_key: cleaning, ...window(from, to) }).map(([name, value]) => `booking[${name}]=${value}`);
+    const wish = Object.entries({ service_type_key: cleaning, ...window(from, to) }).map(
+      ([name, value]) => `booking[${name}]=${value}`,
+    );
     const path = `${api}/bookings/acceptance-probability-preview?address_id=${address_id}&${wish.join('&')}`;
     return (await client.get(path)).acceptance_probability;
   };
