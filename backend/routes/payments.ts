@@ -14,8 +14,9 @@ import { findPartner } from '../records/partner.ts';
 import { cardFor } from '../records/payment-method.ts';
 import { findPro, proOfTeam } from '../records/pro.ts';
 import { find } from '../resource.ts';
-import { signedIn, signedInAsAdmin } from '../session.ts';
+import { bearer, signedIn, signedInAsAdmin } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
+import { findToken } from '../tokens.ts';
 
 const billing = '/api/v1/customer/billing';
 
@@ -150,7 +151,9 @@ export default function (app: App): void {
   // Works before signing in, too.
   app.post(`${billing}/gift/validate`, async (c) => {
     const { gift_code } = await body(c, code);
-    const { amount, giver_name, gift_instructions } = findGift(c.var.store, gift_code);
+    const { store } = c.var;
+    const account = findToken(store, bearer(c) ?? '')?.account_id;
+    const { amount, giver_name, gift_instructions } = unusedGift(store, account, gift_code);
     return c.json({ code: gift_code, amount, giver_name, gift_instructions });
   });
 
@@ -158,10 +161,7 @@ export default function (app: App): void {
     const { store, account } = signedInAsAdmin(c);
     const { gift_code } = await body(c, code);
     return store.transaction(() => {
-      const gift = findGift(store, gift_code);
-      if (store.list(credits, account.id).some((credit) => credit.code === gift.code)) {
-        fail(422, 'You have already used this code.');
-      }
+      const gift = unusedGift(store, account.id, gift_code);
       if (gift.id) store.update(giftCards, platform, gift.id, { redeemed: true });
       const { amount, code, giver_name } = gift;
       const label = `gift from ${giver_name}`;
@@ -174,7 +174,26 @@ export default function (app: App): void {
 const noPro = (): never => fail(404, 'This pro does not exist any more.');
 
 /** The gift card of this code, or a partner's code, which every customer may use once. */
+/** What the booking pages offer to newcomers. */
+const promotion: GiftCard = {
+  code: 'MARLOWVIP3',
+  amount: 1000,
+  giver_name: 'VESK',
+  gift_instructions: '',
+  redeemed: false,
+};
+
+function unusedGift(store: Store, account: number | undefined, code: string): GiftCard & { id?: number } {
+  const gift = findGift(store, code);
+  if (account && store.list(credits, account).some((credit) => credit.code === gift.code)) {
+    fail(422, 'You have already used this code.');
+  }
+  return gift;
+}
+
+/** The gift card of this code, or the promotion's or a partner's code, which every customer may use once. */
 function findGift(store: Store, code: string): GiftCard & { id?: number } {
+  if (code.trim().toUpperCase() === promotion.code) return promotion;
   const partner = findPartner(code);
   if (partner) {
     const { credit: amount, name: giver_name } = partner;
