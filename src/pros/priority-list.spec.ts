@@ -33,7 +33,8 @@ function list(text: string): ProPriorityList {
 }
 
 const nameOf = (one: ProPriorityEntry) => (isPro(one) ? one.object.first_name : '*');
-const textOf = (entries: ProPriorityEntry[]) => entries.map((one) => nameOf(one) + (one.priority ?? '')).join(' ');
+const textOf = (entries: ProPriorityEntry[]) =>
+  entries.map((one) => nameOf(one) + (one.priority ?? '')).join(' ');
 
 describe('a priority list', () => {
   it.each([
@@ -69,6 +70,8 @@ describe('a priority list', () => {
     ['A1 / B / C *', 'approved', 'A1 B2 / * / C'],
   ] as const)('"%s" with its slot %s is saved as "%s"', (text, to, saved) => {
     const { favorited, approved, blocked } = withSlotMoved(list(text), to)!;
-    expect([favorited, filterApprovedGroup(approved, favorited), blocked].map(textOf).join(' / ')).toBe(saved);
+    expect([favorited, filterApprovedGroup(approved, favorited), blocked].map(textOf).join(' / ')).toBe(
+      saved,
+    );
   });
 });

@@ -7,7 +7,8 @@ async function show(pro: MarketplacePro) {
   fixture.componentRef.setInput('pro', pro);
   await fixture.whenStable();
   const card = fixture.nativeElement as HTMLElement;
-  const button = (text: string) => [...card.querySelectorAll('button')].find((one) => one.textContent.includes(text));
+  const button = (text: string) =>
+    [...card.querySelectorAll('button')].find((one) => one.textContent.includes(text));
   return { fixture, card, button };
 }
 
