@@ -1,9 +1,6 @@
 import type { ActivityTimeline } from './activity-timeline';
 import type { AvailabilityRequest } from './availability-request';
-<<<<<<< HEAD
 import type { JobPro } from './job-pro';
-=======
->>>>>>> main
 import type { ServiceTypeDetails } from './service-type-details';
 import type { WaterfallHistoryEntry } from './waterfall-history-entry';
 
@@ -23,23 +20,12 @@ export interface JobCard {
   id: string;
   template: JobCardTemplate;
   template_data: {
-<<<<<<< HEAD
     job?: CardJob;
     booking?: CardBooking;
     /** The first one is the pro whom the card speaks of. */
     homekeepers?: JobPro[];
     potential_homekeepers?: PotentialPro[];
     updates?: { id: number; text?: { action?: string }[] }[];
-=======
-    job?: {
-      id: number;
-      start_datetime_local?: string;
-      service_type_details?: ServiceTypeDetails;
-      type?: { name: string };
-    };
-    booking?: { id: number; plan_id?: number | null };
-    homekeepers?: { id: number; name: string }[];
->>>>>>> main
     scenario_type?: string;
     scenario_name?: string;
     job_request_status?: string;

@@ -1,16 +1,16 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
 export const scheduleRoutes = [
-  placeholder('reservations-of-day'),
-  placeholder('summary-of-day'),
+  page('reservations-of-day', () => import('./day/reservations-of-day-page')),
+  page('summary-of-day', () => import('./day/summary-of-day-page')),
   placeholder('schedule'),
-  placeholder('schedule-list', { title: 'Schedule' }),
-  placeholder('edit-plan'),
+  page('schedule-list', () => import('./schedule-list/schedule-list-page'), { title: 'Schedule' }),
+  page('edit-plan', () => import('./edit-plan/edit-plan-page')),
   page('request-pro-counter', () => import('./pro-request/request-pro-counter-page'), {
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
-  placeholder('reservation'),
-  placeholder('call-pro'),
+  page('reservation', () => import('./reservation/reservation-page')),
+  page('call-pro', () => import('./call-pro/call-pro-page')),
   page('pending-pro-request', () => import('./pro-request/pending-pro-request-page'), {
     title: 'Pro Request',
     guards: ['AuthGuard'],

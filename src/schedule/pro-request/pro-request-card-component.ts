@@ -1,7 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { buildRequestTimeList, getProRequestBody } from '~/booking/services/request-texts';
 import { query } from '~/core/data/query';
-import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
@@ -88,11 +87,8 @@ export class ProRequestCardComponent {
       body: "You can always create a new request if you'd like.",
       backText: 'Go Back',
       confirmText: 'Cancel Request',
-      confirmAction: () =>
-        this.writes.cancelCrafRequest({ id: request.id, address_id }).catch((error: unknown) => {
-          this.failed.emit(errorMessage(error));
-          throw error;
-        }),
+      confirmAction: () => this.writes.cancelCrafRequest({ id: request.id, address_id }),
+      onFailure: (message) => this.failed.emit(message),
     });
     if (isCancelled) await afterCancel?.();
   }
