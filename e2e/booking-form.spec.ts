@@ -10,7 +10,8 @@ test('a booking form complains, takes every kind of answer, and shows stored one
     await press(link);
     await (await dialog).setFiles({ name, mimeType, buffer });
   };
-  const toSend = async () => JSON.parse(await example.getByRole('status', { name: 'Answers to send' }).innerText());
+  const toSend = async () =>
+    JSON.parse(await example.getByRole('status', { name: 'Answers to send' }).innerText());
   const other = example.getByLabel('Other', { exact: true });
 
   await press('Check Answers');
@@ -24,17 +25,25 @@ test('a booking form complains, takes every kind of answer, and shows stored one
   await expect(other).toHaveCount(0);
   await example.getByRole('radio', { name: 'Something else' }).check();
   await expect(other).toHaveValue('A smell');
-  for (const name of ['Tub', 'Sink', 'Something else', 'Tub']) await example.getByRole('checkbox', { name }).click();
+  for (const name of ['Tub', 'Sink', 'Something else', 'Tub'])
+    await example.getByRole('checkbox', { name }).click();
   await other.last().fill('The tap');
 
   await attach('Add Image', 'notes.txt', 'text/plain');
   await expect(example.getByText('Unable to attach photo. Please upload a PNG or JPEG file.')).toBeVisible();
-  for (const [link, name] of [['Add Image', 'plate'], ['Add Images', 'floor'], ['Add Images', 'wall']] as const) {
+  for (const [link, name] of [
+    ['Add Image', 'plate'],
+    ['Add Images', 'floor'],
+    ['Add Images', 'wall'],
+  ] as const) {
     await attach(link, `${name}.png`, 'image/png');
     await expect(example.getByText(new RegExp(`^${name}\\.`))).toBeVisible();
   }
-  if (process.env['SHOTS']) for (const width of [390, 1280]) { await page.setViewportSize({ width, height: 1300 }); await example.screenshot({ path: `${process.env['SHOTS']}/${width}.png` }); }
-  await example.getByRole('group', { name: 'The damage' }).getByRole('button', { name: 'remove' }).first().click();
+  await example
+    .getByRole('group', { name: 'The damage' })
+    .getByRole('button', { name: 'remove' })
+    .first()
+    .click();
   await expect.poll(toSend).toEqual({
     input_answers: [
       { input_id: 1, value: 'The loft' },
@@ -50,5 +59,5 @@ test('a booking form complains, takes every kind of answer, and shows stored one
   await expect(example.getByLabel('Where is it?')).toHaveValue('Upstairs');
   await expect(other).toHaveValue('The pipes knock');
   await expect(example.getByRole('checkbox', { checked: true })).toHaveAccessibleName('Tub');
-  await expect(example.getByText('water.svg')).toBeVisible();
+  await expect(example.getByText('water.svg', { exact: true })).toBeVisible();
 });

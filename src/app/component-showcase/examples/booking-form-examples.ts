@@ -3,7 +3,12 @@ import { Component, computed, signal } from '@angular/core';
 import type { BookingFormTemplate } from '~/booking/services/booking-form-template';
 import type { BookingFormAnswer } from '~/booking/services/booking-payloads';
 import { DynamicBookingFormComponent } from '~/booking/services/form/dynamic-booking-form-component';
-import { type EarlierAnswer, buildBookingFormData, isFormValid, mergeFormData } from '~/booking/services/form/form-answers';
+import {
+  type EarlierAnswer,
+  buildBookingFormData,
+  isFormValid,
+  mergeFormData,
+} from '~/booking/services/form/form-answers';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
@@ -26,8 +31,20 @@ export class BookingFormExamples {
       id: 1,
       inputs: [
         { id: 1, type: 'text', label: 'Where is it?', is_required: true, data: null },
-        { id: 2, type: 'select', label: 'What is wrong?', is_required: true, data: { options: options('Leak', 'Clog') } },
-        { id: 3, type: 'multi_select', label: 'What is affected?', is_required: true, data: { options: options('Sink', 'Tub') } },
+        {
+          id: 2,
+          type: 'select',
+          label: 'What is wrong?',
+          is_required: true,
+          data: { options: options('Leak', 'Clog') },
+        },
+        {
+          id: 3,
+          type: 'multi_select',
+          label: 'What is affected?',
+          is_required: true,
+          data: { options: options('Sink', 'Tub') },
+        },
         { id: 4, type: 'text_area', label: 'Anything more?', is_required: false, data: null },
         { id: 5, type: 'file', label: 'The model plate', is_required: true, data: { type: 'image' } },
         { id: 6, type: 'files', label: 'The damage', is_required: false, data: { type: 'images' } },

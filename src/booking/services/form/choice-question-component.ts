@@ -11,7 +11,13 @@ import { TextQuestionComponent } from './text-question-component';
 /** A question of a booking form with options, of which one or several are chosen. */
 @Component({
   selector: 'app-choice-question',
-  imports: [CheckboxComponent, ErrorMessageComponent, RadioButtonComponent, TextQuestionComponent, TranslatePipe],
+  imports: [
+    CheckboxComponent,
+    ErrorMessageComponent,
+    RadioButtonComponent,
+    TextQuestionComponent,
+    TranslatePipe,
+  ],
   templateUrl: './choice-question-component.html',
   styles: `
     :host {
@@ -62,7 +68,10 @@ export class ChoiceQuestionComponent {
   protected choose(keys: string[], otherText = this.otherText()): void {
     this.wasChanged.set(true);
     const question = this.question();
-    const choices = choicesOf(question, keys.map((key) => ({ [key]: otherText })));
+    const choices = choicesOf(
+      question,
+      keys.map((key) => ({ [key]: otherText })),
+    );
     this.answered.emit(valueOfChoices(question, choices));
   }
 }

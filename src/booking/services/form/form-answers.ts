@@ -20,7 +20,9 @@ export type Choice = [key: string, text: string];
 export function kindOf({ type, data }: BookingFormInput): QuestionKind | null {
   if (data?.type === 'image' || data?.type === 'images') return 'picture';
   if (type === 'multiselect') return 'multi_select';
-  return type === 'text' || type === 'text_area' || type === 'select' || type === 'multi_select' ? type : null;
+  return type === 'text' || type === 'text_area' || type === 'select' || type === 'multi_select'
+    ? type
+    : null;
 }
 
 /** A service asks the questions of its first form. */
@@ -28,13 +30,19 @@ export function questionsOf(forms: BookingForms): BookingFormInput[] {
   return forms?.[0]?.inputs.filter((question) => question.id && kindOf(question)) ?? [];
 }
 
-export function answerTo(question: BookingFormInput, answers: readonly BookingFormAnswer[]): AnswerValue | undefined {
+export function answerTo(
+  question: BookingFormInput,
+  answers: readonly BookingFormAnswer[],
+): AnswerValue | undefined {
   return answers.find(({ input_id }) => input_id === question.id)?.value;
 }
 
 /** The text, or the addresses of the pictures. */
 export function textsOf(value: unknown): string[] {
-  return [value].flat().filter((item) => typeof item === 'string').filter((text) => text.trim());
+  return [value]
+    .flat()
+    .filter((item) => typeof item === 'string')
+    .filter((text) => text.trim());
 }
 
 /** The options of this question that the value names, in the order of choosing. A bare key names one too. */
@@ -90,7 +98,10 @@ export function isFormValid(forms: BookingForms, answers: readonly BookingFormAn
 }
 
 /** What is sent as `booking_form`: the answered questions of this form in its order, those with check boxes last. */
-export function buildBookingFormData(forms: BookingForms, answers: readonly BookingFormAnswer[]): BookingFormAnswers {
+export function buildBookingFormData(
+  forms: BookingForms,
+  answers: readonly BookingFormAnswer[],
+): BookingFormAnswers {
   const comesLast = (question: BookingFormInput) => Number(kindOf(question) === 'multi_select');
   const input_answers = questionsOf(forms)
     .filter((question) => isAnswered(question, answerTo(question, answers)))
@@ -107,8 +118,9 @@ function hasOptions(question: BookingFormInput): boolean {
 function readValue(question: BookingFormInput, value: unknown, otherText?: string | null): AnswerValue {
   if (kindOf(question) === 'picture') return valueOfPictures(question, textsOf(value));
   if (!hasOptions(question)) return textsOf(value)[0] ?? '';
-  const choices = choicesOf(question, value).map(
-    ([key, text]): Choice => [key, otherText && isOther(question, key) ? otherText : text],
-  );
+  const choices = choicesOf(question, value).map(([key, text]): Choice => [
+    key,
+    otherText && isOther(question, key) ? otherText : text,
+  ]);
   return valueOfChoices(question, choices);
 }

@@ -1,4 +1,13 @@
-import { booleanAttribute, Component, computed, effect, input, output, signal, untracked } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
