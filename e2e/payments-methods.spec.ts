@@ -118,7 +118,10 @@ test('the filters hold while bank accounts are finished', async ({ page, signIn 
   expect(await keptByBrowser(page)).not.toContain('seti_');
 });
 
-test("with the vendors' keys their scripts make the token and solve the captcha", async ({ page, signIn }) => {
+test("with the vendors' keys their scripts make the token and solve the captcha", async ({
+  page,
+  signIn,
+}) => {
   const account = await signIn('realtor@example.com');
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
