@@ -8,7 +8,13 @@ const PROS = `${API}/homekeepers?includes=address_homekeeper_priorities`;
 const POOL = 12;
 
 async function addProperties(account: Account): Promise<{ home: number; cabin: number }> {
-  const place = { address1: '1 Elm Street', city: 'Austin', zip: '78704', add_state: 'TX', country_code: 'US' };
+  const place = {
+    address1: '1 Elm Street',
+    city: 'Austin',
+    zip: '78704',
+    add_state: 'TX',
+    country_code: 'US',
+  };
   const addresses = ['Home', 'Cabin'].map((address_name) => ({ ...place, address_name }));
   const [home, cabin] = await account.post(`${API}/addresses/create-many`, { addresses });
   return { home: home.id, cabin: cabin.id };
@@ -24,7 +30,12 @@ const addPro = (account: Account, name: string, address_id: number) =>
 
 function requestPoolCleaning(backEnd: RunningServer, account: Account, address_id: number): number {
   const order = { address_id, service_type_key: 'pool_cleaning.one_hour' };
-  const window = { start_date_no_earlier_than: '2040-05-07', start_time_no_earlier_than: '09:00', end_date_no_later_than: '2040-05-07', end_time_no_later_than: '17:00' };
+  const window = {
+    start_date_no_earlier_than: '2040-05-07',
+    start_time_no_earlier_than: '09:00',
+    end_date_no_later_than: '2040-05-07',
+    end_time_no_later_than: '17:00',
+  };
   return requestJob(backEnd, account.accountId, order, window).booking.id;
 }
 
@@ -52,7 +63,10 @@ async function choose(page: Page, field: string, ...options: string[]) {
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('a pro is added for all properties once, although the first answer is lost', async ({ page, signUp }) => {
+test('a pro is added for all properties once, although the first answer is lost', async ({
+  page,
+  signUp,
+}) => {
   const account = await signUp();
   const { home, cabin } = await addProperties(account);
   await openAddPro(page, { noAddressSelected: true });
@@ -77,7 +91,10 @@ test('a pro is added for all properties once, although the first answer is lost'
     {
       name: 'Dana Reyes',
       phone: '+15125550123',
-      address_homekeeper_priorities: [home, cabin].map((address_id) => ({ address_id, service_type_id: POOL })),
+      address_homekeeper_priorities: [home, cabin].map((address_id) => ({
+        address_id,
+        service_type_id: POOL,
+      })),
     },
   ]);
 });
@@ -131,7 +148,9 @@ test.describe('on a phone', () => {
     await choose(page, 'Select the Pro(s) to add', 'Ann Lee', 'Bo Park');
     await button(page, 'Add Pros').click();
     await expect(page.getByRole('heading', { name: 'Pros Added' })).toBeVisible();
-    const { favorited } = await account.get(`${API}/addresses/${cabin}/homekeeper-list?service_type_id=${POOL}`);
+    const { favorited } = await account.get(
+      `${API}/addresses/${cabin}/homekeeper-list?service_type_id=${POOL}`,
+    );
     expect(favorited).toMatchObject([{ object: { name: 'Ann Lee' } }, { object: { name: 'Bo Park' } }, {}]);
     await button(page, 'View Pros').click();
     await expect(page).toHaveURL(/job-request-workflows$/);
@@ -173,5 +192,9 @@ test("a pending pro's details are changed, and an emptied phone is taken away", 
   await page.getByRole('textbox', { name: 'Phone Number' }).clear();
   await button(page, 'Save Changes').click();
   await expect(page).toHaveURL(new RegExp(`my-pro/${ann.id}$`));
-  expect((await account.get(PROS))[0]).toMatchObject({ name: 'Ann Lee', email: 'ann@example.com', phone: null });
+  expect((await account.get(PROS))[0]).toMatchObject({
+    name: 'Ann Lee',
+    email: 'ann@example.com',
+    phone: null,
+  });
 });
