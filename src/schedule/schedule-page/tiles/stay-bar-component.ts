@@ -1,6 +1,7 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { dayLabel } from '../../calendar/calendar-dates';
 import type { ReservationEvent } from '../../calendar/schedule-event';
 
 /** A guest's stay across its days or hours. It is open at an end where the stay goes on. */
@@ -15,7 +16,8 @@ import type { ReservationEvent } from '../../calendar/schedule-event';
     >
       <span class="text">
         <vesk-image width="12" [src]="stay().icon" />
-        <span>{{ stay().title }}</span>
+        <span class="whole">{{ stay().title }}</span>
+<span class="short">{{ dayInSight() }}</span>
       </span>
     </button>
   `,
@@ -27,4 +29,6 @@ import type { ReservationEvent } from '../../calendar/schedule-event';
 })
 export class StayBarComponent {
   readonly stay = input.required<ReservationEvent>();
+
+  protected readonly dayInSight = computed(() => dayLabel(this.stay().startDate));
 }
