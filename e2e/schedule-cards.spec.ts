@@ -24,8 +24,19 @@ async function sample(account: Account, name: string): Promise<number> {
 }
 
 /** A property without anything on its calendar. */
-async function addPlace(backEnd: BackEnd, account: Account, name: string, isAutoScheduled: boolean): Promise<Place> {
-  const where = { address1: '1 Elm Street', city: 'Austin', zip: '78701', add_state: 'TX', country_code: 'US' };
+async function addPlace(
+  backEnd: BackEnd,
+  account: Account,
+  name: string,
+  isAutoScheduled: boolean,
+): Promise<Place> {
+  const where = {
+    address1: '1 Elm Street',
+    city: 'Austin',
+    zip: '78701',
+    add_state: 'TX',
+    country_code: 'US',
+  };
   const { id } = await account.post(`${API}/addresses`, { ...where, address_name: name });
   const property = backEnd.store.update(addresses, account.accountId, id, {
     address_automatic_booking_setting: {
@@ -45,12 +56,17 @@ const addStay = (place: Place, from: number, until: number, more?: object) =>
   });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name, exact: true });
+const answer = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true });
 
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('a proposed time is booked once, and no way leads back to the proposal', async ({ page, signIn, backEnd }) => {
+  test('a proposed time is booked once, and no way leads back to the proposal', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
     const account = await signIn('home@example.com');
     const jobCount = () => backEnd.store.list(jobs, account.accountId).length;
     const before = jobCount();
@@ -72,7 +88,11 @@ test.describe('on a phone', () => {
     await expect(button(page, 'View Other Times')).toBeHidden();
   });
 
-  test('a skip that fails once cancels one job and leaves auto-schedule on', async ({ page, signIn, backEnd }) => {
+  test('a skip that fails once cancels one job and leaves auto-schedule on', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
     const account = await signIn();
     const place = await addPlace(backEnd, account, 'Elm House', true);
     const stay = addStay(place, 1, 3);
@@ -95,7 +115,11 @@ test.describe('on a phone', () => {
     expect(details.automatic_booking_settings[0].is_automatic_booking_enabled).toBe(true);
   });
 
-  test('the cards say what is missing only once that is known, and outlive "Add Property"', async ({ page, signUp, backEnd }) => {
+  test('the cards say what is missing only once that is known, and outlive "Add Property"', async ({
+    page,
+    signUp,
+    backEnd,
+  }) => {
     const account = await signUp();
     const place = await addPlace(backEnd, account, 'Elm House', true);
     await addPlace(backEnd, account, 'Oak House', false);
@@ -148,10 +172,18 @@ test.describe('on a phone', () => {
   });
 });
 
-test('a request is cancelled from its day, whichever property is the current one', async ({ page, signIn, backEnd }) => {
+test('a request is cancelled from its day, whichever property is the current one', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn();
   const addressId = await sample(account, 'Hillcrest House');
-  const house = new Place(backEnd, account.accountId, backEnd.store.get(addresses, account.accountId, addressId)!);
+  const house = new Place(
+    backEnd,
+    account.accountId,
+    backEnd.store.get(addresses, account.accountId, addressId)!,
+  );
   await open(page, '/summary-of-day', { day: house.day(2), search: 'Hillcrest' });
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Hillcrest House']);
   await page.getByRole('button', { name: /9:00am - 10:00am/ }).click();
@@ -161,7 +193,9 @@ test('a request is cancelled from its day, whichever property is the current one
 
   await expect(page.getByText('Request Pending')).toBeHidden();
   await expect(page.getByRole('button', { name: /9:00am - 10:00am/ })).toBeHidden();
-  const cards: { template_data: { request_type?: string } }[] = await account.get(`${API}/addresses/${addressId}/cards/list`);
+  const cards: { template_data: { request_type?: string } }[] = await account.get(
+    `${API}/addresses/${addressId}/cards/list`,
+  );
   expect(cards.flatMap(({ template_data }) => template_data.request_type ?? [])).toEqual(['countered']);
 });
 
@@ -181,7 +215,14 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
   addStay(place, 2, 6, { source_data: { summary: '<b>Ines</b>', guest: { language: 'pt' } } });
   addStay(place, 4, 9, { total_guests: 3 });
   place.book(CLEANING, 6, '12:00', []);
-  const filters = { status: ['completed'], type: ['job'], service: [], address: [place.property.id], propertyName: [], pro: [] };
+  const filters = {
+    status: ['completed'],
+    type: ['job'],
+    service: [],
+    address: [place.property.id],
+    propertyName: [],
+    pro: [],
+  };
 
   await open(page, '/reservations-of-day', { day: place.day(6), filters });
   await button(page, 'View source data').click();
@@ -213,7 +254,9 @@ test("a stay's auto-schedule needs that of its property", async ({ page, signIn,
   await open(page, '/reservation', { reservationId: stay.id });
   const tick = page.getByLabel('Enable auto-schedule for this reservation');
   await tick.click();
-  await expect(page.getByText('Please Enable Auto-Schedule for This Property', { exact: true })).toBeVisible();
+  await expect(
+    page.getByText('Please Enable Auto-Schedule for This Property', { exact: true }),
+  ).toBeVisible();
   await expect(tick).not.toBeChecked();
 });
 

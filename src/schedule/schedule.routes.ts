@@ -1,9 +1,9 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const scheduleRoutes = [
   page('reservations-of-day', () => import('./day/reservations-of-day-page')),
   page('summary-of-day', () => import('./day/summary-of-day-page')),
-  placeholder('schedule'),
+  page('schedule', () => import('./schedule-page/schedule-page')),
   page('schedule-list', () => import('./schedule-list/schedule-list-page'), { title: 'Schedule' }),
   page('edit-plan', () => import('./edit-plan/edit-plan-page')),
   page('request-pro-counter', () => import('./pro-request/request-pro-counter-page'), {

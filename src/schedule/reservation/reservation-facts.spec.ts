@@ -2,7 +2,9 @@ import { getCustomFields, getGuestInfoString, overlappingStays } from './reserva
 
 describe('a reservation', () => {
   it('names the guests that were counted', () => {
-    expect(getGuestInfoString({ total_guests: 2, total_adults: 0, total_pets: 1 })).toBe('Guests: 2 guests | 1 pets');
+    expect(getGuestInfoString({ total_guests: 2, total_adults: 0, total_pets: 1 })).toBe(
+      'Guests: 2 guests | 1 pets',
+    );
     expect(getGuestInfoString({ total_guests: null })).toBe('');
   });
 

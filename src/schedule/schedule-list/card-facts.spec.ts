@@ -3,10 +3,18 @@ import type { Plan } from '~/models/plan';
 import { findProRequestCard } from '../pro-request/opened-pro-request';
 import { fourWeekAlertCard, jobRequestStatus, listSections } from './card-facts';
 
-const card = (template: JobCard['template'], template_data: object = {}, id = ''): JobCard => ({ id, template, template_data });
+const card = (template: JobCard['template'], template_data: object = {}, id = ''): JobCard => ({
+  id,
+  template,
+  template_data,
+});
 const stay = (check_out_date = '') => card('guest_reservations', { check_out_date });
 const request = (id: number) =>
-  card('pending_availability_request', { availability_request: { id } }, `pending_availability_request-${id}`);
+  card(
+    'pending_availability_request',
+    { availability_request: { id } },
+    `pending_availability_request-${id}`,
+  );
 
 describe("a property's cards", () => {
   it.each<[string, JobCard[], string[], string[]]>([
@@ -17,8 +25,13 @@ describe("a property's cards", () => {
     ['a single job that is over', [], ['once'], ['saysNoJobs', 'promotes']],
     ['two job requests', [card('job_request'), card('job_request')], ['once'], ['twoCoops', 'offersAddJob']],
   ])('call for their sections: %s', (_, cards, frequencies, expected) => {
-    const sections = listSections(cards, frequencies.map((plan_frequency) => ({ plan_frequency }) as Plan));
-    expect(Object.entries(sections).flatMap(([name, value]) => (value === true ? name : []))).toEqual(expected);
+    const sections = listSections(
+      cards,
+      frequencies.map((plan_frequency) => ({ plan_frequency }) as Plan),
+    );
+    expect(Object.entries(sections).flatMap(([name, value]) => (value === true ? name : []))).toEqual(
+      expected,
+    );
   });
 
   it('give the four-week alert to the first stay that ends in 28 days or later', () => {
@@ -28,7 +41,12 @@ describe("a property's cards", () => {
 
   it('show a search as failed once everybody has declined', () => {
     const after = (...texts: string[]) =>
-      jobRequestStatus(card('job_request', { job_request_status: 'pending', notification_history: texts.map((text) => ({ text })) }));
+      jobRequestStatus(
+        card('job_request', {
+          job_request_status: 'pending',
+          notification_history: texts.map((text) => ({ text })),
+        }),
+      );
     expect(after('All pros on your priority list have declined.', 'Ann declined')).toBe('failed');
     expect(after('Bo contacted', 'All pros on your priority list have declined.')).toBe('pending');
   });
