@@ -74,8 +74,8 @@ test.describe('on a phone', () => {
     await button(page, 'View Other Times').click();
     await expect(button(page, 'Confirm & Book')).toBeDisabled();
 
-    await page.getByRole('radio', { name: '9:00AM' }).first().check();
-    await page.getByRole('radio', { name: '9:30AM' }).last().check();
+    await page.getByRole('radio', { name: '9:00am' }).first().check();
+    await page.getByRole('radio', { name: '9:30am' }).last().check();
     await page.reload();
     await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
     await button(page, 'Confirm & Book').click();
@@ -84,7 +84,7 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('heading', { name: 'Job Booked' })).toBeVisible();
     expect(jobCount()).toBe(before + 1);
     await page.goBack();
-    await expect(page.getByRole('button', { name: /at 9:30AM/ })).toBeVisible();
+    await expect(page.getByRole('button', { name: /at 9:30am/ })).toBeVisible();
     await expect(button(page, 'View Other Times')).toBeHidden();
   });
 
@@ -109,7 +109,7 @@ test.describe('on a phone', () => {
     await answer(page, 'Skip Job').click();
 
     await expect(page.getByText('Job skipped')).toBeVisible();
-    await expect(page.getByRole('button', { name: /Cleaning .* at / })).toHaveText([/1:30PM/]);
+    await expect(page.getByRole('button', { name: /Cleaning .* at / })).toHaveText([/1:30pm/]);
     await expect(page.getByText('That did not work.')).toBeHidden();
     const details = await account.get(`${API}/guest-reservations/${stay.id}/details`);
     expect(details.automatic_booking_settings[0].is_automatic_booking_enabled).toBe(true);
@@ -123,7 +123,7 @@ test.describe('on a phone', () => {
     const account = await signUp();
     const place = await addPlace(backEnd, account, 'Elm House', true);
     await addPlace(backEnd, account, 'Oak House', false);
-    place.book(CLEANING, 2, '12:00', []);
+    place.book(CLEANING, 2, '12:00', [], { plan_id: undefined });
     addStay(place, 30, 33);
     const reads = /payment-methods|customer\/settings|cards\/list/;
     await page.route(reads, (route) => route.fulfill(FAILURE));
@@ -167,6 +167,8 @@ test.describe('on a phone', () => {
     number = '6195550142';
     await page.getByRole('textbox', { name: 'Phone' }).fill(number);
     await button(page, 'Save Changes').click();
+    await expect(page.getByText('Contact Info Saved')).toBeVisible();
+    await page.goBack();
     await expect(page.getByText('Please use phone number on file: (619) 555-0142')).toBeVisible();
     await expect(button(page, 'Call Omar')).toBeEnabled();
   });
@@ -263,7 +265,7 @@ test("a stay's auto-schedule needs that of its property", async ({ page, signIn,
 test('a plan is cancelled with its jobs', async ({ page, signIn, backEnd }) => {
   const account = await signIn();
   const place = await addPlace(backEnd, account, 'Elm House', false);
-  const { booking } = place.book(CLEANING, 4, '12:00', []);
+  const { booking } = place.book(CLEANING, 4, '12:00', [], { plan_id: undefined });
   await open(page, '/edit-plan', { plan: { id: booking.plan_id }, type: 'plan' });
   await button(page, 'Cancel Plan').click();
   await answer(page, 'Cancel Plan').click();

@@ -13,7 +13,7 @@ export interface MessageEntry {
   content?: { text?: string; files?: string[]; phone_status?: unknown; error_message?: string | null };
 }
 
-/** "3 hours ago" within a day of now, else "Tue Mar 4 3:05PM" on the device's clock. */
+/** "3 hours ago" within a day of now, else "Tue Mar 4 3:05pm" on the device's clock. */
 export function calculateMessageDateTime({ sent_at, data }: MessageEntry): string {
   const sent = sent_at || data?.created_at;
   const moment = DateTime.fromISO(sent ?? '');

@@ -55,7 +55,7 @@ const FREQUENCY_NAMES: Record<string, string | undefined> = {
   styleUrl: '../cards/cards.scss',
   styles: `
     .summary {
-      padding: 4px 15px 12px;
+      padding: 12px 15px;
     }
   `,
 })
