@@ -106,7 +106,7 @@ test.describe('on a phone', () => {
     await page.goto('/more');
     await page.getByRole('button', { name: 'Logout' }).click();
     await page.getByRole('alertdialog').getByRole('button', { name: 'Go Back' }).click();
-    await page.getByRole('button', { name: 'Create Account' }).click();
+    await page.getByRole('button', { name: 'Sign In' }).click();
     await expect(page.getByRole('heading', { name: 'Save Your Account' })).toBeVisible();
   });
 

@@ -8,7 +8,8 @@ const account = async (page: Page, backEnd: { address: string }) =>
 
 async function fillForm(page: Page): Promise<void> {
   await page.getByLabel('Phone', { exact: true }).fill('2125550123');
-  await page.getByRole('combobox', { name: 'Address' }).pressSequentially('123 main st aus');
+  // Below a dialog, the Overview has such a field too.
+  await page.getByRole('combobox', { name: 'Address' }).last().pressSequentially('123 main st aus');
 }
 
 test('a link opens an account; a failure behind its first property makes no second one', async ({
@@ -96,10 +97,10 @@ test('a guest who goes back from the first page is asked anew and keeps the acco
   backEnd,
 }) => {
   await page.goto('/overview');
-  await page.getByRole('button', { name: 'For Your Home' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'For Your Home' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await page.goBack();
-  await page.getByRole('button', { name: 'For the Office' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'For the Office' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
   const { customer_account } = await (await account(page, backEnd)).get('api/v1/customer/me');
   expect(customer_account.account_type).toBe('company');

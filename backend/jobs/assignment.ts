@@ -3,7 +3,7 @@ import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, type Job } from '../records/job.ts';
-import { findPro, type Pro } from '../records/pro.ts';
+import { findPro, refuseBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf } from '../records/search-step.ts';
 import type { Store, Stored } from '../store.ts';
 import { now } from './times.ts';
@@ -29,6 +29,7 @@ export function assignPro(
     const pro = existingPro(store, account, homekeeper_id);
     const others = sharesOf(store, account, job);
     if (others.some((share) => share.homekeeper_id === pro.id)) return job;
+    refuseBlocked(store, account, pro);
     if (others.length >= job.pros_needed) fail(422, 'This job already has its pro.');
 
     store.create(jobPros, account, {

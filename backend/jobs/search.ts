@@ -1,10 +1,11 @@
 import { DateTime } from 'luxon';
 import { fail, type BackEnd } from '../http.ts';
+import { prosToAsk } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { changeJob, findJob, type Job, type JobProgress } from '../records/job.ts';
-import { findPro, proPriorities, type Pro } from '../records/pro.ts';
+import { findPro, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
@@ -56,12 +57,10 @@ function turnsOf(store: Store, account: number, job: Stored<Job>): Turn[] {
     .where(jobPros, account, 'job_id', job.id)
     .filter(({ left }) => left?.cause !== 'replaced')
     .map((share) => share.homekeeper_id);
-  const listed = store
-    .where(proPriorities, account, 'address_id', job.address_id)
-    .filter((place) => place.service_type_id === category.id && !known.includes(place.homekeeper_id))
-    .sort((a, b) => a.priority - b.priority)
-    .map(({ homekeeper_id }) => ({ homekeeper_id, is_auto_assign: false }));
-  return [...listed, { homekeeper_id: null, is_auto_assign: false }];
+  const wish = { address_id: job.address_id, service_type_id: category.id, date: job.date };
+  return prosToAsk(store, account, wish)
+    .flat()
+    .filter(({ homekeeper_id }) => homekeeper_id === null || !known.includes(homekeeper_id));
 }
 
 /** Contacts whoever is next. With nobody left to wait for, the search has failed. */

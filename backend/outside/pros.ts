@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { BackEnd } from '../http.ts';
 import { invoices, type Invoice } from '../records/invoice.ts';
-import { pros } from '../records/pro.ts';
+import { pros, type Pro } from '../records/pro.ts';
 import type { Stored } from '../store.ts';
 
 interface Bill {
@@ -34,4 +34,15 @@ export function sendBill(
     team_id: pro.main_team_id,
     homekeeper_data: { id, name, first_name, email, phone },
   });
+}
+
+/** A pro whom the account has added signs up. From then on their contact details are their own. */
+export function acceptInvitation(
+  { store }: BackEnd,
+  account: number,
+  { homekeeper_id }: { homekeeper_id: number },
+): Stored<Pro> {
+  const pro = store.update(pros, account, homekeeper_id, { state: 'active' });
+  if (!pro) throw new Error(`Account ${account} has no pro ${homekeeper_id}.`);
+  return pro;
 }

@@ -1,40 +1,254 @@
-import type { App } from '../http.ts';
+import { z } from 'zod';
+import { body, fail, id, optionalText, text, type App } from '../http.ts';
+import { blockPro, unblockPro } from '../pros/lists.ts';
+import { changeContact, createPro } from '../pros/private-pros.ts';
+import { categoryId, proIds, requestedPro, requestedProperty } from '../pros/requested.ts';
+import { query } from '../query.ts';
+import { email } from '../records/account.ts';
+import { featureRequests } from '../records/feature-request.ts';
 import { jobPros } from '../records/job-pro.ts';
 import { jobs, lastJob, nextJob, timeJobs, type TimedJob } from '../records/job.ts';
-import { proPriorities, pros } from '../records/pro.ts';
+import { isInUse, proPriorities, type ProPriority } from '../records/pro-priority.ts';
+import {
+  findPro,
+  phoneNumbersOf,
+  proBlocks,
+  proOfTeam,
+  prosOfAccount,
+  teams,
+  type Pro,
+} from '../records/pro.ts';
 import { serviceCategories } from '../records/service.ts';
-import { resource } from '../resource.ts';
-import type { Session } from '../session.ts';
+import { teamSettings, type TeamSetting } from '../records/team-setting.ts';
+import { find, sendList } from '../resource.ts';
+import { signedIn, type Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+
+const contact = z.object({
+  name: text.trim().min(1, 'Please enter a name.'),
+  email,
+  phone: z
+    .string()
+    .regex(/^(\+\d{7,23})?$/, 'Please enter a valid phone.')
+    .nullish()
+    .transform((phone) => phone || null),
+});
+
+const newPro = contact.extend({
+  add_to_address_homekeeper_list: z.object({
+    address_id: id.nullish(),
+    address_ids: z.array(id).nullish(),
+    service_type_ids: z.array(categoryId),
+  }),
+});
+
+const wholeFrom = (least: number, message: string) =>
+  z
+    .union([z.number(), z.string().min(1)], message)
+    .pipe(z.coerce.number<number | string>(message).int(message).min(least, message));
+
+const teamSetting = z.discriminatedUnion('key', [
+  z.object({
+    team_id: id,
+    key: z.literal('max_scheduled_jobs_per_day'),
+    value: wholeFrom(-1, 'Please enter a whole number of jobs.'),
+  }),
+  z.object({ team_id: id, key: z.literal('payment.autopay'), value: z.union([z.boolean(), z.stringbool()]) }),
+  z.object({
+    team_id: id,
+    key: z.literal('payment.autopay_limit'),
+    value: wholeFrom(0, 'Please enter a valid amount.'),
+  }),
+]);
+
+const path = '/api/v1/customer/homekeepers';
+const one = `${path}/:id{[0-9]+}` as const;
+const blocks = '/api/v1/customer/blacklisted-homekeepers';
 
 export default function (app: App): void {
-  resource(app, '/api/v1/customer/homekeepers', {
-    kind: pros,
-    includes: {
-      next_job: ({ id }, session) => showTime(nextJob(jobsOf(session, id))),
-      last_job: ({ id }, session) => showTime(lastJob(jobsOf(session, id))),
-      address_homekeeper_priorities: ({ id }, session) => placesOf(session, id),
-    },
-    filters: {
-      exclude_homeekepers_on_address_id: ({ id }, [property], session) =>
-        !placesOf(session, id).some((place) => place.address_id === Number(property)),
-    },
-    parameters: ['exclude_homeekepers_on_address_id'],
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    const wish = query(c, z.object({ exclude_homeekepers_on_address_id: id.optional() }));
+    const property = wish.exclude_homeekepers_on_address_id;
+    const leftOut = property ? prosNotToAdd(session, requestedProperty(session, property)) : [];
+    const listed = prosOfAccount(session.store, session.account.id).filter(
+      (pro) => !leftOut.includes(pro.id),
+    );
+    let jobsOf: Map<number, TimedJob[]> | undefined;
+    let placesOf: Map<number | null, Stored<ProPriority>[]> | undefined;
+    return sendList(c, session, listed, {
+      view: showPro,
+      includes: {
+        next_job: ({ id }) => showTime(nextJob((jobsOf ??= jobsByPro(session)).get(id) ?? [])),
+        last_job: ({ id }) => showTime(lastJob((jobsOf ??= jobsByPro(session)).get(id) ?? [])),
+        address_homekeeper_priorities: ({ id }) =>
+          (placesOf ??= placesByPro(session)).get(id)?.map(showPlace) ?? [],
+      },
+    });
+  });
+
+  app.post(path, async (c) => {
+    const session = signedIn(c);
+    return c.json(showPro(addPro(session, await body(c, newPro))));
+  });
+
+  app.post(`${path}/create-many`, async (c) => {
+    const session = signedIn(c);
+    const { homekeepers } = await body(c, z.object({ homekeepers: z.array(newPro) }));
+    return c.json(session.store.transaction(() => homekeepers.map((pro) => showPro(addPro(session, pro)))));
+  });
+
+  app.put(one, async (c) => {
+    const session = signedIn(c);
+    const { profile } = await body(c, z.object({ profile: contact }));
+    const pro = requestedPro(session, c.req.param('id'));
+    return c.json(showPro(changeContact(session.store, session.account.id, pro, profile)));
+  });
+
+  app.get(`${one}/addresses/:addressId{[0-9]+}/details-page`, (c) => {
+    const session = signedIn(c);
+    const pro =
+      findPro(session.store, session.account.id, Number(c.req.param('id'))) ??
+      fail(404, 'This pro does not exist any more.');
+    return c.json(showDetail(session, pro, requestedProperty(session, c.req.param('addressId'))));
+  });
+
+  app.get(blocks, (c) => {
+    const session = signedIn(c);
+    return sendList(c, session, session.list(proBlocks), {
+      view: ({ id, homekeeper_id }) => {
+        const pro = findPro(session.store, session.account.id, homekeeper_id);
+        return { id, homekeeper: pro ? showPro(pro) : { id: homekeeper_id } };
+      },
+    });
+  });
+
+  // A block changes the lists of all properties, which is more than a group manager looks after.
+  app.post(blocks, async (c) => {
+    const session = signedIn(c);
+    session.only('owner', 'admin');
+    const { homekeeper_ids } = await body(c, z.object({ homekeeper_ids: proIds }));
+    session.store.transaction(() => {
+      for (const pro of homekeeper_ids)
+        blockPro(session.store, session.account.id, requestedPro(session, pro).id);
+    });
+    return c.json({});
+  });
+
+  app.post(`${blocks}/:id{[0-9]+}/inactivate`, (c) => {
+    const session = signedIn(c);
+    session.only('owner', 'admin');
+    unblockPro(session.store, session.account.id, find(session, proBlocks, c.req.param('id')).homekeeper_id);
+    return c.json({});
+  });
+
+  app.get('/api/v1/customer/team-settings', (c) => {
+    const session = signedIn(c);
+    const team = requestedTeam(session, query(c, z.object({ team_id: id })).team_id);
+    return c.json(
+      session
+        .list(teamSettings)
+        .filter(({ team_id }) => team_id === team)
+        .map(showSetting),
+    );
+  });
+
+  app.put('/api/v1/customer/team-settings', async (c) => {
+    const session = signedIn(c);
+    const { team_id, key, value } = await body(c, teamSetting);
+    const account_id = session.account.id;
+    const setting = { account_id, team_id: requestedTeam(session, team_id), key, value: String(value) };
+    return c.json(showSetting(session.store.put(teamSettings, account_id, setting)));
   });
 
   app.get('/api/v1/customer/service-types', (c) => c.json(serviceCategories));
+
+  app.post('/api/v1/customer/feature-requests', async (c) => {
+    const session = signedIn(c);
+    const { key, note } = await body(c, z.object({ key: text.min(1), note: optionalText }));
+    if (session.list(featureRequests).some((request) => request.key === key)) {
+      fail(422, 'You have already voted on this feature!');
+    }
+    return c.json(session.store.create(featureRequests, session.account.id, { key, note: note ?? '' }));
+  });
 }
 
-const placesOf = (session: Session, pro: number) =>
-  session.list(proPriorities).filter((place) => place.homekeeper_id === pro);
-
-function jobsOf(session: Session, pro: number): TimedJob[] {
-  const parts = new Set(
-    session.list(jobPros).flatMap((part) => (part.homekeeper_id === pro && !part.left ? [part.job_id] : [])),
-  );
-  return timeJobs(
-    session,
-    session.list(jobs).filter((job) => parts.has(job.id)),
-  );
+function addPro(session: Session, input: z.output<typeof newPro>): Stored<Pro> {
+  const { add_to_address_homekeeper_list: lists, ...details } = input;
+  const properties = lists.address_ids ?? (lists.address_id ? [lists.address_id] : []);
+  return createPro(session.store, session.account.id, {
+    ...details,
+    address_ids: properties.map((property) => requestedProperty(session, property)),
+    service_type_ids: lists.service_type_ids,
+  });
 }
+
+const requestedTeam = ({ store, account }: Session, team: number): number =>
+  proOfTeam(store, account.id, team)?.main_team_id ?? fail(404, 'This pro does not exist any more.');
+
+/** Those who work at the property already, and the blocked ones. */
+const prosNotToAdd = (session: Session, property: number) =>
+  [...session.at(property, proPriorities).filter(isInUse), ...session.list(proBlocks)].map(
+    ({ homekeeper_id }) => homekeeper_id,
+  );
+
+const placesByPro = (session: Session) =>
+  Map.groupBy(session.list(proPriorities).filter(isInUse), (place) => place.homekeeper_id);
+
+/** Each pro's jobs in the order of time. */
+function jobsByPro(session: Session): Map<number, TimedJob[]> {
+  const shares = Map.groupBy(
+    session.list(jobPros).filter((share) => !share.left),
+    (share) => share.job_id,
+  );
+  const byPro = new Map<number, TimedJob[]>();
+  for (const job of timeJobs(session, session.list(jobs))) {
+    for (const { homekeeper_id } of shares.get(job.id) ?? []) {
+      if (!byPro.has(homekeeper_id)) byPro.set(homekeeper_id, []);
+      byPro.get(homekeeper_id)?.push(job);
+    }
+  }
+  return byPro;
+}
+
+/** The platform's pros are reached through the platform only. */
+function showPro(pro: Stored<Pro>) {
+  const { id, name, first_name, last_name, state, is_private, main_team_id, team_name } = pro;
+  const [email, phone] = is_private ? [pro.email, pro.phone] : [null, null];
+  return { id, name, first_name, last_name, email, phone, state, is_private, main_team_id, team_name };
+}
+
+function showDetail(session: Session, pro: Stored<Pro>, property: number) {
+  const { id, name, first_name, last_name, email, phone, state } = showPro(pro);
+  const { masked_phone_number } = phoneNumbersOf(pro);
+  const places = session.at(property, proPriorities).filter((place) => place.homekeeper_id === id);
+  return {
+    homekeeper: {
+      id,
+      name,
+      first_name,
+      last_name,
+      email,
+      phone,
+      phone_number: phone,
+      masked_phone_number,
+      state,
+    },
+    team: { id: pro.main_team_id, url_suffix: session.get(teams, pro.main_team_id)?.url_suffix ?? null },
+    is_private: pro.is_private,
+    availability: places.some(isInUse)
+      ? `${first_name} is available to serve this property.`
+      : `${first_name} does not work at this property.`,
+    phone,
+    masked_phone_number,
+  };
+}
+
+function showPlace(place: Stored<ProPriority>) {
+  const { id, address_id, service_type_id, priority, ignore_homekeeper_availability } = place;
+  return { id, address_id, service_type_id, priority, ignore_homekeeper_availability };
+}
+
+const showSetting = ({ team_id, key, value }: TeamSetting) => ({ team_id, key, value });
 
 const showTime = (job: TimedJob | undefined) => (job ? { date: job.date, start_time: job.start_time } : null);

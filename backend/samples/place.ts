@@ -33,6 +33,13 @@ export class Place {
     return createJob(this.backEnd, this.account, this.#order(service, { created_at, ...order }), start);
   }
 
+  /** A job that starts about so many minutes from now, on the half hour before. */
+  bookIn(minutes: number, service: string, pros: { id: number }[], order?: Partial<Order>): Work {
+    const start = this.now.plus({ minutes: minutes - (this.now.minute % 30) });
+    const offset = Math.round(start.startOf('day').diff(this.now.startOf('day'), 'days').days);
+    return this.book(service, offset, start.toFormat('HH:mm'), pros, order);
+  }
+
   /** A job request for any time of that day, sent an hour ago. */
   request(service: string, offset: number, order?: Partial<Order>): Work {
     return requestJob(

@@ -1,4 +1,5 @@
-import { proPriorities, pros } from '../records/pro.ts';
+import { addToList } from '../pros/lists.ts';
+import { pros, teams } from '../records/pro.ts';
 import { serviceCategories } from '../records/service.ts';
 import { named, Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
@@ -23,8 +24,13 @@ const people = {
     elena: ['Elena', 'Petrova', 'Clear Water Pools', 'pool_cleaning', 'Austin'],
     jamal: ['Jamal', 'Carter', 'Fresh Linen Service', 'laundry', 'San Diego'],
     chloe: ['Chloé', 'Martin', 'Martin Cleaning', 'regular_cleaning', 'Austin', false],
+    nina: ['Nina', 'Kowalski', 'Kowalski Cleaning', 'regular_cleaning', 'San Diego', false],
+    omar: ['Omar', 'Haddad', 'Haddad Home Services', 'regular_cleaning', 'San Diego', false],
   },
-  regular: { amara: ['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco'] },
+  regular: {
+    amara: ['Amara', 'Nwosu', 'Nwosu Home Cleaning', 'regular_cleaning', 'San Francisco'],
+    lena: ['Lena', 'Fischer', 'Fischer Cleaning', 'regular_cleaning', 'San Francisco', false],
+  },
   company: { victor: ['Victor', 'Lang', 'Night Shift Cleaning', 'regular_cleaning', 'San Francisco'] },
 } satisfies Record<string, Record<string, Person>>;
 
@@ -44,17 +50,12 @@ export const samplePros = new Sample(({ store, need }) => {
         phone: `+1619555010${index}`,
         state: 'active',
         is_private,
-        main_team_id: account_id * 1000 + index,
+        main_team_id: store.create(teams, account_id, { url_suffix: null }).id,
         team_name,
       });
+      const service_type_id = serviceCategories.find(({ key }) => key === category)?.id ?? 1;
       for (const { id } of properties.filter((property) => property.city === city)) {
-        store.create(proPriorities, account_id, {
-          address_id: id,
-          homekeeper_id: pro.id,
-          service_type_id: serviceCategories.find(({ key }) => key === category)?.id ?? 1,
-          priority: index + 1,
-          ignore_homekeeper_availability: false,
-        });
+        addToList(store, account_id, { address_id: id, service_type_id }, pro);
       }
       return pro;
     };

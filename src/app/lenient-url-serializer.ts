@@ -9,8 +9,8 @@ export class LenientUrlSerializer extends DefaultUrlSerializer {
 
 function escapeStray(piece: string): string {
   try {
-    decodeURIComponent(piece);
-    return piece;
+    // The build drops a call whose result is not used.
+    return decodeURIComponent(piece) && piece;
   } catch {
     return piece.replaceAll('%', '%25');
   }

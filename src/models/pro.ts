@@ -4,7 +4,9 @@ export interface Pro {
   name: string;
   first_name: string;
   last_name: string;
-  /** "active", for instance. */
+  /** Of a private pro, where the back end tells it. */
+  email?: string | null;
+  /** "active", or "pending" until a private pro has signed up. */
   state: string;
   /** One of the account's own, not found by the platform. */
   is_private: boolean;
@@ -33,4 +35,34 @@ export interface AddressProPriority {
   priority: number | null;
   /** Gets the jobs at once, without being asked. */
   ignore_homekeeper_availability: boolean;
+}
+
+/** One pro as seen from one property. */
+export interface ProDetail {
+  homekeeper: {
+    id: number;
+    name: string;
+    first_name: string;
+    last_name: string;
+    email: string | null;
+    phone: string | null;
+    phone_number?: string | null;
+    masked_phone_number?: string | null;
+    /** The contact details of a "pending" pro can be changed. */
+    state: string;
+  };
+  /** `url_suffix` is the end of the address of the pro's public page. */
+  team: { id: number; url_suffix: string | null };
+  is_private: boolean;
+  /** A sentence, which contains "available to serve" when the pro serves the property. */
+  availability: string;
+  phone?: string | null;
+  masked_phone_number?: string | null;
+}
+
+/** A block for the whole account. */
+export interface BlockedPro {
+  /** Of the block; it lifts it. */
+  id: number;
+  homekeeper: { id: number };
 }

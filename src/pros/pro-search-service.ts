@@ -2,14 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
 
 /** Who is asked when a job needs a pro, such as "substitutes_on". */
 export interface WaterfallSettings {
   key: string;
 }
-
-const CLEANING = 1;
 
 /** How the platform searches pros for the account's jobs. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +18,8 @@ export class ProSearchService {
 
   readonly waterfallSettings: QuerySource<WaterfallSettings> = {
     key: ['pro-search', 'settings'],
-    fetch: () => this.http.get(api`api/v1/customer/waterfall-settings?service_type_id=${CLEANING}`),
+    fetch: () =>
+      this.http.get(api`api/v1/customer/waterfall-settings?service_type_id=${CLEANING_CATEGORY_ID}`),
   };
 
   /** How the pros were told of one request. */
@@ -32,7 +32,7 @@ export class ProSearchService {
 
   async updateWaterfallSettings({ key }: WaterfallSettings): Promise<WaterfallSettings> {
     const settings = await this.http.post<WaterfallSettings>('api/v1/customer/waterfall-settings', {
-      service_type_id: CLEANING,
+      service_type_id: CLEANING_CATEGORY_ID,
       key,
     });
     this.queries.set(this.waterfallSettings.key, settings);

@@ -3,7 +3,7 @@ import { jobPros, type JobPro } from '../../records/job-pro.ts';
 import { isClosed, type TimedJob } from '../../records/job.ts';
 import { moments } from '../../records/moment.ts';
 import type { ProRequest } from '../../records/pro-request.ts';
-import { findPro } from '../../records/pro.ts';
+import { findPro, phoneNumbersOf } from '../../records/pro.ts';
 import { findService, services } from '../../records/service.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
@@ -26,18 +26,13 @@ export function showService(key: string) {
 
 export const localStart = (job: TimedJob): string => `${job.date}T${job.start_time}`;
 
-/** Calls to the platform's pros go through this number; their own is never given out. */
-const maskedNumber = '+18005550199';
-
 /** The pros of these shares. */
 export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) =>
   shares.flatMap((share) => {
     const pro = findPro(store, account.id, share.homekeeper_id);
     if (!pro) return [];
-    const { id, name, first_name, last_name, main_team_id, is_private } = pro;
-    const numbers = is_private
-      ? { phone: pro.phone, masked_phone_number: pro.phone }
-      : { phone: null, masked_phone_number: maskedNumber };
+    const { id, name, first_name, last_name, main_team_id } = pro;
+    const numbers = phoneNumbersOf(pro);
     return [
       { id, name, text: name, first_name, last_name, main_team_id, homekeeper_job_id: share.id, ...numbers },
     ];

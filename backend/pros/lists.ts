@@ -1,0 +1,168 @@
+import { fail } from '../http.ts';
+import { addresses } from '../records/address.ts';
+import {
+  isInUse,
+  isSlot,
+  proPriorities,
+  type Collection,
+  type ListName,
+  type ProPriority,
+} from '../records/pro-priority.ts';
+import { isBlocked, joinedPros, proBlocks, prosOfAccount, refuseBlocked, type Pro } from '../records/pro.ts';
+import { offerService } from '../records/team-service.ts';
+import type { Store, Stored } from '../store.ts';
+
+type Place = Stored<ProPriority>;
+export type PriorityList = Record<Collection, Place[]>;
+
+const placesOn = (store: Store, account: number, { address_id, service_type_id }: ListName): Place[] =>
+  store
+    .where(proPriorities, account, 'address_id', address_id)
+    .filter((place) => place.service_type_id === service_type_id);
+
+/** The list in its order. It comes into being, with nothing but its slot, when it is first needed. */
+export function openList(store: Store, account: number, name: ListName): PriorityList {
+  const places = placesOn(store, account, name).sort((a, b) => a.position - b.position);
+  if (!places.some(isSlot)) {
+    // The platform finds new pros in the US only.
+    const isOn = store.get(addresses, account, name.address_id)?.country_code === 'US';
+    const start = isOn ? ({ collection: 'favorited', priority: 1 } as const) : outOfUse;
+    places.push(addPlace(store, account, name, { homekeeper_id: null, position: 0, ...start }));
+  }
+  const { favorited = [], approved = [], blocked = [] } = Object.groupBy(places, (place) => place.collection);
+  return { favorited: favorited.sort((a, b) => (a.priority ?? 0) - (b.priority ?? 0)), approved, blocked };
+}
+
+const outOfUse = { collection: 'blocked', priority: null } as const;
+const unranked = { collection: 'approved', priority: null } as const;
+
+const addPlace = (
+  store: Store,
+  account: number,
+  { address_id, service_type_id }: ListName,
+  place: Pick<ProPriority, 'homekeeper_id' | 'collection' | 'priority' | 'position'>,
+): Place =>
+  store.create(proPriorities, account, {
+    address_id,
+    service_type_id,
+    ignore_homekeeper_availability: false,
+    ...place,
+  });
+
+const placesOf = (list: PriorityList): Place[] => Object.values(list).flat();
+
+const nextPosition = (list: PriorityList): number =>
+  Math.max(...placesOf(list).map((place) => place.position)) + 1;
+
+/** Puts a pro behind the other pros, before a slot that stands last. Who is on the list already stays where they are. */
+export function addToList(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
+  store.transaction(() => {
+    refuseBlocked(store, account, pro);
+    const list = openList(store, account, name);
+    const former = placesOf(list).find((place) => place.homekeeper_id === pro.id);
+    if (former && isInUse(former)) return;
+
+    const [last, beforeLast] = list.favorited.toReversed();
+    const top = last?.priority ?? 0;
+    const slotGivesWay = last && isSlot(last) && beforeLast?.priority !== last.priority;
+    if (slotGivesWay) store.update(proPriorities, account, last.id, { priority: top + 1 });
+    const place = {
+      collection: 'favorited',
+      priority: slotGivesWay ? top : top + 1,
+      position: nextPosition(list),
+    } as const;
+    if (former) store.update(proPriorities, account, former.id, place);
+    else addPlace(store, account, name, { homekeeper_id: pro.id, ...place });
+    if (pro.is_private) offerService(store, account, name, pro);
+  });
+}
+
+/** A pro of the platform becomes one of the account's, under the same id, and may get this list's requests. */
+export function welcomePro(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
+  store.transaction(() => {
+    if (!prosOfAccount(store, account).some(({ id }) => id === pro.id)) {
+      store.create(joinedPros, account, { homekeeper_id: pro.id });
+    }
+    const list = openList(store, account, name);
+    if (placesOf(list).some((place) => place.homekeeper_id === pro.id)) return;
+    const start = isBlocked(store, account, pro.id) ? outOfUse : unranked;
+    addPlace(store, account, name, { homekeeper_id: pro.id, position: nextPosition(list), ...start });
+    if (pro.is_private) offerService(store, account, name, pro);
+  });
+}
+
+export function removeFromList(store: Store, account: number, name: ListName, pro: { id: number }): void {
+  const place = placesOn(store, account, name).find(({ homekeeper_id }) => homekeeper_id === pro.id);
+  if (place) store.remove(proPriorities, account, place.id);
+}
+
+export interface SentEntry {
+  id: number;
+  priority?: number | null | undefined;
+  ignore_homekeeper_availability?: boolean | undefined;
+}
+
+/** Keeps a list as it was sent. A pro who was added since the sender read it keeps their place. */
+export function saveList(
+  store: Store,
+  account: number,
+  name: ListName,
+  sent: Record<Collection, SentEntry[]>,
+): void {
+  store.transaction(() => {
+    const known = placesOf(openList(store, account, name));
+    const blocked = new Set(store.list(proBlocks, account).map((block) => block.homekeeper_id));
+    let position = 0;
+    // An entry that is sent twice ends in the collection that comes last here.
+    for (const collection of ['approved', 'favorited', 'blocked'] as const) {
+      for (const { id, priority = null, ignore_homekeeper_availability } of sent[collection]) {
+        const { homekeeper_id } =
+          known.find((place) => place.id === id) ?? fail(422, 'This pro is not on this list any more.');
+        if (collection === 'favorited' && !priority)
+          fail(422, 'A pro on the priority list needs a priority.');
+        if (collection !== 'blocked' && homekeeper_id !== null && blocked.has(homekeeper_id)) {
+          fail(422, 'A blocked pro cannot be on this list. Please unblock them first.');
+        }
+        store.update(proPriorities, account, id, {
+          collection,
+          priority,
+          position: position++,
+          ignore_homekeeper_availability: homekeeper_id === null ? false : ignore_homekeeper_availability,
+        });
+      }
+    }
+  });
+}
+
+/** Turns finding new pros on or off. A slot that is on already keeps its place. */
+export function switchSlot(store: Store, account: number, name: ListName, isOn: boolean): void {
+  const list = openList(store, account, name);
+  const slot = placesOf(list).find(isSlot);
+  if (!slot || isInUse(slot) === isOn) return;
+  const position = nextPosition(list);
+  store.update(proPriorities, account, slot.id, { ...(isOn ? unranked : outOfUse), position });
+}
+
+/** Blocks a pro on all their lists and for those to come. Jobs that they have stay theirs. */
+export function blockPro(store: Store, account: number, homekeeper_id: number): void {
+  store.transaction(() => {
+    if (!isBlocked(store, account, homekeeper_id)) store.create(proBlocks, account, { homekeeper_id });
+    moveEverywhere(store, account, homekeeper_id, outOfUse);
+  });
+}
+
+/** The pro may get requests again on all their lists, after those who have a priority. */
+export function unblockPro(store: Store, account: number, homekeeper_id: number): void {
+  store.transaction(() => {
+    const block = store.list(proBlocks, account).find((one) => one.homekeeper_id === homekeeper_id);
+    if (!block) return;
+    store.remove(proBlocks, account, block.id);
+    moveEverywhere(store, account, homekeeper_id, unranked);
+  });
+}
+
+function moveEverywhere(store: Store, account: number, pro: number, to: Partial<ProPriority>): void {
+  for (const { id, homekeeper_id } of store.list(proPriorities, account)) {
+    if (homekeeper_id === pro) store.update(proPriorities, account, id, to);
+  }
+}

@@ -1,0 +1,44 @@
+import { sharesOf } from '../records/job-pro.ts';
+import { isCancelled, jobs } from '../records/job.ts';
+import type { ListName, ProPriority } from '../records/pro-priority.ts';
+import { findPro } from '../records/pro.ts';
+import { dailyLimit } from '../records/team-setting.ts';
+import type { Store } from '../store.ts';
+import { openList } from './lists.ts';
+
+export interface Turn {
+  /** Nothing for the turn of the new pros. */
+  homekeeper_id: number | null;
+  /** The pro gets the job when it is their turn, without being asked. */
+  is_auto_assign: boolean;
+}
+
+/**
+ * To whom a job request goes, round by round: the pros of one round are asked together. Blocked pros are left out,
+ * and so are those who have as many jobs on that day as they may get.
+ */
+export function prosToAsk(store: Store, account: number, request: ListName & { date: string }): Turn[][] {
+  const { favorited, approved } = openList(store, account, request);
+  const rounds = [...Map.groupBy(favorited, (place) => place.priority).values(), approved];
+  const isFree = ({ homekeeper_id }: ProPriority) =>
+    homekeeper_id === null || hasRoomOn(store, account, homekeeper_id, request.date);
+  return rounds.map((round) => round.filter(isFree).map(turnOf)).filter((round) => round.length);
+}
+
+const turnOf = (place: ProPriority): Turn => ({
+  homekeeper_id: place.homekeeper_id,
+  is_auto_assign: place.ignore_homekeeper_availability,
+});
+
+/** Whether the account's daily limit for a pro allows them one more job on that day. */
+export function hasRoomOn(store: Store, account: number, homekeeper_id: number, date: string): boolean {
+  const pro = findPro(store, account, homekeeper_id);
+  if (!pro) return false;
+  const limit = dailyLimit(store, account, pro.main_team_id);
+  if (limit === Infinity) return true;
+  const theirs = store
+    .where(jobs, account, 'date', date)
+    .filter((job) => !isCancelled(job))
+    .filter((job) => sharesOf(store, account, job).some((share) => share.homekeeper_id === pro.id));
+  return theirs.length < limit;
+}

@@ -1,0 +1,92 @@
+import { z } from 'zod';
+import { body, given, id, text, type App } from '../http.ts';
+import { flag, query } from '../query.ts';
+import { plansAt } from '../records/plan.ts';
+import { isInUse, proPriorities, type ProPriority } from '../records/pro-priority.ts';
+import { findService } from '../records/service.ts';
+import { teamServices, type TeamService } from '../records/team-service.ts';
+import { find, sendList, type Shown } from '../resource.ts';
+import { signedIn, type Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+
+const cents = given(z.number().int().min(0, 'An amount cannot be negative.'));
+const batch = z.object({
+  ids: z.array(id),
+  name: given(text.trim().min(1, 'Please enter a name.')),
+  price: cents,
+  auto_pay_limit: cents,
+});
+
+const shown: Shown<TeamService> = {
+  view: showRow,
+  includes: {
+    service_category: (row) => findService(row.service_type_key).category,
+    plan: planOf,
+    proposal: () => null,
+  },
+  filters: { service_category_ids: (row, ids) => ids.includes(String(row.service_type_id)) },
+};
+
+const path = '/api/v1/customer/team-address-services';
+
+export default function (app: App): void {
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    // Only private pros have rows, so this filter leaves none out.
+    query(c, z.object({ 'filters[only_private_homekeepers]': flag.optional() }));
+    return sendList(c, session, offeredRows(session), shown);
+  });
+
+  app.post(`${path}/batch-update`, async (c) => {
+    const session = signedIn(c);
+    const { ids, ...change } = await body(c, batch);
+    session.store.transaction(() => {
+      for (const row of ids) {
+        session.store.update(teamServices, session.account.id, find(session, teamServices, row).id, change);
+      }
+    });
+    return c.json({});
+  });
+}
+
+/** A row rests while its pro is off the list or blocked. */
+function offeredRows(session: Session): Stored<TeamService>[] {
+  const placeName = (one: ProPriority | TeamService) =>
+    `${one.address_id}:${one.service_type_id}:${one.homekeeper_id}`;
+  const places = new Set(session.list(proPriorities).filter(isInUse).map(placeName));
+  return session.list(teamServices).filter((row) => places.has(placeName(row)));
+}
+
+function showRow({
+  id,
+  key,
+  address_id,
+  name,
+  price,
+  auto_pay_limit,
+  service_type_key,
+}: Stored<TeamService>) {
+  return {
+    id,
+    key,
+    address_id,
+    name,
+    description: '',
+    price,
+    billing_type: price === null ? 'price_later' : price ? 'flat_rate' : 'free',
+    frequency_options: 'one_time_or_recurring',
+    duration_to_block_off: findService(service_type_key).duration_in_minutes,
+    is_base_price_allowed_to_book: true,
+    prices: { base_price: price, lowest_possible_base_price: price },
+    auto_pay_limit,
+  };
+}
+
+/** The running plan by which the pro does this service at the property. */
+function planOf(row: TeamService, session: Session) {
+  const { name } = findService(row.service_type_key);
+  const plan = plansAt(session, row.address_id).find(
+    ({ team, service_type }) => team?.owner.id === row.homekeeper_id && service_type === name,
+  );
+  return plan ? { id: plan.id } : null;
+}

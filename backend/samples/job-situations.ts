@@ -1,0 +1,269 @@
+import { acceptBid } from '../jobs/bids.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
+import type { Work } from '../jobs/new-jobs.ts';
+import { requestPro } from '../jobs/pro-requests.ts';
+import { losePro, startSearch } from '../jobs/search.ts';
+import { addReservation } from '../outside/guests.ts';
+import { counterRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
+import { callOut, reportCancellation, reportNoAccess, reportProgress } from '../outside/pros-at-work.ts';
+import { letterPicture } from '../pictures.ts';
+import type { Bid } from '../records/bid.ts';
+import { bookingNotes } from '../records/booking-note.ts';
+import type { FormAnswer } from '../records/form-answer.ts';
+import { jobPros, sharesOf } from '../records/job-pro.ts';
+import { stepsOf } from '../records/search-step.ts';
+import { named, Sample, type SampleContext } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+import { hoursAgo, Place } from './place.ts';
+import { sampleProperties } from './properties.ts';
+import { samplePros } from './pros.ts';
+
+// All that can happen to a job, within two weeks of today: one example of each.
+
+const cleaning = 'regular_cleaning.two_and_a_half_hours';
+const priced = { price: 12500, booked_by: 'Maya Torres' };
+
+const answers: FormAnswer[] = [
+  {
+    template_input: { type: 'text_area', label: 'What needs the most attention?', data: {} },
+    data: { value: 'The oven and the shower doors.' },
+  },
+  {
+    template_input: { type: 'select', label: 'Are there pets?', data: {} },
+    data: { value: { dog: 'A dog' } },
+  },
+  {
+    template_input: { type: 'multiselect', label: 'Extras', data: {} },
+    data: { value: [{ fridge: 'Inside the fridge' }, { windows: 'Windows' }] },
+  },
+  {
+    template_input: { type: 'files', label: 'Photos', data: { type: 'images' } },
+    data: { value: [letterPicture('Oven'), letterPicture('Shower')] },
+  },
+];
+
+function rentals(context: SampleContext) {
+  const account = context.need(sampleAccounts).rental.account_id;
+  const at = named(
+    context.need(sampleProperties).rental,
+    (property) => new Place(context, account, property),
+  );
+  return { account, at, ...context.need(samplePros).rental };
+}
+
+/** Jobs that look for a pro. */
+export const sampleSearches = new Sample((context) => {
+  const { account, at, rosa, marcus, chloe, nina, omar } = rentals(context);
+  const quote = (
+    { job }: Work,
+    pro: { id: number },
+    amount: number,
+    more?: Partial<Pick<Bid, 'form' | 'notes' | 'instant_booking'>>,
+  ) => {
+    const offers = ['10:00', '13:30'].map((time) => ({ date: job.date, time, amount }));
+    sendQuote(context, account, { job_id: job.id, homekeeper_id: pro.id, offers, ...more });
+    return { job_id: job.id, homekeeper_id: pro.id, date: job.date, time: '10:00' };
+  };
+  const asked = ({ job }: Work) => stepsOf(context.store, account, job).filter((step) => !step.resolved_at);
+  const decline = (work: Work, reason?: string) => {
+    const homekeeper_id = asked(work)[0]?.homekeeper_id ?? null;
+    declineJob(context, account, { job_id: work.job.id, homekeeper_id, reason, at: hoursAgo(0.5) });
+  };
+  const allDecline = (work: Work) => {
+    while (asked(work).length) decline(work);
+    return work;
+  };
+  const lose = (work: Work, pro: { id: number }, reason: string) => {
+    callOut(context, account, { job_id: work.job.id, homekeeper_id: pro.id, reason, at: hoursAgo(1) });
+    return work;
+  };
+
+  const withQuotes = at.sunsetLoft.request(cleaning, 3, { ...priced, answers });
+  decline(withQuotes, 'I am fully booked that day.');
+  quote(withQuotes, nina, 13500, { notes: 'I bring my own supplies.' });
+  quote(withQuotes, omar, 11000, { form: 'times' });
+
+  const quoteAccepted = at.laJollaCottage.request(cleaning, 5, priced);
+  quote(quoteAccepted, omar, 15000);
+  acceptBid(context, account, quote(quoteAccepted, nina, 14000, { instant_booking: false }));
+
+  const quoteDeclined = at.northParkBungalow.request(cleaning, 6, priced);
+  quote(quoteDeclined, nina, 14500);
+  acceptBid(context, account, quote(quoteDeclined, omar, 12000, { instant_booking: false }));
+  declineJob(context, account, {
+    job_id: quoteDeclined.job.id,
+    homekeeper_id: omar.id,
+    reason: 'It is too far.',
+  });
+
+  const quoteBooked = at.littleItalyFlat.request(cleaning, 8, priced);
+  acceptBid(context, account, quote(quoteBooked, nina, 13000));
+
+  const requestCancelled = at.eastSideStudio.request('handyman.one_hour', 2);
+  cancelJob(context, account, { job_id: requestCancelled.job.id });
+
+  const substituteAskedFor = allDecline(
+    lose(at.raineyStreetCondo.book(cleaning, 7, '09:00', [chloe], priced), chloe, 'of a move.'),
+  );
+  startSearch(context, account, { job_id: substituteAskedFor.job.id });
+
+  const forTwo = at.hillcrestHouse.book(
+    'regular_cleaning.turnover_two_and_a_half_hours',
+    2,
+    '13:00',
+    [nina, omar],
+    { ...priced, price: 25000 },
+  );
+  return {
+    withQuotes,
+    quoteAccepted,
+    quoteDeclined,
+    quoteBooked,
+    requestCancelled,
+    substituteAskedFor,
+    failedRequest: allDecline(at.zilkerGardenHouse.request('window_washing.one_hour', 4)),
+    lostOneOfTwo: lose(forTwo, omar, 'of a family emergency.'),
+    lostItsPro: lose(at.oceanBeachStudio.book(cleaning, 4, '14:00', [nina], priced), nina, 'of car trouble.'),
+    noSubstitute: allDecline(
+      lose(at.hydeParkCraftsman.book(cleaning, 3, '09:00', [chloe], priced), chloe, 'of the flu.'),
+    ),
+    privateProCancelled: allDecline(
+      lose(at.missionHillsCasita.book(cleaning, 5, '08:00', [marcus]), marcus, 'of a double booking.'),
+    ),
+    // Both on one day, which the cards warn of.
+    bestAvailable: at.sunsetLoft.book('regular_cleaning.one_hour', 9, '08:00', [], {
+      ...priced,
+      price: 5000,
+    }),
+    secondOfItsDay: at.sunsetLoft.book('regular_cleaning.one_hour', 9, '15:00', [rosa]),
+  };
+});
+
+/** Jobs that are being done right now, well or badly, and some that have just been. */
+export const sampleJobsAtWork = new Sample((context) => {
+  const { store } = context;
+  const { account, at, marcus, tom, chloe, nina, omar } = rentals(context);
+  const begin = (
+    place: Place,
+    minutes: number,
+    pro: { id: number },
+    ...reports: ('checked_in' | 'on_the_way' | 'arrived_at_home')[]
+  ) => {
+    const work = place.bookIn(minutes, cleaning, [pro], priced);
+    for (const [position, progress] of reports.entries()) {
+      const where = place.position(progress === 'arrived_at_home' ? 0.03 : 1);
+      const when = hoursAgo((reports.length - position) / 4);
+      reportProgress(context, account, { job_id: work.job.id, progress, at: when, position: where });
+    }
+    return work;
+  };
+  const arrived = (place: Place, pro: { id: number }) =>
+    begin(place, 0, pro, 'on_the_way', 'arrived_at_home');
+  const done = (place: Place, offset: number, pro: { id: number }) => {
+    const work = place.book(cleaning, offset, '13:00', [pro], priced);
+    return { ...work, job: place.report(work.job) };
+  };
+
+  const noAccess = arrived(at.oceanBeachStudio, omar);
+  reportNoAccess(context, account, { job_id: noAccess.job.id, position: at.oceanBeachStudio.position() });
+  const gaveUp = arrived(at.zilkerGardenHouse, chloe);
+  for (const when of [hoursAgo(0.2), hoursAgo(0)])
+    reportNoAccess(context, account, { job_id: gaveUp.job.id, at: when });
+  const saidCancelled = begin(at.missionHillsCasita, 0, nina, 'on_the_way');
+  reportCancellation(context, account, { job_id: saidCancelled.job.id });
+  const noShow = begin(at.eastSideStudio, -30, chloe);
+  losePro(context, account, { job_id: noShow.job.id, homekeeper_id: chloe.id, cause: 'no_show' });
+
+  const underWay = at.laJollaCottage.bookIn(-30, cleaning, [nina], { ...priced, answers });
+  at.laJollaCottage.report(underWay.job);
+  store.create(bookingNotes, account, {
+    address_id: underWay.job.address_id,
+    booking_id: underWay.booking.id,
+    type: 'text',
+    text: 'Please put the beach towels into the hall closet.',
+    media_url: null,
+  });
+
+  const rated = done(at.littleItalyFlat, -4, omar);
+  for (const { id } of sharesOf(store, account, rated.job))
+    store.update(jobPros, account, id, { feedback_type: 'positive' });
+
+  return {
+    checkedIn: begin(at.hillcrestHouse, 180, marcus, 'checked_in'),
+    onTheWay: begin(at.northParkBungalow, 30, omar, 'checked_in', 'on_the_way'),
+    arrived: arrived(at.littleItalyFlat, marcus),
+    underWay,
+    noAccess,
+    gaveUp,
+    saidCancelled,
+    noShow,
+    rated,
+    unrated: done(at.sunsetLoft, -2, nina),
+    neverReported: at.hillcrestHouse.book('handyman.one_hour', -3, '10:00', [tom], {
+      ...priced,
+      price: 6000,
+    }),
+  };
+});
+
+/** A request that waits for the pro, and one to which the pro has proposed other times. */
+function askTwice(place: Place, first: { id: number }, second: { id: number }) {
+  const { backEnd, account } = place;
+  const days = (...offsets: number[]) =>
+    offsets.map((offset) => ({ date: place.day(offset), times: ['09:00', '09:30', '10:00'] }));
+  const request = { address_id: place.property.id, service_type_key: cleaning, price: 12500 };
+  const pending = requestPro(backEnd, account, {
+    ...request,
+    homekeeper_id: first.id,
+    request_times: days(2, 3),
+    answers,
+  });
+  const countered = requestPro(backEnd, account, {
+    ...request,
+    homekeeper_id: second.id,
+    request_times: days(4),
+  });
+  counterRequest(backEnd, account, { request_id: countered.id, request_times: days(5, 6, 8) });
+  return { pending, countered };
+}
+
+export const sampleProRequests = new Sample((context) => {
+  const { at, rosa, marcus } = rentals(context);
+  return askTwice(at.hillcrestHouse, rosa, marcus);
+});
+
+/** A stay that came in twice, on whose last day a job was booked by hand; and one that was cut short. */
+export const sampleOddStays = new Sample((context) => {
+  const { account, at, marcus } = rentals(context);
+  const { laJollaCottage: cottage, hillcrestHouse: house } = at;
+  const overlapping = addReservation(context, account, {
+    address_id: cottage.property.id,
+    check_in_date: cottage.day(6),
+    check_out_date: cottage.day(10),
+    total_guests: 2,
+    total_pets: 1,
+    source_data: { summary: 'Reserved', uid: 'HM4K2P9X', guest: { first_name: 'Ines', language: 'pt' } },
+  });
+  const cutShort = addReservation(context, account, {
+    address_id: house.property.id,
+    check_in_date: house.day(-1),
+    check_out_date: house.day(1),
+    status: 'inactivated_after_check_in',
+  });
+  return {
+    overlapping,
+    cutShort,
+    blocking: cottage.book(cleaning, 10, '12:00', [marcus], { booked_by: 'Maya Torres' }),
+  };
+});
+
+/** The homeowner's cards. */
+export const sampleHomeSituations = new Sample((context) => {
+  const { account_id } = context.need(sampleAccounts).regular;
+  const { amara, lena } = context.need(samplePros).regular;
+  const home = new Place(context, account_id, context.need(sampleProperties).regular.home);
+  const order = { price: 12500, booked_by: 'Noah Lindqvist' };
+  const unrated = home.book(cleaning, -2, '14:00', [lena], order);
+  home.report(unrated.job);
+  return { unrated, request: home.request('window_washing.one_hour', 9), ...askTwice(home, lena, amara) };
+});

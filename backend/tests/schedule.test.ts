@@ -1,0 +1,270 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { assignPro } from '../jobs/assignment.ts';
+import { createPlan } from '../jobs/new-plans.ts';
+import { requestPro } from '../jobs/pro-requests.ts';
+import { addReservation } from '../outside/guests.ts';
+import { acceptRequest, counterRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
+import { callOut, completeJob } from '../outside/pros-at-work.ts';
+import { addresses } from '../records/address.ts';
+import { jobs } from '../records/job.ts';
+import { pros } from '../records/pro.ts';
+import { Place } from '../samples/place.ts';
+import { addSamples } from '../samples/samples.ts';
+import { Store } from '../store.ts';
+import { signInAs, start } from './client.ts';
+
+const api = 'api/v1/customer';
+const cleaning = 'regular_cleaning.two_and_a_half_hours';
+
+const template = new Store(':memory:');
+await addSamples(template);
+
+/** The rental account of the samples, with one more property at which nothing happens yet. */
+async function setUp(t: TestContext) {
+  const server = await start(t, { template });
+  const { store } = server;
+  const owner = await signInAs(server, 'rental@example.com');
+  const { id: account } = await owner.get(`${api}/me`);
+  const [model] = store.list(addresses, account);
+  assert.ok(model);
+  const place = new Place(server, account, store.create(addresses, account, { ...model, id: undefined }));
+  const address_id = place.property.id;
+  const pro = (name: string) =>
+    store.list(pros, account).find(({ first_name }) => first_name === name) ?? assert.fail(name);
+  const calendar = async (filter = `&filters[address_ids]=${address_id}`) => {
+    const days = await owner.get(
+      `${api}/calendar-view?calendar_start_date=${place.day(-14)}&calendar_end_date=${place.day(100)}${filter}`,
+    );
+    const all = (list: string) => days.flatMap((day: Record<string, unknown>) => day[list]);
+    return { jobs: all('jobs'), requests: all('availability_requests') };
+  };
+  return {
+    ...{ server, owner, account, place, address_id, pro, calendar },
+    progress: async (): Promise<string[]> => pluck((await calendar()).jobs, 'job_progress'),
+    cards: (property = address_id) => owner.get(`${api}/addresses/${property}/cards/list`),
+    details: ({ booking }: { booking: { id: number } }) => owner.get(`${api}/booking-details/${booking.id}`),
+    status: async (method: string, path: string, body = {}) =>
+      (await owner.send(method, `${api}/${path}`, body)).status,
+  };
+}
+
+const pluck = <T>(list: Record<string, T>[], field: string) => list.map((item) => item[field] as T);
+
+test('the samples show every state of a job and every card, and all views of a job agree', async (t) => {
+  const { server, owner, account, calendar, cards } = await setUp(t);
+  const work = (await calendar('')).jobs;
+  const shown = (await Promise.all(server.store.ids(addresses, account).map((id) => cards(id)))).flat();
+  const data = shown.map((card) => card.template_data);
+  const seen = new Set([
+    ...pluck(work, 'job_progress'),
+    ...work.map((job: { potential_homekeeper?: { status: string } }) => job.potential_homekeeper?.status),
+    ...pluck(shown, 'template'),
+    ...['scenario_name', 'scenario_type', 'request_type', 'job_request_status'].flatMap((field) =>
+      pluck(data, field),
+    ),
+  ]);
+  const expected =
+    `scheduled checked_in on_the_way arrived_at_home in_progress having_issues completed client_cancelled
+    homekeeper_cancelled request_cancelled request_waiting_reply substitute_requested request_failed homekeeper_call_out
+    homekeeper_no_show accepted_by_customer accepted_by_both declined_by_homekeeper
+    cleaning job_request pending_availability_request guest_reservations feedback address_alerts
+    hk_initiated_no_access hk_confirmed_no_access hk_reported_client_cancellation customer_reported_hk_no_showed
+    unassigned manual_request pending countered failed`.split(/\s+/);
+  assert.deepEqual(
+    expected.filter((state) => !seen.has(state)),
+    [],
+  );
+
+  for (const { updates = [] } of data) {
+    for (const { id } of updates)
+      assert.ok((await owner.get(`${api}/cleaning-updates/${id}/page`)).buttons.length);
+  }
+  const examples = new Map(work.map((job: { job_progress: string }) => [job.job_progress, job]));
+  for (const job of examples.values() as Iterable<(typeof work)[number]>) {
+    const { current_job } = (await owner.get(`${api}/booking-details/${job.booking.id}`)).booking;
+    const detail = await owner.get(`api/v1/me/jobs/cards/${job.id}`);
+    for (const view of [current_job, detail.job]) {
+      assert.deepEqual(
+        [view.id, view.job_progress, view.start_time],
+        [job.id, job.job_progress, job.start_time],
+      );
+    }
+  }
+});
+
+test('only a marketplace job with a pro finishes by the clock, and then waits for its rating', async (t) => {
+  const { place, pro, progress, cards } = await setUp(t);
+  const { job } = place.book(cleaning, -3, '10:00', [pro('Nina')]);
+  place.book(cleaning, -2, '10:00', [pro('Rosa')]);
+  place.book(cleaning, -1, '10:00', []);
+  assert.deepEqual(await progress(), ['completed', 'scheduled', 'scheduled']);
+  assert.deepEqual(pluck(await cards(), 'id'), [`feedback-${job.id}`]);
+});
+
+test('cancelling a booking ends that job, and cancelling the plan its coming ones', async (t) => {
+  const { server, account, owner, place, address_id, pro, progress, cards, status } = await setUp(t);
+  const starts = [{ date: place.day(-7), time: '00:00', homekeeper_ids: [pro('Rosa').id] }];
+  const [done, next, last] = createPlan(
+    server,
+    account,
+    { address_id, service_type_key: cleaning },
+    { frequency: 'every_four_weeks', starts },
+  );
+  completeJob(server, account, { job_id: done.job.id });
+
+  const cancel = (work = done) => status('POST', `bookings/${work.booking.id}/cancel`);
+  assert.deepEqual([await cancel(done), await cancel(next), await cancel(next)], [422, 200, 200]);
+  assert.deepEqual(await progress(), ['completed', 'client_cancelled', 'scheduled']);
+  assert.deepEqual(pluck(await cards(), 'id'), [`cleaning-${last?.job.id}`]);
+
+  await owner.post(`${api}/plans/${done.booking.plan_id}/cancel`);
+  assert.deepEqual(await progress(), ['completed', 'client_cancelled', 'client_cancelled']);
+  assert.deepEqual((await owner.get(`${api}/addresses/${address_id}?includes=plans`)).plans, []);
+});
+
+test("a pro's proposal is booked once, at a proposed time, under its own property", async (t) => {
+  const { server, account, place, address_id, pro, calendar, status } = await setUp(t);
+  const asked = { date: place.day(2), time: '09:00' };
+  const proposed = { date: place.day(3), time: '14:00' };
+  const { id } = requestPro(server, account, {
+    address_id,
+    homekeeper_id: pro('Rosa').id,
+    service_type_key: cleaning,
+    frequency: 'every_four_weeks',
+    request_times: [{ date: asked.date, times: [asked.time] }],
+  });
+  const path = (property = address_id) => `addresses/${property}/availability-requests/${id}`;
+  assert.equal(await status('PUT', `${path()}/accept`, asked), 422);
+
+  counterRequest(server, account, {
+    request_id: id,
+    request_times: [{ date: proposed.date, times: [proposed.time] }],
+  });
+  assert.deepEqual(pluck((await calendar()).requests, 'initiated_by'), ['homekeeper']);
+  const [elsewhere] = server.store.ids(addresses, account);
+  assert.equal(await status('PUT', `${path()}/accept`, asked), 422);
+  assert.equal(await status('PUT', `${path(elsewhere)}/accept`, proposed), 422);
+  assert.equal(await status('DELETE', path(elsewhere)), 422);
+
+  const twice = await Promise.all([1, 2].map(() => status('PUT', `${path()}/accept`, proposed)));
+  assert.deepEqual(twice.sort(), [200, 422]);
+  const { jobs, requests } = await calendar();
+  assert.deepEqual([pluck(jobs, 'start_time'), requests], [['14:00', '14:00', '14:00'], []]);
+});
+
+test('a search moves on with each refusal, and a quote books the job at its own time and price', async (t) => {
+  const { server, account, owner, place, pro, details, progress } = await setUp(t);
+  const work = place.request(cleaning, 3, { price: 12500 });
+  const job_id = work.job.id;
+  const offer = { date: place.day(4), time: '13:00', amount: 14000 };
+  const homekeeper_id = pro('Nina').id;
+  sendQuote(server, account, { job_id, homekeeper_id, offers: [offer], instant_booking: false });
+  declineJob(server, account, { job_id, homekeeper_id: null });
+  assert.deepEqual(await progress(), ['request_failed']);
+
+  await owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, {
+    ...offer,
+    homekeeper_id,
+    amount: 1,
+  });
+  assert.equal((await details(work)).assignment_status, 'unassigned');
+  acceptRequest(server, account, { job_id, homekeeper_id });
+  const { booking, assignment_status, job_request_status } = await details(work);
+  assert.deepEqual(
+    [booking.price, booking.current_job.start_datetime_local, assignment_status, job_request_status],
+    [14000, `${offer.date}T13:00`, 'assigned', undefined],
+  );
+});
+
+test('giving a job to a pro ends its search; a cancelled job and a stranger are refused', async (t) => {
+  const { server, account, owner, place, pro, details, status } = await setUp(t);
+  const work = place.book(cleaning, 3, '10:00', [pro('Nina')]);
+  callOut(server, account, { job_id: work.job.id, homekeeper_id: pro('Nina').id, reason: 'of the flu.' });
+  assert.equal((await details(work)).substitute_search.status, 'initiated');
+
+  const give = (team_id: number) => status('POST', `bookings/${work.booking.id}/replace-team`, { team_id });
+  const stranger = server.store.everywhere(pros).find(({ first_name }) => first_name === 'Amara');
+  assert.equal(await give(stranger?.main_team_id ?? 0), 422);
+  for (const name of ['Rosa', 'Marcus', 'Marcus']) assert.equal(await give(pro(name).main_team_id), 200);
+  const { booking, substitute_search } = await details(work);
+  assert.deepEqual(
+    [
+      pluck(booking.current_job.homekeepers, 'first_name'),
+      booking.current_job.is_private,
+      substitute_search.status,
+    ],
+    [['Marcus'], true, null],
+  );
+
+  await owner.post(`${api}/bookings/${work.booking.id}/cancel`);
+  assert.equal(await give(pro('Rosa').main_team_id), 422);
+});
+
+test('keeping one pro halves the price once, and only when one of two was lost', async (t) => {
+  const { server, account, place, pro, details, status } = await setUp(t);
+  const work = place.book('regular_cleaning.turnover_one_hour', 3, '10:00', [pro('Nina')], { price: 10000 });
+  const keep = () => status('POST', `cleanings/${work.job.id}/mark-half-cleaning-as-ok`);
+  const omar = { job_id: work.job.id, homekeeper_id: pro('Omar').id };
+  assignPro(server, account, omar);
+  assert.equal(await keep(), 422);
+  callOut(server, account, omar);
+  assert.equal((await details(work)).assignment_status, 'partially_unassigned');
+  assert.deepEqual([await keep(), await keep()], [200, 422]);
+  const { booking, assignment_status } = await details(work);
+  assert.deepEqual([booking.price, assignment_status], [5000, 'assigned']);
+});
+
+test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
+  const { server, account, owner, place, address_id, pro, cards } = await setUp(t);
+  const add = (from: number, to: number) =>
+    addReservation(server, account, {
+      address_id,
+      check_in_date: place.day(from),
+      check_out_date: place.day(to),
+    });
+  const [stay, next] = [add(2, 5), add(5, 7)];
+  const path = `${api}/guest-reservations/${stay.id}`;
+  const statuses = async () => pluck((await owner.get(`${path}/details`)).automatic_booking_statuses, 'key');
+  assert.deepEqual(await statuses(), ['not_booked']);
+
+  const { job } = place.book(cleaning, 5, '11:00', [pro('Rosa')]);
+  assert.deepEqual(pluck(await cards(), 'id'), [
+    `guest_reservation-${stay.id}`,
+    `cleaning-${job.id}`,
+    `guest_reservation-${next.id}`,
+  ]);
+  const twin = add(4, 6);
+  assert.deepEqual(await statuses(), ['blocked_by_other_job', 'overlapped_by_other_reservation']);
+
+  await owner.delete(`${api}/guest-reservations/${twin.id}`);
+  const automatic_booking_settings = [
+    { bookable_service_key: cleaning, is_automatic_booking_enabled: false },
+  ];
+  await owner.put(`${path}/automatic-booking-settings`, { automatic_booking_settings });
+  assert.deepEqual(await statuses(), ['disabled']);
+});
+
+test('a job is out of reach for another account, and for a manager outside their groups', async (t) => {
+  const { server, account, place, pro, owner } = await setUp(t);
+  const { job, booking } = place.book(cleaning, 3, '10:00', [pro('Rosa')]);
+  const note = { booking_id: booking.id, type: 'text', text: 'Mind the cat.' };
+  await owner.post(`${api}/booking-notes`, note);
+  for (const email of ['home@example.com', 'rental.manager@example.com']) {
+    const other = await signInAs(server, email);
+    const answers = await Promise.all([
+      other.send('GET', `${api}/booking-details/${booking.id}`),
+      other.send('GET', `api/v1/me/jobs/cards/${job.id}`),
+      other.send('POST', `${api}/booking-notes`, note),
+      other.send('POST', `${api}/bookings/${booking.id}/cancel`, {}),
+    ]);
+    assert.deepEqual(
+      answers.map(({ status }) => status),
+      [404, 404, 404, 404],
+    );
+    assert.deepEqual(await other.get(`${api}/booking-notes?booking_id=${booking.id}`), []);
+    const days = await other.get(`${api}/calendar-view?filters[address_ids]=${job.address_id}`);
+    assert.deepEqual(pluck(days, 'jobs').flat(), []);
+  }
+  assert.equal(server.store.get(jobs, account, job.id)?.job_progress, 'scheduled');
+});

@@ -1,0 +1,34 @@
+/** To whom the job requests of one property and one service category go. */
+export interface ProPriorityList {
+  /** Asked in rising order of `priority`. */
+  favorited: ProPriorityEntry[];
+  /** Asked after all of those. */
+  approved: ProPriorityEntry[];
+  /** Not asked. */
+  blocked: ProPriorityEntry[];
+}
+
+export type ProPriorityEntry = ProEntry | FindNewProSlot;
+
+interface Entry {
+  /** Of the place on the list, not of the pro. */
+  id: number;
+  /** 1 is asked first; entries of the same number are asked together. */
+  priority: number | null;
+  /** Auto assign: gets the job at once, without being asked. */
+  ignore_homekeeper_availability: boolean;
+  /** An approved entry that was given its priority when the list was grouped. */
+  has_priority?: boolean;
+}
+
+export interface ProEntry extends Entry {
+  object_type: 'homekeeper';
+  object: { id: number; first_name: string; name: string; is_private: boolean };
+}
+
+/** Stands for the new pros that the platform finds. While it is blocked, none are looked for. */
+export interface FindNewProSlot extends Entry {
+  object_type: 'dynamic_sa';
+  /** "any", or the gender that new pros must have. */
+  object: { gender_preference: string };
+}

@@ -1,0 +1,12 @@
+import { translate } from '~/core/translation/translation-service';
+
+/** "1 hour 30 minutes"; null without a duration. */
+export function parseDurationIntoHoursAndMintes(duration: number | null | undefined): string | null {
+  if (!duration) return null;
+  const hours = Math.floor(duration / 60);
+  const minutes = duration % 60;
+  const hoursText = translate(hours === 1 ? '{hours} hour' : '{hours} hours', { hours });
+  return (
+    (hours > 0 ? `${hoursText} ` : '') + (minutes > 0 ? translate('{minutes} minutes', { minutes }) : '')
+  );
+}
