@@ -1,11 +1,14 @@
 import { fail, type BackEnd } from '../http.ts';
+import { welcomePro } from '../pros/lists.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, lostSharesOf, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, findOpenJob, type Job } from '../records/job.ts';
-import { findPro, refuseBlocked, type Pro } from '../records/pro.ts';
+import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf } from '../records/search-step.ts';
-import type { Store, Stored } from '../store.ts';
+import { findService } from '../records/service.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+import { chargeRequest, returnExcess, type Occasion } from './payment.ts';
 import { now } from './times.ts';
 
 export interface Assignment {
@@ -40,6 +43,13 @@ export function assignPro(
       reported_minutes: null,
       feedback_type: null,
     });
+    if (store.get(pros, platform, pro.id)) {
+      const list = {
+        address_id: job.address_id,
+        service_type_id: findService(job.service_type_key).category.id,
+      };
+      welcomePro(store, account, list, pro);
+    }
     const turn = stepsOf(store, account, job).find(
       (step) => step.homekeeper_id === pro.id && !step.resolved_at,
     );
@@ -55,24 +65,41 @@ export function assignPro(
   });
 }
 
+/** `assignPro` for a job that was booked earlier, with the money: a request is charged, an excess returned. */
+export function handOver(
+  backEnd: BackEnd,
+  account: number,
+  { job_id, homekeeper_id, ...occasion }: Assignment & Occasion,
+): Stored<Job> {
+  return backEnd.store.transaction(() => {
+    const { requested_until } = findJob(backEnd.store, account, job_id);
+    const job = assignPro(backEnd, account, { job_id, homekeeper_id, ...occasion });
+    returnExcess(backEnd, account, job);
+    if (requested_until) chargeRequest(backEnd, account, job, occasion);
+    return job;
+  });
+}
+
 /** The customer gives a job to one pro, in the place of whoever has it. */
 export function replacePros(backEnd: BackEnd, account: number, assignment: Assignment): Stored<Job> {
   const { store } = backEnd;
   const { job_id, homekeeper_id, at = now() } = assignment;
   return store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    for (const share of sharesOf(store, account, job)) {
-      if (share.homekeeper_id === homekeeper_id) continue;
+    const shares = sharesOf(store, account, job);
+    if (shares.some((share) => share.homekeeper_id === homekeeper_id)) return job;
+    for (const share of shares) {
       store.update(jobPros, account, share.id, { left: { at, cause: 'replaced', reason: null } });
     }
     endSearch(store, account, job, at);
     changeJob(store, account, job_id, { pros_needed: 1 });
-    return assignPro(backEnd, account, assignment);
+    return handOver(backEnd, account, assignment);
   });
 }
 
 /** A job for two that has lost one goes ahead with the other, at half the price. */
-export function keepOnePro({ store }: BackEnd, account: number, job_id: number): void {
+export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): void {
+  const { store } = backEnd;
   store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
     const hasLostOne =
@@ -85,6 +112,7 @@ export function keepOnePro({ store }: BackEnd, account: number, job_id: number):
     });
     const { id, price } = bookingOf(store, account, job);
     if (price) store.update(bookings, account, id, { price: Math.round(price / 2) });
+    returnExcess(backEnd, account, job);
   });
 }
 

@@ -1,9 +1,10 @@
 import { fail, type BackEnd } from '../http.ts';
 import { bids, bidsOf, type Bid, type Offer } from '../records/bid.ts';
 import { bookings } from '../records/booking.ts';
-import { changeJob, findOpenJob, type Job } from '../records/job.ts';
+import { changeJob, findOpenJob, refusePast, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
-import { assignPro, type Assignment } from './assignment.ts';
+import { handOver, type Assignment } from './assignment.ts';
+import type { Occasion } from './payment.ts';
 
 /** The customer takes one time of a pro's quote. It is booked at once, or when the pro has confirmed. */
 export function acceptBid(
@@ -21,6 +22,7 @@ export function acceptBid(
     if (!bid || !offer || bid.chosen?.status === 'declined_by_homekeeper') {
       fail(422, 'This quote is not available any more.');
     }
+    refusePast(store, account, { address_id: job.address_id, date, time });
     for (const other of all) {
       if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);
       else store.update(bids, account, other.id, { chosen: null });
@@ -31,7 +33,13 @@ export function acceptBid(
 }
 
 /** Both have agreed: the job is the pro's, at the offer's time and price. */
-export function bookOffer(backEnd: BackEnd, account: number, bid: Stored<Bid>, offer: Offer): Stored<Job> {
+export function bookOffer(
+  backEnd: BackEnd,
+  account: number,
+  bid: Stored<Bid>,
+  offer: Offer,
+  occasion: Occasion = {},
+): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
     store.update(bids, account, bid.id, { chosen: { ...offer, status: 'accepted_by_both' } });
@@ -40,6 +48,6 @@ export function bookOffer(backEnd: BackEnd, account: number, bid: Stored<Bid>, o
       start_time: offer.time,
     });
     store.update(bookings, account, booking_id, { price: offer.amount });
-    return assignPro(backEnd, account, { job_id: bid.job_id, homekeeper_id: bid.homekeeper_id });
+    return handOver(backEnd, account, { job_id: bid.job_id, homekeeper_id: bid.homekeeper_id, ...occasion });
   });
 }

@@ -1,8 +1,19 @@
 import type { BackEnd } from '../http.ts';
-import { changeJob, findJob, findOpenJob, isCancelled, type Job } from '../records/job.ts';
+import { pay } from '../money/paying.ts';
+import { bookingOf } from '../records/booking.ts';
+import {
+  changeJob,
+  findJob,
+  findOpenJob,
+  isCancelled,
+  timeJob,
+  type Job,
+  type TimedJob,
+} from '../records/job.ts';
 import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import type { Stored } from '../store.ts';
 import { endSearch } from './assignment.ts';
+import { returnExcess } from './payment.ts';
 import { now } from './times.ts';
 
 interface Cancellation {
@@ -11,22 +22,53 @@ interface Cancellation {
   at?: string;
 }
 
-/** The customer cancels one job. A finished one is refused; a second time changes nothing. */
+const freeUntilHoursBefore = 24;
+
+/** The customer cancels one job; late, that costs half its price. A second time changes nothing. */
 export function cancelJob(
-  { store }: BackEnd,
+  backEnd: BackEnd,
   account: number,
   { job_id, at = now() }: Cancellation,
 ): Stored<Job> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const job = timeJob(store, account, findJob(store, account, job_id));
+    const cancelled = withdrawJob(backEnd, account, { job_id, at });
+    if (costsFee(job, at)) {
+      const amount = Math.round((bookingOf(store, account, job).price ?? 0) / 2);
+      pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, at, unattended: true });
+    }
+    return cancelled;
+  });
+}
+
+/** No fee is due while the platform lacks a pro for the job, or after one did not come. */
+const costsFee = (job: TimedJob, at: string): boolean =>
+  !isCancelled(job) &&
+  !job.is_private &&
+  !job.search &&
+  job.issue !== 'customer_reported_hk_no_showed' &&
+  job.start.minus({ hours: freeUntilHoursBefore }).toMillis() <= Date.parse(at);
+
+/** Ends a job without a fee, and returns what was paid for it. A finished one is refused. */
+export function withdrawJob(
+  backEnd: BackEnd,
+  account: number,
+  { job_id, at = now() }: Cancellation,
+): Stored<Job> {
+  const { store } = backEnd;
   return store.transaction(() => {
     const stored = findJob(store, account, job_id);
     if (isCancelled(stored)) return stored;
     const job = findOpenJob(store, account, job_id);
     endSearch(store, account, job, at);
-    return changeJob(store, account, job_id, {
+    const cancelled = changeJob(store, account, job_id, {
       job_progress: job.requested_until ? 'request_cancelled' : 'client_cancelled',
       issue: null,
       cancelled_at: at,
     });
+    returnExcess(backEnd, account, cancelled);
+    return cancelled;
   });
 }
 

@@ -1,10 +1,12 @@
 import { fail, type BackEnd } from '../http.ts';
 import { bookingNotes } from '../records/booking-note.ts';
+import { refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { existingPro } from './assignment.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
+import { chargeRequest, type Occasion } from './payment.ts';
 
 type Needed = 'address_id' | 'homekeeper_id' | 'service_type_key' | 'request_times';
 
@@ -51,12 +53,14 @@ export function bookProRequest(
   account: number,
   request: Stored<ProRequest>,
   { date, time }: { date: string; time: string },
+  occasion: Occasion = {},
 ): [Work, ...Work[]] {
   const { store } = backEnd;
   const { address_id, service_type_key, price, answers, booked_by, homekeeper_id, note } = request;
   if (!request.request_times.some((day) => day.date === date && day.times.includes(time))) {
     fail(422, 'This time was not proposed.');
   }
+  refusePast(store, account, { address_id, date, time });
   // One time is agreed on, so several times a week begin as one.
   const frequency = request.frequency.endsWith('_a_week') ? 'every_week' : request.frequency;
   return store.transaction(() => {
@@ -76,6 +80,7 @@ export function bookProRequest(
         text: note,
         media_url: null,
       });
+    chargeRequest(backEnd, account, work[0].job, occasion);
     return work;
   });
 }

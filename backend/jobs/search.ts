@@ -1,21 +1,20 @@
 import { DateTime } from 'luxon';
 import { fail, type BackEnd } from '../http.ts';
-import { prosToAsk } from '../pros/pros-to-ask.ts';
+import { giveBack } from '../money/paying.ts';
+import { prosToAsk, type Turn } from '../pros/pros-to-ask.ts';
 import { addresses } from '../records/address.ts';
 import { bids, bidsOf } from '../records/bid.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
 import { changeJob, findJob, type Job, type JobProgress } from '../records/job.ts';
-import { findPro, type Pro } from '../records/pro.ts';
+import { findPro, isBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
-import { assignPro, endSearch, type Assignment } from './assignment.ts';
+import { endSearch, handOver, type Assignment } from './assignment.ts';
 import { clockText, now, wallClock } from './times.ts';
 
-/** How long a pro has the job to themselves before it is the next one's turn. */
+/** How long the pros of one round have the job to themselves. */
 const hoursToAnswer = 2;
-
-type Turn = Pick<SearchStep, 'homekeeper_id' | 'is_auto_assign'>;
 
 /** Looks for the missing pro of a job, from the top of the property's list. Also for a substitute. */
 export const startSearch = (
@@ -37,9 +36,10 @@ function beginSearch(
     const staff = sharesOf(store, account, job).length;
     if (staff >= job.pros_needed) fail(422, 'This job already has its pro.');
     endSearch(store, account, job, at);
-    for (const [position, turn] of turnsOf(store, account, job).entries()) {
+    for (const [position, round] of roundsOf(store, account, job).entries()) {
       const due_at = DateTime.fromISO(at).plus({ hours: position * hoursToAnswer });
-      addStep(store, account, job, { ...turn, due_at: due_at.toJSDate().toISOString() });
+      for (const turn of round)
+        addStep(store, account, job, { ...turn, due_at: due_at.toJSDate().toISOString() });
     }
     const waiting = job.requested_until ? 'request_waiting_reply' : 'substitute_requested';
     changeJob(store, account, job_id, {
@@ -51,7 +51,7 @@ function beginSearch(
   });
 }
 
-function turnsOf(store: Store, account: number, job: Stored<Job>): Turn[] {
+function roundsOf(store: Store, account: number, job: Stored<Job>): Turn[][] {
   const { category } = findService(job.service_type_key);
   const known = store
     .where(jobPros, account, 'job_id', job.id)
@@ -59,30 +59,41 @@ function turnsOf(store: Store, account: number, job: Stored<Job>): Turn[] {
     .map((share) => share.homekeeper_id);
   const wish = { address_id: job.address_id, service_type_id: category.id, date: job.date };
   return prosToAsk(store, account, wish)
-    .flat()
-    .filter(({ homekeeper_id }) => homekeeper_id === null || !known.includes(homekeeper_id));
+    .map((round) =>
+      round.filter(({ homekeeper_id }) => homekeeper_id === null || !known.includes(homekeeper_id)),
+    )
+    .filter((round) => round.length);
 }
 
-/** Contacts whoever is next. With nobody left to wait for, the search has failed. */
+/** Contacts the round that is next. With nobody left to wait for, the search has failed. */
 function askNext(backEnd: BackEnd, account: number, job_id: number, at: string): Stored<Job> {
   const { store } = backEnd;
   const job = findJob(store, account, job_id);
   if (!job.search) return job;
-  const [step] = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
-  if (!step) {
+  const open = stepsOf(store, account, job).filter(({ resolved_at }) => !resolved_at);
+  if (!open.length) {
     const isStaffed = sharesOf(store, account, job).length > 0;
     return changeJob(store, account, job_id, {
       search: 'failed',
       ...(!isStaffed && { job_progress: failure(job) }),
     });
   }
-  if (step.contacted_at) return job;
+  const step = open.find(({ due_at, contacted_at }) => due_at === open[0]?.due_at && !contacted_at);
+  if (!step) return job;
 
   const pro = step.homekeeper_id === null ? undefined : findPro(store, account, step.homekeeper_id);
-  const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
-  store.update(searchSteps, account, step.id, { contacted_at: at, notifications });
-  if (!pro || !step.is_auto_assign) return job;
-  assignPro(backEnd, account, { job_id, homekeeper_id: pro.id, at });
+  if (pro && isBlocked(store, account, pro.id)) {
+    store.update(searchSteps, account, step.id, {
+      type: 'not_contacted',
+      resolved_at: at,
+      reason: 'is blocked.',
+    });
+  } else {
+    const notifications = pro ? notificationsTo(pro, offerText(store, account, job)) : {};
+    store.update(searchSteps, account, step.id, { contacted_at: at, notifications });
+    if (pro && step.is_auto_assign)
+      handOver(backEnd, account, { job_id, homekeeper_id: pro.id, at, unattended: true });
+  }
   return askNext(backEnd, account, job_id, at);
 }
 
@@ -136,6 +147,7 @@ export function losePro(
     for (const bid of bidsOf(store, account, job)) store.remove(bids, account, bid.id);
     if (cause === 'no_show') {
       const alone = shares.length === 1 && { job_progress: 'homekeeper_no_show' as const };
+      if (alone) giveBack(backEnd, account, { purpose: 'job', job_id, at });
       return changeJob(store, account, job_id, { issue: 'customer_reported_hk_no_showed', ...alone });
     }
     addStep(store, account, job, { homekeeper_id, type: 'canceled', due_at: at, resolved_at: at, reason });

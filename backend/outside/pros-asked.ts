@@ -1,8 +1,9 @@
 import { fail, type BackEnd } from '../http.ts';
-import { assignPro, existingPro, type Assignment } from '../jobs/assignment.ts';
+import { existingPro, handOver, type Assignment } from '../jobs/assignment.ts';
 import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
 import { passOn, type Refusal } from '../jobs/search.ts';
+import { now } from '../jobs/times.ts';
 import { bids, bidsOf, type Bid } from '../records/bid.ts';
 import { changeJob, findJob, type Job } from '../records/job.ts';
 import { proRequests, type RequestedDay } from '../records/pro-request.ts';
@@ -30,6 +31,8 @@ export function sendQuote({ store }: BackEnd, account: number, quote: Quote): St
   });
 }
 
+const unattended = { unattended: true };
+
 interface Time {
   date: string;
   time: string;
@@ -47,18 +50,19 @@ export function acceptRequest(
   const { store } = backEnd;
   if ('request_id' in answer) {
     const request = findProRequest(store, account, answer.request_id, 'pending');
-    return bookProRequest(backEnd, account, request, answer)[0].job;
+    return bookProRequest(backEnd, account, request, answer, unattended)[0].job;
   }
   return store.transaction(() => {
     const job = findJob(store, account, answer.job_id);
     if (!job.search) fail(422, 'This job is not looking for a pro.');
     const bid = bidsOf(store, account, job).find((one) => one.homekeeper_id === answer.homekeeper_id);
-    if (bid?.chosen) return bookOffer(backEnd, account, bid, bid.chosen);
+    if (bid?.chosen) return bookOffer(backEnd, account, bid, bid.chosen, unattended);
     changeJob(store, account, job.id, {
       date: answer.date ?? job.date,
       start_time: answer.time ?? job.start_time,
     });
-    return assignPro(backEnd, account, answer);
+    const { job_id, homekeeper_id, at = now() } = answer;
+    return handOver(backEnd, account, { job_id, homekeeper_id, at, ...unattended });
   });
 }
 

@@ -1,5 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
+import { chargeJob } from '../jobs/payment.ts';
 import { losePro } from '../jobs/search.ts';
 import { now } from '../jobs/times.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
@@ -56,17 +57,21 @@ export function reportCancellation({ store }: BackEnd, account: number, report: 
   return note(store, account, report, issue, { job_progress: 'having_issues', issue });
 }
 
-/** The job is done. `minutes` is how long it took by the pro's own word. */
+/** The job is done, and what is open of its price is charged. `minutes` is how long it took by the pro's own word. */
 export function completeJob(
-  { store }: BackEnd,
+  backEnd: BackEnd,
   account: number,
   { minutes, ...report }: Report & { minutes?: number },
 ): Stored<Job> {
+  const { store } = backEnd;
+  const { job_id, at = now() } = report;
   return store.transaction(() => {
     for (const { id } of reporters(store, account, report)) {
       store.update(jobPros, account, id, { reported_minutes: minutes });
     }
-    endSearch(store, account, findJob(store, account, report.job_id), report.at ?? now());
+    const job = findJob(store, account, job_id);
+    endSearch(store, account, job, at);
+    chargeJob(backEnd, account, job, { at, unattended: true });
     return note(store, account, report, 'hk_completed_cleaning', { job_progress: 'completed', issue: null });
   });
 }

@@ -1,12 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import type { BackEnd } from '../http.ts';
+import { existingPro } from '../jobs/assignment.ts';
 import { invoices, type Invoice } from '../records/invoice.ts';
+import { findJob } from '../records/job.ts';
+import { messages, type Message } from '../records/message.ts';
 import { pros, type Pro } from '../records/pro.ts';
+import { proposals, type Proposal } from '../records/proposal.ts';
 import type { Stored } from '../store.ts';
 
 interface Bill {
   homekeeper_id: number;
   address_id: number;
+  job_id?: number | null;
   /** In cents. */
   amount: number;
   /** Now, unless said. */
@@ -17,13 +22,13 @@ interface Bill {
 export function sendBill(
   { store }: BackEnd,
   account: number,
-  { homekeeper_id, address_id, amount, created_at = new Date().toISOString() }: Bill,
+  { homekeeper_id, address_id, job_id = null, amount, created_at = new Date().toISOString() }: Bill,
 ): Stored<Invoice> {
-  const pro = store.get(pros, account, homekeeper_id);
-  if (!pro) throw new Error(`Account ${account} has no pro ${homekeeper_id}.`);
+  const pro = existingPro(store, account, homekeeper_id);
   const { id, name, first_name, email, phone } = pro;
   return store.create(invoices, account, {
     address_id,
+    job_id,
     uuid: randomUUID(),
     state: 'active',
     amount,
@@ -33,6 +38,33 @@ export function sendBill(
     note: null,
     team_id: pro.main_team_id,
     homekeeper_data: { id, name, first_name, email, phone },
+  });
+}
+
+type Offer = Omit<Proposal, 'uuid' | 'status' | 'created_at'> & { created_at?: string };
+
+/** A pro offers the account a service at a price. */
+export function sendProposal({ store }: BackEnd, account: number, offer: Offer): Stored<Proposal> {
+  existingPro(store, account, offer.homekeeper_id);
+  const created_at = new Date().toISOString();
+  return store.create(proposals, account, { uuid: randomUUID(), status: 'pending', created_at, ...offer });
+}
+
+/** A pro writes to the account, perhaps about one job. */
+export function sendMessage(
+  { store }: BackEnd,
+  account: number,
+  message: { homekeeper_id: number; text: string; job_id?: number; sent_at?: string },
+): Stored<Message> {
+  const { homekeeper_id, text, job_id, sent_at = new Date().toISOString() } = message;
+  const { id, first_name, last_name, main_team_id } = existingPro(store, account, homekeeper_id);
+  return store.create(messages, account, {
+    team_id: main_team_id,
+    ...(job_id && { job_id, address_id: findJob(store, account, job_id).address_id }),
+    from_member: { id, type: 'Homekeeper', first_name, last_name },
+    text,
+    sent_at,
+    is_read: false,
   });
 }
 

@@ -3,6 +3,8 @@ import { kind } from '../store.ts';
 /** A pro's bill. */
 export interface Invoice {
   address_id: number;
+  /** The job that it is for, if the pro has named one. */
+  job_id: number | null;
   uuid: string;
   state: 'active';
   /** In cents, like every amount. */

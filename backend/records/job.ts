@@ -79,6 +79,16 @@ function timeIn(zone: string, local: string, minutesLater = 0): DateTime {
   return time;
 }
 
+/** Ends the request when this time is over at the property. */
+export function refusePast(
+  store: Store,
+  account: number,
+  { address_id, date, time }: { address_id: number; date: string; time: string },
+): void {
+  const zone = store.get(addresses, account, address_id)?.timezone ?? 'UTC';
+  if (timeIn(zone, `${date}T${time}`).toMillis() < Date.now()) fail(422, 'This time has already passed.');
+}
+
 export function timeJob(store: Store, account: number, job: Stored<Job>): TimedJob {
   const address = store.get(addresses, account, job.address_id);
   return timeJobIn(address?.timezone ?? 'UTC', store, account, job);

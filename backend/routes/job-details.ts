@@ -3,7 +3,7 @@ import { body, fail, id, text, type App } from '../http.ts';
 import { replacePros } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
 import { showBookingDetails } from '../jobs/views/booking-details.ts';
-import { showJobDetail } from '../jobs/views/job-detail.ts';
+import { showJobDetail, showPayment } from '../jobs/views/job-detail.ts';
 import { quotesOf, showQuote } from '../jobs/views/parts.ts';
 import { showNotifications } from '../jobs/views/search-history.ts';
 import { clock, day, listOf, query } from '../query.ts';
@@ -11,9 +11,9 @@ import { bookingNotes } from '../records/booking-note.ts';
 import { bookings } from '../records/booking.ts';
 import { jobOfBooking, jobs, timeJob } from '../records/job.ts';
 import { proRequests } from '../records/pro-request.ts';
-import { pros } from '../records/pro.ts';
+import { proOfTeam } from '../records/pro.ts';
 import { searchSteps } from '../records/search-step.ts';
-import { find, resource } from '../resource.ts';
+import { find, resource, send } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
 const base = '/api/v1/customer';
@@ -33,7 +33,10 @@ export default function (app: App): void {
   app.get('/api/v1/me/jobs/cards/:id{[0-9]+}', (c) => {
     const session = signedIn(c);
     const job = timeJob(session.store, session.account.id, find(session, jobs, c.req.param('id')));
-    return c.json(showJobDetail(session, job));
+    return send(c, session, job, {
+      view: (job) => showJobDetail(session, job),
+      includes: { payment: (job) => showPayment(session, job) },
+    });
   });
 
   app.get(`${base}/customer-data-events`, (c) => {
@@ -91,8 +94,7 @@ export default function (app: App): void {
     const { team_id } = await body(c, z.object({ team_id: id }));
     const job = jobOf(session, c.req.param('id'));
     const pro =
-      session.list(pros).find(({ main_team_id }) => main_team_id === team_id) ??
-      fail(422, 'This pro does not exist any more.');
+      proOfTeam(session.store, session.account.id, team_id) ?? fail(422, 'This pro does not exist any more.');
     replacePros(c.var, session.account.id, { job_id: job.id, homekeeper_id: pro.id });
     return c.json({ booking_id: job.booking_id });
   });

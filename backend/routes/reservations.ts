@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, text, type App } from '../http.ts';
+import { body, customFields, fail, text, type App } from '../http.ts';
 import { automaticBookingOf, showStayDetails } from '../jobs/views/stay-details.ts';
 import { addresses } from '../records/address.ts';
 import { reservations } from '../records/reservation.ts';
@@ -39,6 +39,16 @@ export default function (app: App): void {
     }
     session.store.update(reservations, session.account.id, stay.id, { automatic_booking });
     return c.json({});
+  });
+
+  // Fields that are not sent keep their values.
+  app.put(one, async (c) => {
+    const session = signedIn(c);
+    const sent = await body(c, z.object({ custom_fields: customFields }));
+    const stay = find(session, reservations, c.req.param('id'));
+    const custom_fields = { ...stay.custom_fields, ...sent.custom_fields };
+    session.store.update(reservations, session.account.id, stay.id, { custom_fields });
+    return c.json({ id: stay.id, custom_fields });
   });
 
   // The jobs that were booked for it stay.

@@ -1,8 +1,10 @@
 import { DateTime } from 'luxon';
-import { sendBill } from '../outside/pros.ts';
+import { sendBill, sendProposal } from '../outside/pros.ts';
 import { invoices } from '../records/invoice.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
+import { sampleProperties } from './properties.ts';
+import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
 
 /** Private pros send a bill the day after a job; the older ones are paid. */
@@ -17,6 +19,7 @@ export const sampleBills = new Sample((context) => {
       const { id } = sendBill(context, account_id, {
         homekeeper_id: pro.id,
         address_id: job.address_id,
+        job_id: job.id,
         amount: 8500 + (position % 4) * 500,
         created_at: sent.toISO() ?? job.date,
       });
@@ -24,4 +27,18 @@ export const sampleBills = new Sample((context) => {
         store.update(invoices, account_id, id, { amount_due: 0, full_paid: true });
     }
   }
+});
+
+export const sampleProposals = new Sample((context) => {
+  const { sunsetLoft, laJollaCottage } = context.need(sampleProperties).rental;
+  const deepCleaning = sendProposal(context, context.need(sampleAccounts).rental.account_id, {
+    homekeeper_id: context.need(samplePros).rental.rosa.id,
+    address_ids: [sunsetLoft.id, laJollaCottage.id],
+    service_type_key: 'regular_cleaning.four_hours',
+    service_name: 'deep cleaning',
+    description: 'Oven, fridge, windows and baseboards, once before the high season.',
+    price: 21_000,
+    created_at: DateTime.utc().minus({ days: 2 }).toISO(),
+  });
+  return { deepCleaning };
 });

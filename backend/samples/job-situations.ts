@@ -14,6 +14,7 @@ import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { stepsOf } from '../records/search-step.ts';
 import { named, Sample, type SampleContext } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
+import { sampleCards } from './cards.ts';
 import { hoursAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
@@ -43,6 +44,7 @@ const answers: FormAnswer[] = [
 ];
 
 function rentals(context: SampleContext) {
+  context.need(sampleCards);
   const account = context.need(sampleAccounts).rental.account_id;
   const at = named(
     context.need(sampleProperties).rental,
@@ -260,6 +262,7 @@ export const sampleOddStays = new Sample((context) => {
 /** The homeowner's cards. */
 export const sampleHomeSituations = new Sample((context) => {
   const { account_id } = context.need(sampleAccounts).regular;
+  context.need(sampleCards);
   const { amara, lena } = context.need(samplePros).regular;
   const home = new Place(context, account_id, context.need(sampleProperties).regular.home);
   const order = { price: 12500, booked_by: 'Noah Lindqvist' };

@@ -1,6 +1,7 @@
 import { addToList } from '../pros/lists.ts';
 import { pros, teams } from '../records/pro.ts';
 import { serviceCategories } from '../records/service.ts';
+import { teamServices } from '../records/team-service.ts';
 import { named, Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
@@ -34,6 +35,9 @@ const people = {
   company: { victor: ['Victor', 'Lang', 'Night Shift Cleaning', 'regular_cleaning', 'San Francisco'] },
 } satisfies Record<string, Record<string, Person>>;
 
+/** In cents. For other work the pros tell the price afterwards. */
+const rates: Record<string, number> = { regular_cleaning: 9500, pool_cleaning: 8500, laundry: 4550 };
+
 /** The pros of each account, by first name. */
 export const samplePros = new Sample(({ store, need }) => {
   const proOf = (accountType: keyof typeof people) => {
@@ -56,6 +60,9 @@ export const samplePros = new Sample(({ store, need }) => {
       const service_type_id = serviceCategories.find(({ key }) => key === category)?.id ?? 1;
       for (const { id } of properties.filter((property) => property.city === city)) {
         addToList(store, account_id, { address_id: id, service_type_id }, pro);
+      }
+      for (const { id, homekeeper_id } of store.list(teamServices, account_id)) {
+        if (homekeeper_id === pro.id) store.update(teamServices, account_id, id, { price: rates[category] });
       }
       return pro;
     };

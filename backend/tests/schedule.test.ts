@@ -2,16 +2,21 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { assignPro } from '../jobs/assignment.ts';
 import { createPlan } from '../jobs/new-plans.ts';
+import { chargeJob } from '../jobs/payment.ts';
 import { requestPro } from '../jobs/pro-requests.ts';
+import { paidFor } from '../money/ledger.ts';
 import { addReservation } from '../outside/guests.ts';
 import { acceptRequest, counterRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
 import { callOut, completeJob } from '../outside/pros-at-work.ts';
+import { addToList, openList } from '../pros/lists.ts';
+import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { jobs } from '../records/job.ts';
+import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
 import { Place } from '../samples/place.ts';
 import { addSamples } from '../samples/samples.ts';
-import { Store } from '../store.ts';
+import { platform, Store } from '../store.ts';
 import { signInAs, start } from './client.ts';
 
 const api = 'api/v1/customer';
@@ -41,6 +46,10 @@ async function setUp(t: TestContext) {
   };
   return {
     ...{ server, owner, account, place, address_id, pro, calendar },
+    paid: ({ job }: { job: { id: number } }) =>
+      (['job', 'cancellation_fee'] as const).map((purpose) =>
+        paidFor(store, account, { purpose, job_id: job.id }),
+      ),
     progress: async (): Promise<string[]> => pluck((await calendar()).jobs, 'job_progress'),
     cards: (property = address_id) => owner.get(`${api}/addresses/${property}/cards/list`),
     details: ({ booking }: { booking: { id: number } }) => owner.get(`${api}/booking-details/${booking.id}`),
@@ -202,17 +211,18 @@ test('giving a job to a pro ends its search; a cancelled job and a stranger are 
 });
 
 test('keeping one pro halves the price once, and only when one of two was lost', async (t) => {
-  const { server, account, place, pro, details, status } = await setUp(t);
+  const { server, account, place, pro, details, status, paid } = await setUp(t);
   const work = place.book('regular_cleaning.turnover_one_hour', 3, '10:00', [pro('Nina')], { price: 10000 });
   const keep = () => status('POST', `cleanings/${work.job.id}/mark-half-cleaning-as-ok`);
   const omar = { job_id: work.job.id, homekeeper_id: pro('Omar').id };
   assignPro(server, account, omar);
+  chargeJob(server, account, work.job, {});
   assert.equal(await keep(), 422);
   callOut(server, account, omar);
   assert.equal((await details(work)).assignment_status, 'partially_unassigned');
   assert.deepEqual([await keep(), await keep()], [200, 422]);
   const { booking, assignment_status } = await details(work);
-  assert.deepEqual([booking.price, assignment_status], [5000, 'assigned']);
+  assert.deepEqual([booking.price, paid(work)[0], assignment_status], [5000, 5000, 'assigned']);
 });
 
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
@@ -243,6 +253,9 @@ test("a stay's statuses follow the jobs, the other stays and its switch", async 
   ];
   await owner.put(`${path}/automatic-booking-settings`, { automatic_booking_settings });
   assert.deepEqual(await statuses(), ['disabled']);
+
+  for (const custom_fields of [{ crib: true }, { door: '4' }]) await owner.put(path, { custom_fields });
+  assert.deepEqual((await owner.get(`${path}/details`)).custom_fields, { crib: true, door: '4' });
 });
 
 test('a job is out of reach for another account, and for a manager outside their groups', async (t) => {
@@ -267,4 +280,67 @@ test('a job is out of reach for another account, and for a manager outside their
     assert.deepEqual(pluck(days, 'jobs').flat(), []);
   }
   assert.equal(server.store.get(jobs, account, job.id)?.job_progress, 'scheduled');
+});
+
+test('a cancellation returns what was paid, and costs half the price only when it lets a marketplace pro down late', async (t) => {
+  const { server, account, owner, place, pro, paid } = await setUp(t);
+  const book = (hours: number, name: string) => {
+    const work = place.bookIn(hours * 60, cleaning, [pro(name)], { price: 12500 });
+    chargeJob(server, account, work.job, {});
+    return work;
+  };
+  const abandoned = book(5, 'Omar');
+  callOut(server, account, { job_id: abandoned.job.id, homekeeper_id: pro('Omar').id });
+  const cases = [
+    [book(26, 'Nina'), 12500, 0],
+    [book(23, 'Nina'), 12500, 6250],
+    [book(5, 'Rosa'), 0, 0],
+    [abandoned, 12500, 0],
+  ] as const;
+  for (const [work, price, fee] of cases) {
+    assert.deepEqual(paid(work), [price, 0]);
+    await Promise.all([1, 2].map(() => owner.post(`${api}/bookings/${work.booking.id}/cancel`)));
+    assert.deepEqual(paid(work), [0, fee]);
+  }
+});
+
+test('a request is charged once: when it is accepted, or when it is done for those who pay after', async (t) => {
+  const { server, account, place, pro, paid } = await setUp(t);
+  for (const [type, whenAccepted] of [
+    ['after_cleaning', 0],
+    ['before_cleaning', 12500],
+  ] as const) {
+    server.store.update(accounts, platform, account, ({ billing }) => ({
+      billing: { ...billing, charge: { type } },
+    }));
+    const work = place.request(cleaning, 3, { price: 12500 });
+    acceptRequest(server, account, { job_id: work.job.id, homekeeper_id: pro('Nina').id });
+    assert.deepEqual(paid(work), [whenAccepted, 0]);
+    completeJob(server, account, { job_id: work.job.id });
+    assert.deepEqual(paid(work), [12500, 0]);
+  }
+});
+
+test('a group is asked together, and an auto-assign pro behind it gets the job when all have declined', async (t) => {
+  const { server, account, place, address_id, pro, details } = await setUp(t);
+  const list = { address_id, service_type_id: 1 };
+  for (const name of ['Rosa', 'Marcus', 'Hana']) addToList(server.store, account, list, pro(name));
+  const [first, second, third] = openList(server.store, account, list).favorited;
+  assert.ok(first && second && third);
+  server.store.update(proPriorities, account, second.id, { priority: first.priority });
+  server.store.update(proPriorities, account, third.id, { ignore_homekeeper_availability: true });
+
+  const work = place.request(cleaning, 3);
+  const happened = async () => {
+    const [{ waterfall_notification_history: steps }] = (await details(work)).waterfall_notification_history;
+    return pluck(
+      steps.slice(0, 3).filter((step: { data: { happened: boolean } }) => step.data.happened),
+      'text',
+    );
+  };
+  declineJob(server, account, { job_id: work.job.id, homekeeper_id: pro('Rosa').id });
+  assert.deepEqual(await happened(), ['Rosa Delgado declined', 'Marcus Webb contacted']);
+  declineJob(server, account, { job_id: work.job.id, homekeeper_id: pro('Marcus').id });
+  assert.equal((await happened()).at(-1), 'Hana Sato accepted');
+  assert.equal((await details(work)).assignment_status, 'assigned');
 });

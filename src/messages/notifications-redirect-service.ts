@@ -5,11 +5,11 @@ import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { camelToSnakeCase } from '~/core/util/snake-case';
 import { UtilService } from '~/core/util/util-service';
+import { isPastProgress, jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { NotificationTarget } from './notification-target';
 
 const BACK_PAGE = 'notification-center';
-const PAST = ['completed', 'request_cancelled', 'client_cancelled'];
 const ERROR_MS = 10_000;
 
 /** Opens what a notification is about, pressed on the phone or in the list of notifications. */
@@ -50,13 +50,12 @@ export class NotificationsRedirectService {
 
   private async openJob({ booking_id = 0, job_progress = '' }: NotificationTarget['data']): Promise<void> {
     const { address_id: addressId, current_job: job } = await this.bookings.getBookingDetail(booking_id);
-    const values = { jobId: job.id, addressId };
-    if (PAST.includes(job_progress)) {
-      const path = job.is_private ? 'past-private-job' : 'past-job';
-      await this.panel.navigateTo(`${path}/${job.id}`, { ...values, backPage: BACK_PAGE });
-    } else {
-      await this.panel.navigateTo(`job/${addressId}/${job.id}`, { ...values, jobBackPage: BACK_PAGE });
-    }
+    const isPast = isPastProgress(job_progress);
+    await this.panel.navigateTo(jobPath({ id: job.id, addressId, isPrivate: job.is_private, isPast }), {
+      jobId: job.id,
+      addressId,
+      [isPast ? 'backPage' : 'jobBackPage']: BACK_PAGE,
+    });
   }
 
   private async openBill({ invoice_id = 0 }: NotificationTarget['data']): Promise<void> {

@@ -13,6 +13,8 @@ export interface CalendarJob {
   service_type_key?: string | null;
   /** A key such as "regular_cleaning". */
   service_category: string;
+  service_category_id?: number;
+  service_type_details?: { name?: string; service_category?: { name: string } };
   service_icon_url: string | null;
   is_private: boolean;
   /** Sent out to pros, and not taken by one yet. */
@@ -27,4 +29,10 @@ export interface CalendarJob {
     end_time_no_later_than: string;
   };
   homekeeper_jobs: { id: number; homekeeper: { id: number; name: string } }[];
+  /** A pro whose quote was taken. */
+  potential_homekeeper?: { name?: string | null; status: string } | null;
+  chat_rooms_with_unread_messages?: unknown[];
+  /** The checklist, under either name. */
+  task_list?: object | null;
+  address_task_list?: object | null;
 }

@@ -15,4 +15,6 @@ export interface CalendarReservation {
   total_adults: number | null;
   total_children: number | null;
   total_pets: number | null;
+  /** The record as its source delivered it. */
+  source_data?: Record<string, unknown> | null;
 }

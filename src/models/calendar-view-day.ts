@@ -1,3 +1,4 @@
+import type { AvailabilityRequest } from './availability-request';
 import type { CalendarJob } from './calendar-job';
 import type { CalendarReservation } from './calendar-reservation';
 
@@ -7,4 +8,5 @@ export interface CalendarViewDay {
   date: string;
   jobs?: CalendarJob[];
   reservations?: CalendarReservation[];
+  availability_requests?: AvailabilityRequest[];
 }

@@ -11,5 +11,9 @@ export interface PaymentMethod {
     brand?: string | null;
     bank_name?: string | null;
     account_type?: string | null;
+    /** Opens the provider's dialog for a bank account. Never stored, passed to a page or sent on. */
+    stripe?: { client_secret: string };
   };
+  /** The groups that pay with it. */
+  account_teams?: { address_ids: number[] }[];
 }

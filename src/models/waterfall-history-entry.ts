@@ -2,10 +2,21 @@
 export interface WaterfallHistoryEntry {
   /** For a declined request the sentence with the pro's reason. */
   text: string;
+  /** "history" for a step whose details can be read. */
+  type?: string;
+  /** When the pro's turn will come. Added by `getFilteredWaterfallHistory`. */
+  descriptionText?: string;
   data: {
+    id?: number;
+    unassigned_job_id?: number;
     /** "accepted", "contacted", "declined" and others; without one it is plain information. */
     type?: string | null;
     show_at?: string | null;
     homekeeper_id?: number | null;
+    happened?: boolean;
+    hours_until_next_contact?: number | null;
+    /** Added by `getFilteredWaterfallHistory`. */
+    declined_show_at?: string | null;
+    declined_reason?: string;
   };
 }

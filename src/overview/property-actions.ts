@@ -6,6 +6,7 @@ import type { PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
+import { jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { AttentionLine } from './attention';
 import type { JobLine } from './property-info';
@@ -36,11 +37,13 @@ export class PropertyActions {
   }
 
   nextJob(address: Address, { id }: JobLine): Opener {
-    return this.detail(`job/${address.id}/${id}`);
+    return this.detail(jobPath({ id, addressId: address.id }));
   }
 
   lastJob(address: Address, { id, isPrivate }: JobLine): Opener {
-    return this.detail(`${isPrivate ? 'past-private-job' : 'past-job'}/${id}`, { addressId: address.id });
+    return this.detail(jobPath({ id, addressId: address.id, isPrivate, isPast: true }), {
+      addressId: address.id,
+    });
   }
 
   lowInventory({ id }: Address): Opener {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { BillingBalance } from '~/models/billing-balance';
@@ -61,7 +62,12 @@ export class AccountBillingService {
 
   async billingRefund(request: RefundRequest): Promise<void> {
     await this.http.post('api/v1/customer/billing/refund', request);
-    this.queries.invalidate(['billing']);
+    this.queries.invalidate(...MONEY);
+  }
+
+  async requestWaiveFee(bookingId: number): Promise<void> {
+    await this.http.put(api`api/v1/customer/bookings/${bookingId}/waive-cancellation-fee`);
+    this.queries.invalidate(...MONEY);
   }
 
   /** $550 of credit for $500. */
@@ -69,7 +75,7 @@ export class AccountBillingService {
     const { customer_account: account } = await this.client.getMe();
     const bundle = { customer_id: account.id, amount: 50_000, currency: 'usd', obs: 'bundle credit' };
     await this.http.post('api/v1/customer/billing/buy-bundle', bundle);
-    this.queries.invalidate(['billing']);
+    this.queries.invalidate(...MONEY);
   }
 }
 

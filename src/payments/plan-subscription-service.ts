@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { DateTime } from 'luxon';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import type { PlanSubscription, SubscriptionInvoice, SubscriptionPlanType } from '~/models/plan-subscription';
@@ -40,6 +41,7 @@ export class PlanSubscriptionService {
 
   async changeSubscription(body: { plan_type_key: string }): Promise<void> {
     await this.http.put('api/v1/customer/subscriptions/subscribe', body);
-    this.queries.invalidate(['subscription'], ['billing']);
+    // The account record tells of a suspension.
+    this.queries.invalidate(...MONEY, ['me']);
   }
 }

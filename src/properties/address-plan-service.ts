@@ -33,6 +33,11 @@ export class AddressPlanService {
     return property.plan?.id;
   }
 
+  async cancelAddressPlan(addressId: number, feedback: string): Promise<void> {
+    await this.http.post(api`api/v1/customer/addresses/${addressId}/plan/cancel`, { feedback });
+    for (const key of ['plan', 'plan_id', 'job_id']) localStorage.removeItem(key);
+  }
+
   addAvailabilityRequest(addressId: number, request: object): Promise<unknown> {
     return this.http.post(api`api/v1/customer/addresses/${addressId}/availability-requests`, request);
   }

@@ -26,6 +26,12 @@ export interface NewPrice {
   price: number;
 }
 
+/** A level of all prices of a property, and what one service costs on it, in cents. */
+export interface AddressTier {
+  tier_id: number;
+  amount: number;
+}
+
 /** What the marketplace's pros are offered for their work at a property. */
 @Injectable({ providedIn: 'root' })
 export class AddressPricesService {
@@ -44,9 +50,20 @@ export class AddressPricesService {
     return this.queries.fetch(this.priceTable(addressId));
   }
 
+  /** The tier from which this pro, who has raised their rates, can be booked again. */
+  getAddressTier(addressId: number, serviceKey: string, proId?: number): Promise<AddressTier> {
+    const filter = { service_type_key: serviceKey, homekeeper_id: proId };
+    return this.http.get(api`api/v1/customer/addresses/${addressId}/new-tier-service?${filter}`);
+  }
+
+  async updateAddressTier(addressId: number, tierId: number): Promise<void> {
+    await this.http.put(api`api/v1/customer/addresses/${addressId}`, { tier_id: tierId });
+    this.queries.invalidate(this.priceTable(addressId).key);
+  }
+
   async changePrices(addressId: number, prices: NewPrice[]): Promise<void> {
     const body = { new_prices: prices };
     await this.http.post(api`api/v1/customer/addresses/${addressId}/change-services-prices`, body);
-    this.queries.invalidate(this.priceTable(addressId).key);
+    await this.queries.refresh(this.priceTable(addressId).key, ['bookable-services'], ['available-times']);
   }
 }

@@ -1,5 +1,7 @@
+import { debitsFor, total } from '../../money/ledger.ts';
 import { addresses } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
+import { credits } from '../../records/credit.ts';
 import { lostSharesOf, sharesOf, type JobPro } from '../../records/job-pro.ts';
 import { isCancelled, type TimedJob } from '../../records/job.ts';
 import { moments, type MomentType } from '../../records/moment.ts';
@@ -68,6 +70,24 @@ export function showJobDetail(session: Session, job: TimedJob): object {
     activity_timelines: timelines,
     timeline: timelines.flatMap((line) => line.activity_timeline_items),
   };
+}
+
+/** What the job, or its pro's bill, was paid with. Processing fees stand with the first payment, as a negative sum. */
+export function showPayment({ store, account }: Session, job: { id: number }): object {
+  const all = debitsFor(store, account.id, { job_id: job.id });
+  const fees = all.filter(({ purpose }) => purpose === 'processing_fee');
+  const payments = all
+    .filter(({ purpose }) => purpose === 'job' || purpose === 'bill')
+    .flatMap(({ amount, credit_id }) => {
+      const credit = credit_id === null ? undefined : store.get(credits, account.id, credit_id);
+      return credit ? [{ amount, from_type_name: credit.label }] : [];
+    })
+    .map((payment, position) =>
+      position === 0 && fees[0]
+        ? { ...payment, fee: { amount: -total(fees), percentage: fees[0].fee_percentage } }
+        : payment,
+    );
+  return { cleaning_detail: { payments } };
 }
 
 function showShare(session: Session, share: Stored<JobPro>): object {

@@ -2,21 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { GuestAccountService } from '~/auth/guest-account-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { environment } from '~/core/environment/environment';
 import { Viewer } from '~/core/session/viewer';
-import type { Address } from '~/models/address';
-import { parseAddressList } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-
-/** What the opener of a booking knows already. The page that follows gets all of it. */
-export interface BookJobParams {
-  address?: Address;
-  /** What is being done; a new job unless it is given. */
-  bookingType?: string;
-  [name: string]: unknown;
-}
-
-/** Kinds of booking that are about one job, whatever plans the property has. */
-const SINGLE = ['reschedule_plan', 'add_one_time_job', 'reschedule_job'];
+import type { BookJobParams } from './book-job-params';
 
 /** The way into a booking, from wherever it starts. */
 @Injectable({ providedIn: 'root' })
@@ -28,21 +17,39 @@ export class BookService {
   private readonly panel = inject(RightSidePanelService);
 
   async goToBookJob(params: BookJobParams = {}): Promise<void> {
-    const bookingPage = () => (this.viewer.isRental() ? '/select-category' : '/book-job');
+    const isAssigning = () => this.viewer.isRental() || params.selectedTab !== undefined;
+    const bookingPage = () => (isAssigning() ? '/select-category' : '/book-job');
     if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(bookingPage))) return;
-    if (this.viewer.isRental()) {
-      await this.panel.navigateTo('select-category', params);
-      return;
+
+    const values = pageValuesOf(params);
+    if (isAssigning()) return this.panel.navigateTo('select-category', values);
+    if (await this.startsAtPlans(params)) return this.panel.navigateTo('plans', { address: values.address });
+    if (!params.pageVariant && (await this.isTester())) {
+      return this.panel.navigateTo('select-residential-booking-test', values);
     }
-    if (params.address && !SINGLE.includes(params.bookingType ?? '')) {
-      const properties = await this.client.getMoreDetailAddresses();
-      const address = properties.find((property) => property.id === params.address?.id);
-      if (address?.plans?.length) {
-        const addressFilter = parseAddressList(properties, true);
-        await this.panel.navigateTo('plans', { address, plans: address.plans, addressFilter });
-        return;
-      }
-    }
-    await this.panel.navigateTo('book-job', params);
+    return this.panel.navigateTo('book-job', values);
   }
+
+  /** Who books something new where there are plans already sees these first. */
+  private async startsAtPlans({ address, bookingType = 'add_job' }: BookJobParams): Promise<boolean> {
+    if (!address || bookingType !== 'add_job') return false;
+    const properties = await this.client.getMoreDetailAddresses();
+    return Boolean(properties.find(({ id }) => id === address.id)?.plans?.length);
+  }
+
+  private async isTester(): Promise<boolean> {
+    const marker = environment.tester_email_marker;
+    if (!marker) return false;
+    const settings = await this.client.getClientSettings().catch(() => null);
+    return settings?.profile.email?.includes(marker) ?? false;
+  }
+}
+
+/** Page values are kept in the browser's history, which is no place for a property's door notes. */
+function pageValuesOf({ address, bookingKey, ...others }: BookJobParams) {
+  return {
+    ...(bookingKey && { defaultBookingKey: bookingKey }),
+    ...others,
+    ...(address && { address: { id: address.id } }),
+  };
 }

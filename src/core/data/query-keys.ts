@@ -70,3 +70,6 @@ export type QueryKey = readonly [QueryRoot, ...unknown[]];
 
 /** Examples and the answers of outside services: no write to the back end changes them. */
 export const INDEPENDENT_ROOTS: readonly QueryRoot[] = ['demo', 'outside'];
+
+/** All that shows money. After paying, getting back or redeeming anything: `queries.invalidate(...MONEY)`. */
+export const MONEY: readonly QueryKey[] = [['billing'], ['subscription'], ['invoices'], ['tips']];

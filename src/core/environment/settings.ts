@@ -71,9 +71,20 @@ export const DEFAULT_SETTINGS = {
   loggly_tag: 'local',
   one_signal_app_id: '',
 
+  // Payments. Without the keys the card field, the bank dialog and the captcha are the application's own.
   stripe_key: '',
+  recaptcha_site_key: '',
+
   /** The marketplace partner's Basic credential. */
   thumbtack_auth_token: '',
+
+  // Booking.
+  /** Accounts with this in their e-mail address choose the variant of the booking pages. Empty: nobody does. */
+  tester_email_marker: 'qavo905',
+  /** The gift code that new clients of the coupon experiment get for a single job. */
+  new_client_code: 'MARLOWVIP3',
+  /** For who needs another agreement than the usual terms. */
+  sales_email: '',
 
   // Pages outside the application that it links to.
   web_site: '',
@@ -84,6 +95,8 @@ export const DEFAULT_SETTINGS = {
   /** Where people go who offer services. */
   pros_url: '',
   help_center: '',
+  /** Where a call about integrations is booked. */
+  schedule_call_url: '',
   /** Welcomes new hosts. */
   welcome_video_url: '',
 };

@@ -1,4 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { QueryClient } from '../data/query-client';
+import { MONEY } from '../data/query-keys';
 import { HttpClientService } from '../http/http-client-service';
 
 /** In local storage; stays when somebody signs in. */
@@ -8,6 +10,7 @@ export const APPLIED_GIFT_CODE = 'appliedGiftCode';
 @Injectable({ providedIn: 'root' })
 export class GiftCodeService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
   private readonly code = signal(storedCode());
 
   /** Waits for the checkout, which fills it in. */
@@ -26,8 +29,9 @@ export class GiftCodeService {
   }
 
   /** Adds the credit of a gift code to the account. */
-  saveGiftCard(body: { gift_code: string }): Promise<unknown> {
-    return this.http.post('api/v1/customer/billing/gift/redeem', body);
+  async saveGiftCard(body: { gift_code: string }): Promise<void> {
+    await this.http.post('api/v1/customer/billing/gift/redeem', body);
+    this.queries.invalidate(...MONEY);
   }
 }
 

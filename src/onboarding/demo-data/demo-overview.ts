@@ -47,7 +47,7 @@ function cards(kind: DemoKind, addressId: number, jobIds: readonly number[]): Jo
     .filter(({ id }) => jobIds.includes(id))
     .map(({ id, service_name: name }) => ({
       id: `job-${id}`,
-      template: 'job',
+      template: 'cleaning',
       template_data: { job: { id, type: { name } } },
     }));
 }

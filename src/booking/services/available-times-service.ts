@@ -1,0 +1,109 @@
+import { Injectable, inject } from '@angular/core';
+import type { QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { Frequency } from './frequencies';
+
+/** A day with the times at which a job can start, and the pros who are free then. */
+export interface AvailableDay {
+  date: string;
+  times: { time: string; hk_ids: number[] }[];
+}
+
+export interface AvailableTimesQuery {
+  address_id: number;
+  region_id: number;
+  frequency: Frequency;
+  start_date: string;
+  end_date: string;
+  /** Count only together. */
+  start_time?: string;
+  end_time?: string;
+  /** A single job beside the property's plan. */
+  isOpc?: boolean;
+  /** Of `searchFilterOf`. */
+  filter?: string;
+  /** What is being moved does not stand in its own way. The job holds over the plan. */
+  reschedule_job_id?: number;
+  reschedule_plan_id?: number;
+  service_type?: string;
+  service_type_key?: string;
+}
+
+export interface PrivateTimesQuery {
+  address_id: number;
+  service_type_key: string;
+  frequency: Frequency;
+  date: string;
+}
+
+/** Why a pro has no times. `readNotBookable` reads it. */
+export interface ProNotBookableReason {
+  text: string | null;
+  not_bookable_reason: string | null;
+  /** The pro can still be sent a request. */
+  request_eligible: boolean;
+}
+
+interface AvailableTimes<Time> {
+  available_times: { date: string; times: Time[] }[];
+}
+
+/** When pros are free for a property. */
+@Injectable({ providedIn: 'root' })
+export class AvailableTimesForRangeService {
+  private readonly http = inject(HttpClientService);
+
+  /** Of the platform's pros. Empty when nothing is free. */
+  availableTimes(search: AvailableTimesQuery): QuerySource<AvailableDay[]> {
+    const { address_id, region_id, frequency, start_date, end_date, start_time, end_time } = search;
+    const path = api`api/v1/calendar/available-times-for-range?${{
+      ...{ address_id, region_id, frequency, start_date, end_date },
+      ...(start_time && end_time ? { start_time, end_time } : {}),
+      off_plan_cleaning: search.isOpc || undefined,
+      filter: search.filter,
+      reschedule_job_id: search.reschedule_job_id,
+      reschedule_plan_id: search.reschedule_job_id ? undefined : search.reschedule_plan_id,
+      service_type: search.service_type,
+      service_type_key: search.service_type_key,
+    }}`;
+    return {
+      key: ['available-times', path],
+      fetch: async () => {
+        const reply = await this.http.get<AvailableTimes<{ time: string; hk_ids?: number[] }>>(path);
+        return daysOf(reply, ({ time, hk_ids }) => ({ time, hk_ids: hk_ids ?? [] }));
+      },
+    };
+  }
+
+  /** Of one of the account's own pros on one day, in the same form. */
+  availableTimesPrivatePro(proId: number, search: PrivateTimesQuery): QuerySource<AvailableDay[]> {
+    const { address_id, service_type_key, frequency, date } = search;
+    const path = api`api/v1/calendar/available-times-for-service?${{ address_id, service_type_key, frequency, date }}`;
+    return {
+      key: ['available-times', path, proId],
+      fetch: async () =>
+        daysOf(await this.http.get<AvailableTimes<string>>(path), (time) => ({ time, hk_ids: [proId] })),
+    };
+  }
+
+  notBookableReason(addressId: number, proId: number, serviceKey: string): QuerySource<ProNotBookableReason> {
+    const filter = { homekeeper_id: proId, service_type_key: serviceKey };
+    return {
+      key: ['available-times', 'not-bookable', addressId, proId, serviceKey],
+      fetch: () => this.http.get(api`api/v1/customer/addresses/${addressId}/not-bookable-reason?${filter}`),
+    };
+  }
+
+  /** The job at the property for which a substitute can be requested, if there is one. */
+  async checkIfCanRequestSubstitute(addressId: number): Promise<number | null> {
+    const reply = await this.http.get<{ substitute_available_for_job_id: number | null }>(
+      api`api/v1/customer/addresses/${addressId}/substitute-available`,
+    );
+    return reply.substitute_available_for_job_id;
+  }
+}
+
+function daysOf<Time>(reply: AvailableTimes<Time>, read: (time: Time) => AvailableDay['times'][number]) {
+  return reply.available_times.map(({ date, times }) => ({ date, times: times.map(read) }));
+}

@@ -1,0 +1,182 @@
+import type { Frequency } from './frequencies';
+
+// What is sent to book or to ask for a job. Days are "yyyy-MM-dd" and times "HH:mm", both at the property.
+
+/** Which pros may take the work. Job requests say "same_day". */
+export type HkRating =
+  | '4_6_rating'
+  | '4_2_rating'
+  | '4_0_rating'
+  | '4_rating'
+  | 'any_rating'
+  | 'specific_hk'
+  | 'same_day'
+  | 'more_times_skipped';
+
+export interface BookingFormAnswer {
+  input_id: number;
+  /** A text or a picture's address, several addresses, or chosen options, each under its key. */
+  value: string | string[] | Record<string, string> | Record<string, string>[];
+}
+
+export interface BookingFormAnswers {
+  input_answers: BookingFormAnswer[];
+}
+
+/** A start, and the pros it is meant for: any pro when there are none. */
+export interface BookingDate {
+  date: string;
+  time: string;
+  homekeeper_ids: number[];
+}
+
+export interface StartTime {
+  date: string;
+  start_time: string;
+}
+
+/** From the earliest start to the latest finish. */
+export interface RequestWindow {
+  start_date_no_earlier_than: string;
+  start_time_no_earlier_than: string;
+  end_date_no_later_than: string;
+  end_time_no_later_than: string;
+}
+
+export interface RatingOptions {
+  hk_rating: HkRating;
+  rating_chosen: boolean;
+}
+
+interface Extras {
+  booking_form?: BookingFormAnswers;
+  referral_code?: string;
+}
+
+/** One job at a fixed time. A job that is moved stays at its property. */
+export interface OneJobPayload extends Extras {
+  address_id?: number;
+  booking: { service_type_key: string; preferred_start_date: string; preferred_start_time: string };
+  rating_options: RatingOptions;
+  homekeeper_ids: number[];
+  backup_times_blocks: StartTime[];
+  /** "any_rating" when the chosen pro has raised their rates and another will do. */
+  hk_rating?: HkRating;
+}
+
+/** A plan at fixed times: one for each job of a week. */
+export interface PlanPayload extends RatingOptions, Extras {
+  address_id?: number;
+  frequency: Frequency;
+  service_type_key: string;
+  dates: BookingDate[];
+  backup_times_blocks: StartTime[];
+}
+
+export interface QuotePayload extends Extras {
+  address_id: number;
+  service_type_key: string;
+  frequency: Frequency;
+  is_quote: true;
+}
+
+/** The pictures and the ticked options of the booking form once more, as the request-job page sends them. */
+interface RequestExtras extends Extras {
+  attachments?: object[];
+  selectedCheckboxes?: BookingFormAnswer[];
+}
+
+export interface OneJobRequestPayload extends RequestExtras {
+  address_id: number;
+  booking: RequestWindow & { service_type_key: string; request_type: 'waterfall' };
+  rating_options: RatingOptions;
+}
+
+export interface PlanRequestPayload extends RatingOptions, RequestExtras {
+  address_id: number;
+  frequency: Frequency;
+  service_type_key: string;
+  dates: [RequestWindow & { homekeeper_ids: number[] }];
+  backup_times_blocks: StartTime[];
+}
+
+export type BookingPayload = OneJobPayload | PlanPayload;
+
+/** Offered to the pros of the property, one after the other. */
+export type JobRequestPayload = OneJobRequestPayload | PlanRequestPayload;
+
+export interface TimeRange {
+  start_time: string;
+  end_time: string;
+}
+
+/** The times that are offered on one day. */
+export interface RequestTimeBlock {
+  date: string;
+  times: TimeRange[];
+}
+
+/** Offered to one pro. */
+export interface ProRequestPayload {
+  address_id: number;
+  homekeeper_id: number;
+  service_type_key: string;
+  frequency: Frequency;
+  request_time_blocks: RequestTimeBlock[];
+  booking_form?: BookingFormAnswers;
+}
+
+/** Every time at which a substitute may come. */
+export interface SubstituteRequestPayload {
+  times: StartTime[];
+}
+
+/** What the back end has made. Only from the bookings path is `id` that of a booking. */
+export interface CreatedRecord {
+  id?: number;
+  booking_id?: number | null;
+}
+
+export interface JobRequestInput {
+  addressId: number;
+  serviceTypeKey: string;
+  frequency: Frequency;
+  window: RequestWindow;
+  hkRating?: HkRating;
+}
+
+/** The body of a job request: one job, or a plan when it is to repeat. */
+export function buildJobRequest(input: JobRequestInput): JobRequestPayload {
+  const { addressId: address_id, serviceTypeKey: service_type_key, frequency, window } = input;
+  if (frequency === 'once') {
+    return {
+      address_id,
+      booking: { service_type_key, ...window, request_type: 'waterfall' },
+      rating_options: { hk_rating: input.hkRating ?? 'same_day', rating_chosen: false },
+    };
+  }
+  return {
+    address_id,
+    frequency,
+    service_type_key,
+    dates: [{ ...window, homekeeper_ids: [] }],
+    hk_rating: 'same_day',
+    rating_chosen: false,
+    backup_times_blocks: [],
+  };
+}
+
+/** A body has a `booking_form` only when something was answered. */
+export function withAnswers<Body extends { booking_form?: BookingFormAnswers }>(
+  body: Body,
+  answers: BookingFormAnswers | null | undefined = body.booking_form,
+): Body {
+  const answered = { ...body };
+  if (answers?.input_answers.length) answered.booking_form = answers;
+  else delete answered.booking_form;
+  return answered;
+}
+
+export function checkIfSameDayJob(body: BookingPayload | JobRequestPayload): boolean {
+  return ('rating_options' in body ? body.rating_options : body).hk_rating === 'same_day';
+}

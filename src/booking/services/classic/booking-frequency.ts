@@ -1,0 +1,14 @@
+import { FREQUENCIES, type Frequency } from '../frequencies';
+
+/** Once a week and more. */
+export function getFrequency(): Frequency[] {
+  return FREQUENCIES.slice(1, 4);
+}
+
+export function getAllFrequenciesOneTimeLast(): Frequency[] {
+  return FREQUENCIES.slice(1, 6);
+}
+
+export function getAllFrequenciesOneTimeFirst(): Frequency[] {
+  return getAllFrequenciesOneTimeLast().reverse();
+}

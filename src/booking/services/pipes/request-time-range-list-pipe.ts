@@ -1,0 +1,11 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import type { RequestTimeBlock } from '../booking-payloads';
+import { buildRequestTimeRangeList } from '../request-texts';
+
+/** The offered times of a pro request: a line of markup for each day. */
+@Pipe({ name: 'requestTimeRangeList' })
+export class RequestTimeRangeListPipe implements PipeTransform {
+  transform(blocks: readonly RequestTimeBlock[]): string[] {
+    return buildRequestTimeRangeList(blocks);
+  }
+}

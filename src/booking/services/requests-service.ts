@@ -1,0 +1,54 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type {
+  CreatedRecord,
+  OneJobRequestPayload,
+  ProRequestPayload,
+  SubstituteRequestPayload,
+} from './booking-payloads';
+
+/** Asking for work instead of booking it. Pages send new requests through `BookingSubmission`. */
+@Injectable({ providedIn: 'root' })
+export class RequestsService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  /** One that repeats is a plan, and goes through `saveJob`. */
+  addJobRequest(request: OneJobRequestPayload): Promise<CreatedRecord> {
+    return this.http.post('api/v1/customer/bookings', request);
+  }
+
+  addProRequest(addressId: number, request: ProRequestPayload): Promise<CreatedRecord> {
+    return this.http.post(api`api/v2/customer/addresses/${addressId}/availability-requests`, request);
+  }
+
+  async addRequestSubstitute(request: SubstituteRequestPayload, jobId: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/cleanings/${jobId}/request-substitutes`, request);
+  }
+
+  async deleteProRequest(addressId: number, requestId: number): Promise<void> {
+    await this.http.delete(proRequestPath(addressId, requestId), { availability_request_id: requestId });
+    this.queries.invalidate(['schedule'], ['requests']);
+  }
+
+  /** Books the pro at one of the times that they proposed. */
+  async acceptProCounterRequest(
+    requestId: number,
+    addressId: number,
+    start: { date: string; time: string },
+  ): Promise<void> {
+    await this.http.put(`${proRequestPath(addressId, requestId)}/accept`, start);
+    this.queries.invalidate(['schedule'], ['requests'], ['pros'], ['billing']);
+  }
+
+  async rejectProCounterRequest(requestId: number, addressId: number): Promise<void> {
+    await this.http.put(`${proRequestPath(addressId, requestId)}/reject`);
+    this.queries.invalidate(['schedule'], ['requests']);
+  }
+}
+
+function proRequestPath(addressId: number, requestId: number): string {
+  return api`api/v1/customer/addresses/${addressId}/availability-requests/${requestId}`;
+}

@@ -1,0 +1,41 @@
+import type { SelectItem } from '~/models/select-item';
+
+/** Minutes after midnight, of "HH:mm". */
+export function minutesOf(time: string): number {
+  return Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
+}
+
+/** "HH:mm". Nothing wraps: what lies past midnight is later than every time of the day. */
+export function timeOf(minutes: number): string {
+  return [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+}
+
+/** "8:30am", of "08:30". */
+export function timeLabel(time: string): string {
+  const hour = Math.floor(minutesOf(time) / 60);
+  return `${hour % 12 || 12}:${time.slice(3, 5)}${hour % 24 < 12 ? 'am' : 'pm'}`;
+}
+
+/** Times so many minutes apart; both bounds are included. */
+export function timesEvery(step: number, from: string, to: string): SelectItem<string>[] {
+  const count = Math.floor((minutesOf(to) - minutesOf(from)) / step) + 1;
+  return Array.from({ length: count }, (_, index) => {
+    const value = timeOf(minutesOf(from) + index * step);
+    return { value, viewValue: timeLabel(value) };
+  });
+}
+
+/** The half hours of a day, all 48 unless bounds are given. */
+export function selectTimeOpts(from = '00:00', to = '24:00'): SelectItem<string>[] {
+  return timesEvery(30, '00:00', '23:30').filter(({ value }) => from <= value && value <= to);
+}
+
+/** When the platform's pros start their jobs. */
+export function veskJobRangesOpts(): SelectItem<string>[] {
+  return timesEvery(90, '08:00', '21:30');
+}
+
+/** When a job that is only logged may have started. */
+export function getJobTimeItems(): SelectItem<string>[] {
+  return selectTimeOpts('05:00', '23:00');
+}

@@ -1,0 +1,30 @@
+/** A guest's stay, with what auto-schedule has made of it. */
+export interface GuestReservationDetail {
+  id: number;
+  address_id: number;
+  /** "yyyy-MM-dd" and "HH:mm", at the property. */
+  check_in_date: string;
+  check_out_date: string;
+  check_in_time: string | null;
+  check_out_time: string | null;
+  /** "Add Manually" for one that was entered by hand. */
+  source_type_name: string;
+  /** The record as its source delivered it. */
+  source_data: Record<string, unknown> | null;
+  /** One for each service that may be booked after the stay. The first stands for the whole. */
+  automatic_booking_settings: { bookable_service_key: string; is_automatic_booking_enabled: boolean }[];
+  automatic_booking_statuses: AutomaticBookingStatus[];
+  custom_fields: Record<string, string | number | boolean | null> | null;
+}
+
+export interface AutomaticBookingStatus {
+  key: string;
+  text: string;
+  metadata?: {
+    /** The jobs in the way, where the key is "blocked_by_other_job". */
+    booking_ids?: number[];
+    overlapped_by_guest_reservation?: OverlappingStay | OverlappingStay[];
+  } | null;
+}
+
+export type OverlappingStay = Pick<GuestReservationDetail, 'id' | 'check_in_date' | 'check_out_date'>;

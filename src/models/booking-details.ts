@@ -1,0 +1,53 @@
+import type { ActivityTimeline } from './activity-timeline';
+import type { Address } from './address';
+import type { JobNote } from './job-note';
+import type { JobPro } from './job-pro';
+import type { JobProgress } from './job-progress';
+import type { ServiceTypeDetails } from './service-type-details';
+import type { WaterfallHistoryEntry } from './waterfall-history-entry';
+
+/** A booking with all that the page of its job shows. */
+export interface BookingDetails {
+  booking: {
+    id: number;
+    address_id: number;
+    plan_id: number | null;
+    /** In cents. */
+    price: number | null;
+    task_list?: { id: number; title: string } | null;
+    /** The time window, at the property. */
+    start_date_no_earlier_than: string;
+    start_time_no_earlier_than: string;
+    end_date_no_later_than: string;
+    end_time_no_later_than: string;
+    current_job: {
+      id: number;
+      address_id: number;
+      is_private: boolean;
+      job_progress: JobProgress | null;
+      start_time: string;
+      start_datetime_local: string;
+      /** A pro who is proposed, and not on the job yet, has no id. */
+      homekeepers: (JobPro | ({ id: null } & Pick<JobPro, 'name' | 'first_name' | 'last_name'>))[];
+    };
+  };
+  address: Address;
+  service_type_details: ServiceTypeDetails;
+  booking_notes: JobNote[];
+  custom_fields: Record<string, string | number | boolean | null> | null;
+  activity_timelines: ActivityTimeline[];
+  /** One entry for each pass of the search for a pro. */
+  waterfall_notification_history: { waterfall_notification_history: WaterfallHistoryEntry[] }[];
+  job_request_status?: 'pending' | 'failed' | 'cancelled' | null;
+  assignment_status: 'assigned' | 'partially_unassigned' | 'unassigned';
+  current_issue: string | null;
+  previously_assigned_pros: {
+    id: number;
+    unassignment_reasons: {
+      homekeeper: { id: number; first_name: string };
+      cancellation_reason?: string | null;
+    }[];
+  }[];
+  quotes: { quotes: { id: number; first_name: string; last_name: string }[] };
+  substitute_search: { status: 'initiated' | 'failed' | null; backup_times: object[] };
+}

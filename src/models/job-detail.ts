@@ -1,0 +1,54 @@
+import type { ActivityTimeline, ActivityTimelineItem } from './activity-timeline';
+import type { Address } from './address';
+import type { JobPro } from './job-pro';
+import type { JobProgress } from './job-progress';
+import type { ServiceTypeDetails } from './service-type-details';
+
+/** A job, read by its id. */
+export interface JobDetail {
+  id: number;
+  card_type: string;
+  is_private: boolean;
+  is_today: boolean;
+  /** "active" for a plan that runs. */
+  plan_state: string | null;
+  plan_frequency: string;
+  team_id: number | null;
+  job: {
+    id: number;
+    address_id: number;
+    /** "yyyy-MM-dd" and "HH:mm", at the property. */
+    date: string;
+    start_time: string;
+    start_datetime: string;
+    start_datetime_local: string;
+    job_progress: JobProgress | null;
+    status: string;
+    state: string;
+    is_private: boolean;
+    plan_id: number | null;
+    /** The key of the service. */
+    cleaning_service_type: string;
+    service_type_details: ServiceTypeDetails;
+  };
+  booking: { id: number; plan_id: number | null; bookable_service: ServiceTypeDetails & { price: number } };
+  address: Address;
+  homekeepers: JobPro[];
+  homekeeper_jobs: HomekeeperJob[];
+  /** Who was last on a job that is cancelled or has lost its pro. */
+  last_inactive_homekeepers: JobPro[];
+  last_inactive_homekeeper_job: HomekeeperJob | null;
+  activity_timelines: ActivityTimeline[];
+  timeline: ActivityTimelineItem[];
+  /** Only where it was asked for. Amounts are cents. */
+  payment?: { cleaning_detail?: { payments?: { fee?: { amount: number } | null }[] } | null } | null;
+}
+
+/** One pro's share of a job. */
+export interface HomekeeperJob {
+  id: number;
+  homekeeper: JobPro;
+  feedback_type: string | null;
+  /** In minutes. */
+  job_durations: { reported_by_homekeeper: number | null; from_start_to_end_moment: number | null };
+}

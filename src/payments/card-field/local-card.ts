@@ -1,0 +1,71 @@
+import cardValidator from 'card-validator';
+import type { CardToken } from './card-token';
+
+export interface TypedCard {
+  number: string;
+  expiry: string;
+  cvc: string;
+}
+
+export interface CardProblem {
+  field: keyof TypedCard;
+  message: string;
+  /** Typing on may mend it. */
+  isIncomplete: boolean;
+}
+
+/** Every other valid number works. */
+const OUTCOMES: Partial<Record<string, string>> = {
+  '4000000000000002': 'declined',
+  '4000000000000341': 'fails',
+};
+
+const MESSAGES = {
+  number: { incomplete: 'Your card number is incomplete.', wrong: 'Your card number is invalid.' },
+  expiry: {
+    incomplete: "Your card's expiration date is incomplete.",
+    wrong: "Your card's expiration date is invalid.",
+  },
+  cvc: {
+    incomplete: "Your card's security code is incomplete.",
+    wrong: "Your card's security code is invalid.",
+  },
+};
+
+const digitsOf = (text: string) => text.replace(/\D/g, '');
+
+/** In the order of the boxes. */
+export function problemsOf({ number, expiry, cvc }: TypedCard): CardProblem[] {
+  const digits = digitsOf(number);
+  // Some brands also know longer numbers, which would keep a mistyped one "incomplete" for ever.
+  const checked = cardValidator.number(digits, { maxLength: 16 });
+  const [month = '', year = ''] = expiry.split('/').map(digitsOf);
+  const date = cardValidator.expirationDate({ month, year });
+  const checks = [
+    ['number', checked],
+    ['expiry', { ...date, isPotentiallyValid: year.length < 2 && Number(month) <= 12 }],
+    ['cvc', cardValidator.cvv(cvc, checked.card?.code.size ?? 3)],
+  ] as const;
+  return checks
+    .filter(([, { isValid }]) => !isValid)
+    .map(([field, { isPotentiallyValid: isIncomplete }]) => ({
+      field,
+      isIncomplete,
+      message: MESSAGES[field][isIncomplete ? 'incomplete' : 'wrong'],
+    }));
+}
+
+/** The mask of a number that begins like this, with its brand's gaps. */
+export function numberMask(number: string): string {
+  const gaps = cardValidator.number(digitsOf(number).slice(0, 4)).card?.gaps ?? [4, 8, 12];
+  return Array.from({ length: 16 }, (_, place) => (gaps.includes(place) ? ' 0' : '0')).join('');
+}
+
+/** A token that the local back end understands. Of the number it holds the last four digits only. */
+export function localToken(number: string): CardToken {
+  const digits = digitsOf(number);
+  const brand = cardValidator.number(digits).card?.type ?? 'unknown';
+  const last4 = digits.slice(-4);
+  const random = crypto.getRandomValues(new Uint32Array(3)).join('-');
+  return { id: `tok_${brand}_${last4}_${OUTCOMES[digits] ?? 'works'}_${random}`, brand, last4 };
+}

@@ -1,0 +1,107 @@
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  output,
+  signal,
+} from '@angular/core';
+import type { StripeCardElement, StripeElementStyle } from '@stripe/stripe-js';
+import { errorMessage } from '~/core/http/api-error';
+import { ThemeService } from '~/core/theme/theme-service';
+import { StripeProvider } from '../stripe-provider';
+import type { CardToken } from './card-token';
+
+/** The payment provider's card element, which lives in a frame of the provider's. For `CardFieldComponent`. */
+@Component({
+  selector: 'app-provider-card',
+  template: '',
+  styles: `
+    :host {
+      display: block;
+      box-sizing: border-box;
+      min-height: 44px;
+      padding: 12px;
+      border: 1px solid var(--vesk-border-strong);
+      border-radius: var(--vesk-radius-sm);
+      background: var(--vesk-bg-card);
+    }
+    :host(.StripeElement--focus) {
+      border-color: var(--vesk-accent);
+      box-shadow: 0 0 0 1px var(--vesk-accent);
+    }
+    :host(.StripeElement--invalid) {
+      border-color: var(--vesk-red);
+    }
+  `,
+})
+export class ProviderCardComponent {
+  private readonly stripe = inject(StripeProvider);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly problem = output<string>();
+
+  private readonly element = signal<StripeCardElement | undefined>(undefined);
+  private mounting?: Promise<StripeCardElement>;
+
+  constructor() {
+    const theme = inject(ThemeService);
+    afterNextRender(() => {
+      this.mounted().catch((error: unknown) => {
+        if (!this.lifetime.destroyed) this.problem.emit(errorMessage(error));
+      });
+    });
+    effect(() => {
+      theme.isDarkMode();
+      this.element()?.update({ style: cardElementStyle(this.host) });
+    });
+    this.lifetime.onDestroy(() => this.element()?.destroy());
+  }
+
+  async createToken(): Promise<CardToken> {
+    const element = await this.mounted();
+    const { token, error } = await (await this.stripe.getInstance()).createToken(element);
+    if (!token) throw new Error(error.message);
+    return { id: token.id, brand: token.card?.brand ?? '', last4: token.card?.last4 ?? '' };
+  }
+
+  /** A client that could not be fetched is asked for again. */
+  private mounted(): Promise<StripeCardElement> {
+    return (this.mounting ??= this.mount().catch((error: unknown) => {
+      this.mounting = undefined;
+      throw error;
+    }));
+  }
+
+  private async mount(): Promise<StripeCardElement> {
+    const element = await this.stripe.getCardElement();
+    if (this.lifetime.destroyed) {
+      element.destroy();
+    } else {
+      element.on('change', ({ error }) => this.problem.emit(error?.message ?? ''));
+      element.mount(this.host);
+      this.element.set(element);
+    }
+    return element;
+  }
+}
+
+/** The frame sees none of our styles, so it is told the look's colours and type. */
+function cardElementStyle(host: HTMLElement): StripeElementStyle {
+  const look = getComputedStyle(host);
+  const color = (name: string) => look.getPropertyValue(`--vesk-${name}`).trim();
+  return {
+    base: {
+      fontFamily: look.fontFamily,
+      fontSize: '16px',
+      fontSmoothing: 'antialiased',
+      color: color('text-primary'),
+      iconColor: color('text-muted'),
+      '::placeholder': { color: color('text-muted') },
+    },
+    invalid: { color: color('red'), iconColor: color('red') },
+  };
+}

@@ -1,0 +1,77 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { PaymentMethod } from '~/models/payment-method';
+import { parsePaymentMethods, type StatusLook } from './payment-methods';
+
+/** The two deposits in cents, or the code that came with them. */
+export type MicroDeposits = { amounts: [number, number] } | { code: string };
+
+/** The account's cards and bank accounts. `CardService` saves a card. */
+@Injectable({ providedIn: 'root' })
+export class PaymentMethodsProvider {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  /** All of them, with the groups that use them. A bank account's client secret lies here only: pages pass ids. */
+  readonly methods: QuerySource<(PaymentMethod & StatusLook)[]> = {
+    key: ['payment-methods', 'all'],
+    fetch: async () =>
+      parsePaymentMethods(await this.http.get('api/v1/customer/payment-methods?includes=account_teams')),
+  };
+
+  getPaymentMethods(): Promise<PaymentMethod[]> {
+    return this.queries.fetch(this.methods);
+  }
+
+  /** Its details are then collected by `StripeProvider`, with the client secret of the answer. */
+  addBankAccount(): Promise<PaymentMethod> {
+    return this.write(this.http.post('api/v1/customer/payment-methods', { type: 'us_bank_account' }));
+  }
+
+  confirmPaymentMethod(id: number): Promise<unknown> {
+    return this.write(this.http.post(api`api/v1/customer/payment-methods/${id}/confirm`));
+  }
+
+  /** The status "inactivated" says that the account has failed for good. */
+  validateMicroDeposit(id: number, deposits: MicroDeposits): Promise<{ status: string }> {
+    return this.write(
+      this.http.post(api`api/v1/customer/payment-methods/${id}/verify-microdeposits`, deposits),
+    );
+  }
+
+  makeCardPrimary(id: number): Promise<unknown> {
+    return this.write(this.http.post(api`api/v1/customer/payment-methods/${id}/set-as-primary`));
+  }
+
+  removePaymentMethod(id: number): Promise<unknown> {
+    return this.write(this.http.delete(api`api/v1/customer/payment-methods/${id}`));
+  }
+
+  associatePaymentMethodWithTeam(teamId: number, paymentMethodId: number): Promise<unknown> {
+    const body = { account_team_id: teamId, payment_method_id: paymentMethodId };
+    return this.write(this.http.post(api`api/v1/customer/account-teams/${teamId}/set-payment-method`, body));
+  }
+
+  removePaymentMethodFromTeam(teamId: number): Promise<unknown> {
+    return this.write(this.http.post(api`api/v1/customer/account-teams/${teamId}/remove-payment-method`));
+  }
+
+  /** Charges so many cents to the method. They become credit, or pay what is owed. */
+  async addCredit(paymentMethodId: number, amount: number): Promise<void> {
+    try {
+      await this.http.post('api/v1/customer/charges', { payment_method_id: paymentMethodId, amount });
+    } finally {
+      // A charge whose answer was lost may have arrived.
+      this.queries.invalidate(...MONEY);
+    }
+  }
+
+  private async write<T>(request: Promise<T>): Promise<T> {
+    const answer = await request;
+    this.queries.invalidate(['payment-methods']);
+    return answer;
+  }
+}

@@ -1,0 +1,64 @@
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { displayLanguage } from '~/core/translation/translation-service';
+
+// Days ("yyyy-MM-dd") and clock times ("HH:mm") are the property's own. They stay texts, so no zone can shift them.
+
+/** Both days belong to it. */
+export interface PeriodRange {
+  startDate: string;
+  endDate: string;
+}
+
+const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
+const DAY = 24 * 60 * 60 * 1000;
+
+const twoDigits = (value: string | number) => String(value).padStart(2, '0');
+
+/** A day in any of the back end's forms: "Mar 2, 2025", "03/02/2025", "2025-03-02". Empty when it is none. */
+export function readDay(text: string | null | undefined): string {
+  const [, name, date = '', year] = /^([A-Z][a-z]{2}) (\d\d?), (\d{4})$/.exec(text ?? '') ?? [];
+  if (name) return `${year}-${twoDigits(MONTHS.indexOf(name) / 3 + 1)}-${twoDigits(date)}`;
+  return /^\d{4}-\d\d-\d\d/.exec(text?.replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$1-$2') ?? '')?.[0] ?? '';
+}
+
+/** The minutes since midnight of "14:30" or "2:30pm"; null of what is no time. */
+export function readMinutes(text: string | null | undefined): number | null {
+  const [, hour, minute, half] = /^(\d\d?):(\d\d)(?::\d\d)? ?([ap]m)?$/i.exec(text ?? '') ?? [];
+  if (!hour) return null;
+  const hours = half ? (Number(hour) % 12) + (half.toLowerCase() === 'pm' ? 12 : 0) : Number(hour);
+  return hours * 60 + Number(minute);
+}
+
+/** "2:30pm" of either form of a time; empty without one. */
+export function timeText(text: string | null | undefined): string {
+  const minutes = readMinutes(text);
+  if (minutes === null) return '';
+  return `${Math.floor(minutes / 60) % 12 || 12}:${twoDigits(minutes % 60)}${minutes < 720 ? 'am' : 'pm'}`;
+}
+
+const labels = new Map<string, string>();
+
+/** `formatDateTime` for days, of which a schedule writes the same few thousands of times. */
+export function dayLabel(day: string, pattern = 'MMM d'): string {
+  const key = `${displayLanguage()} ${pattern} ${day}`;
+  const label = labels.get(key) ?? formatDateTime(day, pattern);
+  labels.set(key, label);
+  return label;
+}
+
+export function addDays(day: string, days: number): string {
+  return new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10);
+}
+
+export function daysBetween(from: string, to: string): number {
+  return (Date.parse(to) - Date.parse(from)) / DAY;
+}
+
+/** From 0 for Sunday to 6 for Saturday. */
+export function weekdayOf(day: string): number {
+  return new Date(day).getUTCDay();
+}
+
+export function daysOf({ startDate, endDate }: PeriodRange): string[] {
+  return Array.from({ length: daysBetween(startDate, endDate) + 1 }, (_, days) => addDays(startDate, days));
+}

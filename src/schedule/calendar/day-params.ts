@@ -1,0 +1,10 @@
+import type { ScheduleFilters } from './schedule-filters';
+
+/** What the pages of one day are opened with. */
+export interface DaySummaryParams {
+  /** "yyyy-MM-dd"; today without it. */
+  day?: string;
+  /** As the schedule had them. */
+  filters?: ScheduleFilters;
+  search?: string;
+}

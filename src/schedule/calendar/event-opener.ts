@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { type OpenOptions, RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { jobPath } from '../job-path';
+import type { ScheduleEvent } from './schedule-event';
+
+/** Opens the page of a job, a stay or a pro request on the schedule. */
+@Injectable({ providedIn: 'root' })
+export class EventOpener {
+  private readonly panel = inject(RightSidePanelService);
+
+  open(event: ScheduleEvent, options?: OpenOptions): Promise<void> {
+    const { id } = event;
+    const addressId = event.address.id;
+    switch (event.kind) {
+      case 'job': {
+        const isPast = event.status?.name === 'completed' || event.status?.name === 'cancelled';
+        const path = jobPath({ id, addressId, isPrivate: event.isPrivate, isPast });
+        return this.panel.navigateTo(path, { addressId, bookingId: event.booking.id }, options);
+      }
+      case 'reservation':
+        return this.panel.navigateTo('reservation', { reservationId: id, addressId }, options);
+      case 'request': {
+        const path = event.isCountered ? 'request-pro-counter' : 'pending-pro-request';
+        return this.panel.navigateTo(path, { availabilityRequestId: id, addressId }, options);
+      }
+    }
+  }
+}

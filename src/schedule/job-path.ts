@@ -1,0 +1,18 @@
+export interface JobLocator {
+  id: number;
+  addressId: number;
+  /** Done by one of the account's own pros. It matters once the job is past. */
+  isPrivate?: boolean;
+  isPast?: boolean;
+}
+
+/** The path of a job's page. A job that is over is shown by the job history. */
+export function jobPath({ id, addressId, isPrivate, isPast }: JobLocator): string {
+  if (!isPast) return `job/${addressId}/${id}`;
+  return `${isPrivate ? 'past-private-job' : 'past-job'}/${id}`;
+}
+
+/** Whether a job of this `job_progress` is over: completed, or cancelled by the customer. */
+export function isPastProgress(progress: string | null | undefined): boolean {
+  return progress === 'completed' || progress === 'client_cancelled' || progress === 'request_cancelled';
+}

@@ -1,0 +1,81 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { AvailabilityRequest } from '~/models/availability-request';
+import type { JobNote } from '~/models/job-note';
+
+export type SharedLinkRequest =
+  | { link_origin_key: 'booking'; link_origin_id: number }
+  | { link_origin_key: 'address_task_list'; link_origin_id: number; address_id: number };
+
+export interface JobCompletion {
+  /** In cents. */
+  job_amount: number;
+  /** In minutes. */
+  job_duration: number;
+}
+
+/** Changes the jobs, plans, requests and notes that `ScheduleService` reads. */
+@Injectable({ providedIn: 'root' })
+export class ScheduleWrites {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  async cancelJob(bookingId: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel`);
+    this.jobsChanged();
+  }
+
+  async cancelPlan(planId: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/plans/${planId}/cancel`);
+    this.jobsChanged();
+  }
+
+  /** Takes back a request to one pro. */
+  async cancelCrafRequest({ id, address_id }: Pick<AvailabilityRequest, 'id' | 'address_id'>): Promise<void> {
+    await this.http.delete(api`api/v1/customer/addresses/${address_id}/availability-requests/${id}`, {
+      availability_request_id: id,
+    });
+    this.queries.invalidate(['schedule'], ['requests']);
+  }
+
+  async markJobComplete(completion: JobCompletion, bookingId: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/bookings/${bookingId}/complete`, completion);
+    this.jobsChanged();
+  }
+
+  async keepOneProForTwoProJob(jobId: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/cleanings/${jobId}/mark-half-cleaning-as-ok`);
+    this.jobsChanged();
+  }
+
+  createJobLink(request: SharedLinkRequest): Promise<{ uuid: string }> {
+    return this.http.post('api/v1/customer/shared-links', request);
+  }
+
+  async createJobNote({ booking_id, text }: Pick<JobNote, 'booking_id' | 'text'>): Promise<JobNote> {
+    const note = await this.http.post<JobNote>('api/v1/customer/booking-notes', {
+      booking_id,
+      type: 'text',
+      text,
+    });
+    this.queries.invalidate(['bookings']);
+    return note;
+  }
+
+  async updateJobNote(id: number, { text }: Pick<JobNote, 'text'>): Promise<void> {
+    await this.http.put(api`api/v1/customer/booking-notes/${id}`, { id, type: 'text', text });
+    this.queries.invalidate(['bookings']);
+  }
+
+  async deleteJobNote(id: number): Promise<void> {
+    await this.http.delete(api`api/v1/customer/booking-notes/${id}`);
+    this.queries.invalidate(['bookings']);
+  }
+
+  /** After any write to a job: every view of it that is on the screen is read again. */
+  jobsChanged(): void {
+    this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['plans'], ['past-jobs'], ['billing']);
+  }
+}

@@ -1,0 +1,64 @@
+import { DateTime } from 'luxon';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { WaterfallHistoryEntry } from '~/models/waterfall-history-entry';
+
+const ANNOUNCEMENT =
+  /starting to notify pros|all pros on your priority|we are starting to contact|no pros found/i;
+const NEW_PROS = /^(Searching via Vesk Find New Pro|Contacting new pros)$/;
+
+/**
+ * The steps of the search for a pro as they are shown: each named by its pro, a decline noted on the pro's earlier
+ * steps, and a step to come with when it will. `zone` is the property's.
+ */
+export function getFilteredWaterfallHistory(
+  entries: readonly WaterfallHistoryEntry[] | null | undefined,
+  zone?: string,
+): WaterfallHistoryEntry[] {
+  return withDeclinesMerged(entries ?? [])
+    .filter(({ text }) => !ANNOUNCEMENT.test(text))
+    .map((entry) => {
+      const { text, data } = entry;
+      const reason = data.declined_reason ?? (text.includes('declined') ? text : undefined);
+      return {
+        ...entry,
+        text: NEW_PROS.test(text) ? 'New Pros' : text.replace(/ declined.*$| (contacted|accepted)$/s, ''),
+        descriptionText: data.happened ? undefined : nextContactText(data.hours_until_next_contact, zone),
+        data: { ...data, declined_reason: reason },
+      };
+    });
+}
+
+function withDeclinesMerged(entries: readonly WaterfallHistoryEntry[]): WaterfallHistoryEntry[] {
+  const isDecline = ({ data }: WaterfallHistoryEntry) => data.type === 'declined';
+  return entries.flatMap((entry) => {
+    const pro = entry.data.homekeeper_id;
+    const steps = pro ? entries.filter(({ data }) => data.homekeeper_id === pro) : [];
+    const decline = steps.find(isDecline);
+    if (!decline || steps.every(isDecline)) return [entry];
+    if (isDecline(entry)) return entry.text.includes('declined') ? [] : [entry];
+    const declined = {
+      type: 'declined',
+      declined_show_at: decline.data.show_at,
+      declined_reason: decline.text,
+    };
+    return [{ ...entry, data: { ...entry.data, ...declined } }];
+  });
+}
+
+function nextContactText(inHours: number | null | undefined, zone?: string): string | undefined {
+  if (inHours === null || inHours === undefined) return undefined;
+  if (inHours >= 24) {
+    const moment = DateTime.now().plus({ hours: inHours }).toISO();
+    const date = formatDateTime(moment, 'ddd MMM d', zone);
+    return translate('contacting on {date} {time}', { date, time: formatDateTime(moment, 'h:mma', zone) });
+  }
+  const total = Math.round(inHours * 60);
+  if (total <= 0) return translate('contacting');
+  const [hours, minutes] = [Math.floor(total / 60), total % 60];
+  const parts = [
+    hours && (hours === 1 ? translate('1 hour') : translate('{n} hours', { n: hours })),
+    minutes && (minutes === 1 ? translate('1 minute') : translate('{n} minutes', { n: minutes })),
+  ];
+  return translate('contacting in {time}', { time: parts.filter(Boolean).join(' ') });
+}

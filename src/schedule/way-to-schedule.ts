@@ -1,0 +1,33 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { leadsTo } from '~/core/navigation/leads-to';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+
+/** The way back after an action: to the schedule of all properties, or on a phone to the cards of one. */
+@Injectable({ providedIn: 'root' })
+export class WayToSchedule {
+  private readonly router = inject(Router);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly windowService = inject(WindowService);
+
+  /** For a `buttonRoute`. The menu and the tab bar note which of the two the person has opened. */
+  path(): 'schedule' | 'schedule-list' {
+    const showsAll = localStorage.getItem('shouldShowAllToDosPage') === 'true';
+    return showsAll || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';
+  }
+
+  /** Shows the schedule. One that is behind in the history is returned to, with its period and search. */
+  async open(): Promise<void> {
+    this.panel.closeRightSidePanel();
+    if (!leadsTo(this.path(), this.router.url)) await this.navCtrl.navigateBack(this.path());
+  }
+
+  /** From the pages of a job that is gone: the panel closes over whatever is below; a phone shows the schedule. */
+  async leaveJob(): Promise<void> {
+    if (this.windowService.isDesktopRes) this.panel.closeRightSidePanel();
+    else await this.open();
+  }
+}
