@@ -124,3 +124,7 @@ export const DEFAULT_CRITERIA: Criteria = {
   autoAccept: 'manual',
   negativeKeywords: '',
 };
+
+export type Gender = ClientSettings['homekeeper_preferences']['gender'];
+
+export const GENDERS = choices<Gender>(['any', 'Best Available'], ['male', 'Male Only'], ['female', 'Female Only']);

@@ -1,0 +1,118 @@
+const PATH = 'job-request-workflows';
+
+const upTo = (most: number) => Array.from({ length: most }, (_, index) => index + 1);
+
+/** Who is asked, and in which order, when a property needs a kind of work. Parameters: `addressId`, `categoryId`. */
+@Component({
+  selector: 'app-job-request-workflows-page',
+  imports: [],
+  templateUrl: './job-request-workflows-page.html',
+  styleUrl: './job-request-workflows-page.scss',
+})
+export class JobRequestWorkflowsPage {
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly pros = inject(ProsService);
+  private readonly edits = inject(ListEdits);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+  private readonly window = inject(WindowService);
+  private readonly inPanel = inject(IN_PANEL);
+
+  protected readonly choice = new ListChoice(lastCategoryId());
+  private readonly settings = query(() => this.client.settings);
+  private readonly stored = query(() => {
+    const name = this.choice.list();
+    return name && this.pros.priorityList(name.categoryId, name.addressId);
+  });
+  protected readonly reads = together(this.choice.properties, this.choice.categories, this.settings, this.stored);
+
+  protected readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());
+  protected readonly isEditing = signal(false);
+  protected readonly error = signal('');
+
+  protected readonly propertyItems = computed(() => parseAddressList(this.choice.properties.data() ?? []));
+  protected readonly timeItems = computed(() =>
+    upTo(72).map((n) => ({ value: n, viewValue: n === 1 ? translate('1 hour') : translate('{n} hours', { n }) })),
+  );
+  protected readonly percentItems = upTo(100).map((n) => ({ value: n, viewValue: `${n}%` }));
+
+  /** All that the page shows of one list; null until it is there. */
+  protected readonly shown = computed(() => {
+    const [name, property] = [this.choice.list(), this.choice.property()];
+    const list = name && (this.edits.unsavedList(name) ?? this.stored.data());
+    if (!name || !property || !list) return null;
+    const grouped = parseProsIntoGroups(list);
+    return {
+      name,
+      list,
+      cards: grouped.favorited,
+      showsList: showsList(list, name.categoryId),
+      hasAutoAssignPro: grouped.favorited.some(hasAutoAssignPro),
+      findsNewPros: allowsFindNewPros(list),
+      isOutsideUs: property.country_code !== 'US',
+      sentence: translate('For <u>{property}</u>, {sentence}', {
+        property: escapeHtml(propertyName(property)),
+        sentence: updatePriorityListSentence(grouped),
+      }),
+    };
+  });
+  protected readonly cutoffs = computed(() => this.edits.unsavedCutoffs() ?? this.settings.data()?.reschedule);
+
+  protected readonly addProperty = () => this.navCtrl.navigateForward('overview');
+
+  constructor() {
+    // The page opens next time where it was left.
+    effect(() => {
+      const property = this.choice.property();
+      untracked(() => {
+        if (property && property.id !== this.viewer.propertyId()) this.addresses.setCurrentAddress(property);
+      });
+    });
+  }
+
+  protected saveOrder(name: ListName, list: ProPriorityList, cards: PriorityCard[]): void {
+    this.edits.saveOrder(name, renumbered(list, cards));
+  }
+
+  protected saveAutoAssign(name: ListName, list: ProPriorityList, entry: ProEntry, isOn: boolean): void {
+    this.edits.saveAutoAssign(name, list, entry.id, isOn);
+  }
+
+  protected saveCutoffs(change: Partial<ClientSettings['reschedule']>): void {
+    const cutoffs = this.cutoffs();
+    if (cutoffs) this.edits.saveCutoffs({ ...cutoffs, ...change });
+  }
+
+  protected async removeProFromList(name: ListName, entry: ProEntry): Promise<void> {
+    const isRemoved = await this.confirmService.confirm({
+      title: translate('Remove {name} From List?', { name: entry.object.first_name }),
+      body: 'The pro will be removed from the list for this address for this service type. You cannot undo this action.',
+      confirmText: 'Remove from List',
+      confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),
+      blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
+    });
+    if (isRemoved) this.util.showSuccess('Pro removed from list');
+  }
+
+  protected openEntry(entry: ProPriorityEntry): void {
+    this.open(isPro(entry) ? `my-pro/${entry.object.id}` : 'vesk-find-new-pro');
+  }
+
+  protected open(path: string): void {
+    void this.panel.navigateTo(path, { ...this.choice.list(), backPage: PATH });
+  }
+
+  private async keepingFailure(write: Promise<void>): Promise<void> {
+    this.error.set('');
+    try {
+      await write;
+    } catch (error) {
+      this.error.set(errorMessage(error));
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,34 @@
+/** The cards of a priority list. While they are edited they can be dragged, merged and split. */
+@Component({
+  selector: 'app-priority-cards',
+  imports: [],
+  templateUrl: './priority-cards-component.html',
+  styleUrl: './priority-cards-component.scss',
+})
+export class PriorityCardsComponent {
+  readonly cards = input.required<readonly PriorityCard[]>();
+  readonly isEditing = input(false);
+
+  readonly reordered = output<PriorityCard[]>();
+  readonly autoAssigned = output<{ entry: ProEntry; isOn: boolean }>();
+  readonly removed = output<ProEntry>();
+  readonly opened = output<ProPriorityEntry>();
+
+  protected readonly shown = computed(() => shownCards(this.cards()));
+  /** A copy: dragging reorders it. */
+  protected readonly draggable = computed(() => [...this.cards()]);
+  /** The first of the two cards between which the pointer rests. */
+  protected readonly mergesAt = linkedSignal<unknown, number | null>({ source: this.cards, computation: () => null });
+
+  protected drop(cards: PriorityCard[]): void {
+    if (cards.some((card, index) => card !== this.cards()[index])) this.reordered.emit([...cards]);
+  }
+
+  protected merge(index: number): void {
+    this.reordered.emit(merged(this.cards(), index));
+  }
+
+  protected unmerge({ id }: ProPriorityEntry): void {
+    this.reordered.emit(split(this.cards(), id));
+  }
+}

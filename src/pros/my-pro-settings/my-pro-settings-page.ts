@@ -1,0 +1,74 @@
+const NO_LIMIT = -1;
+const QUIET = 1000;
+
+/** How many jobs one pro may get in a day, and where the rest is set. Parameters: `proId`, `addressId`, `categoryId`. */
+@Component({
+  selector: 'app-my-pro-settings-page',
+  imports: [],
+  templateUrl: './my-pro-settings-page.html',
+  styleUrl: './my-pro-settings-page.scss',
+})
+export class MyProSettingsPage {
+  private readonly params = inject(PageParams);
+  private readonly pros = inject(ProsService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  private readonly window = inject(WindowService);
+
+  private readonly all = query(() => this.pros.all);
+  protected readonly pro = computed(() => this.all.data()?.find(({ id }) => id === Number(this.params.get('proId'))));
+  protected readonly settings = query(() => {
+    const pro = this.pro();
+    return pro ? this.pros.teamSettings(pro.main_team_id) : null;
+  });
+  protected readonly reads = together(this.all, this.settings);
+
+  protected readonly form = new FormGroup({
+    limitMaxJobs: new FormControl(false, { nonNullable: true }),
+    maxJobs: new FormControl<string | number>('', { nonNullable: true }),
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const setting = this.settings.data()?.find(({ key }) => key === 'max_scheduled_jobs_per_day');
+    const maxJobs = Number(setting?.value ?? NO_LIMIT);
+    return maxJobs > NO_LIMIT ? { limitMaxJobs: true, maxJobs } : { limitMaxJobs: false, maxJobs: '' };
+  });
+
+  private readonly limits = new SaveQueue((value: number, teamId) => this.updateMaxJobs(value, Number(teamId)), QUIET);
+
+  constructor() {
+    leaveWithoutPro(this.all, this.pro);
+    const { limitMaxJobs, maxJobs } = this.form.controls;
+    // Filling the form leaves it pristine, and sends nothing.
+    maxJobs.valueChanges.pipe(takeUntilDestroyed()).subscribe((typed) => {
+      const pro = this.pro();
+      if (pro && maxJobs.dirty) this.limits.push(limitMaxJobs.value ? Number(typed) : NO_LIMIT, pro.main_team_id);
+    });
+  }
+
+  protected limitMaxJobs(isOn: boolean): void {
+    const { maxJobs } = this.form.controls;
+    maxJobs.markAsDirty();
+    maxJobs.setValue(0);
+    if (!isOn) void this.limits.flush();
+  }
+
+  protected goToJobRequestWorkflows(): void {
+    const { addressId, categoryId } = this.params.all();
+    void this.panel.navigateTo('job-request-workflows', { addressId, categoryId });
+  }
+
+  protected goToProSettings(): void {
+    if (this.window.isDesktopRes) {
+      void this.navCtrl.navigateForward('pro-settings');
+      return;
+    }
+    const { host } = new URL(environment.customer_portal, location.href);
+    this.util.showSuccess(translate('Please log into {host} on your desktop to edit autopay settings.', { host }));
+  }
+
+  private async updateMaxJobs(value: number, team_id: number): Promise<void> {
+    await this.pros.updateMaxJobs({ team_id, value });
+    this.util.showSuccess('Max jobs settings updated successfully');
+  }
+}

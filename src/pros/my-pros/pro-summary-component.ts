@@ -1,0 +1,24 @@
+export type ChipList = 'Properties' | 'Services';
+
+/** One pro of the list on a phone. */
+@Component({
+  selector: 'app-pro-summary',
+  imports: [],
+  templateUrl: './pro-summary-component.html',
+  styleUrl: './pro-summary-component.scss',
+})
+export class ProSummaryComponent {
+  readonly row = input.required<MyProsRow>();
+  /** The lists that are shown whole. The page knows them: cards come and go while it scrolls. */
+  readonly expanded = model<readonly ChipList[]>([]);
+  readonly opened = output();
+
+  protected readonly lists: ChipList[] = ['Properties', 'Services'];
+  protected readonly jobs = ['Last Job', 'Next Job'] as const;
+  protected readonly most = 5;
+  protected readonly noColor = NO_COLOR;
+
+  protected toggle(list: ChipList): void {
+    this.expanded.update((lists) => (lists.includes(list) ? lists.filter((other) => other !== list) : [...lists, list]));
+  }
+}

@@ -1,0 +1,52 @@
+/** Puts a pro on the lists of more properties, for one kind of work. */
+@Component({
+  selector: 'app-add-properties',
+  imports: [],
+  templateUrl: './add-properties-component.html',
+})
+export class AddPropertiesComponent {
+  private readonly pros = inject(ProsService);
+  private readonly util = inject(UtilService);
+
+  readonly pro = input.required<Pro>();
+  readonly group = input.required<ServiceGroup>();
+  /** Where the pro does not do this work yet. */
+  readonly missing = input.required<readonly Address[]>();
+  readonly closed = output();
+
+  protected readonly addTypes = [
+    { value: 'all', viewValue: 'All Properties' },
+    { value: 'select', viewValue: 'Select Properties' },
+  ];
+  protected readonly addType = signal('all');
+  protected readonly selectedProperties = linkedSignal<string, number[]>({ source: this.addType, computation: () => [] });
+  protected readonly items = computed(() =>
+    this.missing().map((property) => ({ value: property.id, viewValue: propertyName(property) })),
+  );
+
+  /** Those that went through before a failure, also while the pro's places cannot be read again. */
+  private readonly added = signal<readonly number[]>([]);
+  protected readonly selection = computed(() =>
+    this.missing()
+      .map(({ id }) => id)
+      .filter((id) => this.addType() === 'all' || this.selectedProperties().includes(id))
+      .filter((id) => !this.added().includes(id)),
+  );
+
+  protected readonly cancel = () => this.closed.emit();
+
+  protected readonly addToProperties = async () => {
+    const [pro, group, ids] = [this.pro(), this.group(), this.selection()];
+    const added = await this.pros.addToProperties(pro.id, group.categoryId, ids);
+    this.added.update((earlier) => [...earlier, ...added]);
+    if (added.length < ids.length) return this.util.showError('Failed to add to properties. Please try again.');
+
+    const values = { name: pro.name, n: this.added().length, service: group.name };
+    this.util.showSuccess(
+      values.n === 1
+        ? translate('Added {name} to {n} property for {service}', values)
+        : translate('Added {name} to {n} properties for {service}', values),
+    );
+    this.closed.emit();
+  };
+}

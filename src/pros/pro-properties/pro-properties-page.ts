@@ -1,0 +1,72 @@
+/** Where one pro does which work; puts them on more lists and takes them off. Parameter: `proId`. */
+@Component({
+  selector: 'app-pro-properties-page',
+  imports: [],
+  templateUrl: './pro-properties-page.html',
+  styleUrl: './pro-properties-page.scss',
+})
+export class ProPropertiesPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly pros = inject(ProsService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+
+  private readonly all = query(() => this.pros.all);
+  private readonly properties = query(() => this.client.properties);
+  private readonly categories = query(() => this.pros.serviceCategories);
+  protected readonly reads = together(this.all, this.properties, this.categories);
+
+  protected readonly pro = computed(() => this.all.data()?.find(({ id }) => id === Number(this.params.get('proId'))));
+  protected readonly search = signal(this.params.get<string>('search') ?? '');
+  /** The category whose add form is open. */
+  protected readonly addingTo = signal<number | null>(null);
+
+  private readonly groups = computed(() => {
+    const [properties, categories] = [this.properties.data(), this.categories.data()];
+    return properties && categories && serviceGroups(placesOf(this.pro(), properties, categories), categories);
+  });
+  protected readonly shownGroups = computed(() => {
+    const groups = this.groups();
+    return groups && searchGroups(groups, this.search());
+  });
+  protected readonly missing = computed(() => {
+    const places = this.pro()?.address_homekeeper_priorities ?? [];
+    const served = new Set(
+      places.filter((place) => place.service_type_id === this.addingTo()).map((place) => place.address_id),
+    );
+    return (this.properties.data() ?? []).filter(({ id }) => !served.has(id));
+  });
+
+  protected readonly nameOf = propertyName;
+
+  constructor() {
+    leaveWithoutPro(this.all, this.pro);
+  }
+
+  protected toggleAddPropertiesForService({ name }: Pro, group: ServiceGroup): void {
+    this.addingTo.update((open) => (open === group.categoryId ? null : group.categoryId));
+    if (this.addingTo() === null || this.missing().length) return;
+    this.addingTo.set(null);
+    const service = group.name.toLowerCase();
+    this.util.showError(translate('{name} is already assigned to all properties for {service}', { name, service }));
+  }
+
+  protected goToProperty({ property, categoryId }: ProPlace): void {
+    this.params.set({ search: this.search() });
+    void this.panel.navigateTo('job-request-workflows', { addressId: property.id, categoryId });
+  }
+
+  protected async removeProFromCategory(pro: Pro, group: ServiceGroup, { property, categoryId }: ProPlace): Promise<void> {
+    const values = { name: pro.name, service: group.name, property: propertyName(property) };
+    const isRemoved = await this.confirmService.confirm({
+      title: 'Remove Pro?',
+      body: translate('Are you sure you want to remove {name} from {service} at {property}?', values),
+      confirmText: 'Remove Pro',
+      confirmAction: () =>
+        this.pros.removeProFromAddressList(property.id, { service_type_id: categoryId, homekeeper_ids: [pro.id] }),
+    });
+    if (isRemoved) this.util.showSuccess(translate('{name} removed from {service} at {property}', values));
+  }
+}
