@@ -9,13 +9,14 @@ export const lastCategoryId = (): number => Number(localStorage.getItem(CATEGORY
  */
 export class ListChoice {
   private readonly params = inject(PageParams);
-  private readonly client = inject(ClientService);
   private readonly pros = inject(ProsService);
 
-  readonly properties = query(() => this.client.properties);
+  private readonly place = pageProperty();
+
+  readonly properties = this.place.properties;
   readonly categories = query(() => this.pros.serviceCategories);
 
-  readonly property = pageProperty(this.properties);
+  readonly property = this.place.property;
   readonly category = computed(() => {
     const id = Number(this.params.get('categoryId') ?? this.firstCategoryId);
     const categories = this.categories.data();

@@ -21,6 +21,8 @@ export class ProSettingsPage {
   protected readonly pages = inject(PageFinder);
 
   private readonly filters = signal<ProSettingsFilters>({});
+  /** After each update the list begins anew at its first page. */
+  private readonly updates = signal(0);
   private readonly allPros = query(() => this.pros.all);
   private readonly properties = query(() => this.client.properties);
   private readonly categories = query(() => this.pros.serviceCategories);
@@ -28,7 +30,7 @@ export class ProSettingsPage {
   protected readonly services = pagedQuery(() => {
     const filters = this.filters();
     return {
-      key: ['pros', 'settings', filters],
+      key: ['pros', 'settings', filters, this.updates()],
       perPage: PER_PAGE,
       fetch: (page) => this.pros.getAllProsSettings(PER_PAGE, page, filters),
     };
@@ -155,6 +157,7 @@ export class ProSettingsPage {
         n === 1 ? translate('Success! {n} service updated.', { n }) : translate('Success! {n} services updated.', { n }),
       );
       this.clearSelection();
+      this.updates.update((count) => count + 1);
     } catch (error) {
       this.error.set(errorMessage(error));
     }

@@ -1,0 +1,30 @@
+const NEEDED = ['cleaning_id', 'service', 'start_datetime_local', 'display_address', 'is_private'] as const;
+
+/** The jobs that one pro has done, the newest first. */
+@Component({
+  selector: 'app-pro-past-jobs',
+  imports: [],
+  templateUrl: './pro-past-jobs-component.html',
+  styleUrl: './my-pro.scss',
+})
+export class ProPastJobsComponent {
+  private readonly pastJobs = inject(PastJobsService);
+  private readonly panel = inject(RightSidePanelService);
+
+  readonly proId = input.required<number>();
+
+  protected readonly jobs = query(() => (this.proId() ? this.pastJobs.cleaningsHistory(this.proId()) : null));
+  /** A history with gaps is not shown. */
+  protected readonly isComplete = computed(() =>
+    this.jobs.data()?.every((job) => NEEDED.every((field) => (job[field] ?? null) !== null)),
+  );
+
+  protected pathOf({ cleaning_id, address_id, is_private }: JobHistoryEntry): string {
+    return jobPath({ id: cleaning_id ?? 0, addressId: address_id, isPrivate: is_private, isPast: true });
+  }
+
+  protected goToPastJob(job: JobHistoryEntry): void {
+    const proId = this.proId();
+    void this.panel.navigateTo(this.pathOf(job), { jobId: job.cleaning_id, proId, backPage: `my-pro/${proId}` });
+  }
+}
