@@ -8,6 +8,7 @@ import { Events } from './events.ts';
 import { errorBody, fail, Failure, limitBody, refuseTwinRoutes, type App, type Clients } from './http.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
+import { partnerMarketplace } from './outside/partner-marketplace.ts';
 import { watchFilters } from './query.ts';
 import { addSamples, hasCurrentSamples } from './samples/samples.ts';
 import { application } from './static.ts';
@@ -83,6 +84,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   });
   outbox(app);
   objectStorage(app);
+  partnerMarketplace(app);
   app.all('/api/*', (c) => fail(404, `There is no ${c.req.method} ${c.req.path}.`));
   if (options.static) application(app, options.static);
   refuseTwinRoutes(app);

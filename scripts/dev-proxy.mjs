@@ -1,4 +1,9 @@
 const target = process.env.BACK_END;
 
 /** What `npm run dev` passes on to the local back end. */
-export default { '/api': { target }, '/local': { target }, '/storage': { target } };
+export default {
+  '/api': { target },
+  '/local': { target },
+  '/storage': { target },
+  '/partner-marketplace': { target },
+};

@@ -8,7 +8,7 @@ import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
-import { chargeRequest, returnExcess, type Occasion } from './payment.ts';
+import { chargeAhead, returnExcess, type Occasion } from './payment.ts';
 import { now } from './times.ts';
 
 export interface Assignment {
@@ -75,7 +75,7 @@ export function handOver(
     const { requested_until } = findJob(backEnd.store, account, job_id);
     const job = assignPro(backEnd, account, { job_id, homekeeper_id, ...occasion });
     returnExcess(backEnd, account, job);
-    if (requested_until) chargeRequest(backEnd, account, job, occasion);
+    if (requested_until) chargeAhead(backEnd, account, job, occasion);
     return job;
   });
 }

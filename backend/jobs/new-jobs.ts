@@ -54,6 +54,7 @@ function addWork(store: Store, account: number, order: Order, window: Window, mo
     plan_id: order.plan_id === undefined ? planOfSingleJobs(store, account, order) : order.plan_id,
     reservation_id: order.reservation_id ?? null,
     price: order.price ?? null,
+    same_day_price: order.same_day_price ?? null,
     answers: order.answers ?? [],
     backup_times: order.backup_times ?? [],
     custom_fields: order.custom_fields ?? {},

@@ -19,6 +19,17 @@ const rhythms: Record<Exclude<Frequency, 'once'>, { days: number; starts: number
   every_four_weeks: { days: 28, starts: 1, text: 'Every four weeks' },
 };
 
+/** How many times a plan is booked with: one for each weekday that it has. */
+export const startsNeeded = (frequency: Frequency): number =>
+  frequency === 'once' ? 1 : rhythms[frequency].starts;
+
+/** How many days after each of its starts a plan has a job. */
+export function offsetsOf(frequency: Frequency): number[] {
+  if (frequency === 'once') return [0];
+  const { days } = rhythms[frequency];
+  return Array.from({ length: reach / days }, (_, round) => round * days);
+}
+
 export interface Recurrence {
   frequency: Frequency;
   /** The first job of each weekday: a fixed start, or a window to request it in. */
@@ -32,7 +43,7 @@ export function createPlan(
   order: Omit<Order, 'plan_id'>,
   { frequency, starts }: Recurrence,
 ): [Work, ...Work[]] {
-  const { days, starts: needed } = frequency === 'once' ? { days: reach, starts: 1 } : rhythms[frequency];
+  const needed = startsNeeded(frequency);
   if (starts.length !== needed)
     fail(422, needed > 1 ? `Please choose ${needed} times.` : 'Please choose one time.');
 
@@ -41,8 +52,7 @@ export function createPlan(
       frequency === 'once'
         ? order
         : { ...order, plan_id: addPlan(backEnd, account, order, frequency, starts).id };
-    const offsets = Array.from({ length: reach / days }, (_, round) => round * days);
-    return offsets
+    return offsetsOf(frequency)
       .flatMap((offset) => starts.map((start) => later(start, offset)))
       .sort((a, b) => beginning(a).join().localeCompare(beginning(b).join()))
       .map((start) =>
@@ -58,7 +68,7 @@ const beginning = (start: Start | Window): [date: string, time: string] =>
     ? [start.date, start.time]
     : [start.start_date_no_earlier_than, start.start_time_no_earlier_than];
 
-const later = (start: Start | Window, days: number): Start | Window =>
+export const later = (start: Start | Window, days: number): Start | Window =>
   'date' in start
     ? { ...start, date: addDays(start.date, days) }
     : {

@@ -2,9 +2,12 @@ import type { BackEnd } from '../http.ts';
 import { paidFor } from '../money/ledger.ts';
 import { giveBack, pay, type Payment } from '../money/paying.ts';
 import { accounts } from '../records/account.ts';
-import { bookingOf } from '../records/booking.ts';
+import { addresses } from '../records/address.ts';
+import { bookingOf, bookings, type Booking } from '../records/booking.ts';
 import { isCancelled, type Job } from '../records/job.ts';
-import { platform, type Stored } from '../store.ts';
+import { plans } from '../records/plan.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+import { todayAt } from './times.ts';
 
 export type Occasion = Pick<Payment, 'at' | 'unattended'>;
 
@@ -20,10 +23,27 @@ export function chargeJob(backEnd: BackEnd, account: number, job: Stored<Job>, o
   if (amount > 0) pay(backEnd, account, { purpose: 'job', job_id: job.id, amount, ...occasion });
 }
 
-/** A request is charged when it is accepted, unless the account pays after its jobs. */
-export function chargeRequest(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
-  const { type } = backEnd.store.get(accounts, platform, account)?.billing.charge ?? {};
-  if (type === 'before_cleaning') chargeJob(backEnd, account, job, occasion);
+/**
+ * A job has been booked, moved or accepted, which settles its price: a job for today costs more.
+ * It is charged now, unless the account pays after its jobs or it is a later job of a plan.
+ */
+export function chargeAhead(backEnd: BackEnd, account: number, job: Stored<Job>, occasion: Occasion): void {
+  const { store } = backEnd;
+  const booking = bookingOf(store, account, job);
+  const property = store.get(addresses, account, job.address_id);
+  if (booking.same_day_price && !job.is_private && property && job.date === todayAt(property)) {
+    store.update(bookings, account, booking.id, { price: booking.same_day_price });
+  }
+  const { type } = store.get(accounts, platform, account)?.billing.charge ?? {};
+  if (type === 'before_cleaning' && !isLaterJob(store, account, booking))
+    chargeJob(backEnd, account, job, occasion);
+}
+
+function isLaterJob(store: Store, account: number, { id, plan_id, address_id }: Stored<Booking>): boolean {
+  if (!plan_id || store.get(plans, account, plan_id)?.plan_frequency === 'once') return false;
+  return (
+    store.where(bookings, account, 'address_id', address_id).find((one) => one.plan_id === plan_id)?.id !== id
+  );
 }
 
 /** Returns what was paid beyond what the job costs now: after a cancellation, a lower price, a private pro. */

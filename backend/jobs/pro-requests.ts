@@ -6,7 +6,7 @@ import type { Store, Stored } from '../store.ts';
 import { existingPro } from './assignment.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
-import { chargeRequest, type Occasion } from './payment.ts';
+import { chargeAhead, type Occasion } from './payment.ts';
 
 type Needed = 'address_id' | 'homekeeper_id' | 'service_type_key' | 'request_times';
 
@@ -21,6 +21,7 @@ export function requestPro(
   return store.create(proRequests, account, {
     frequency: 'once',
     price: null,
+    same_day_price: null,
     answers: [],
     note: null,
     booked_by: null,
@@ -56,7 +57,8 @@ export function bookProRequest(
   occasion: Occasion = {},
 ): [Work, ...Work[]] {
   const { store } = backEnd;
-  const { address_id, service_type_key, price, answers, booked_by, homekeeper_id, note } = request;
+  const { address_id, service_type_key, price, same_day_price, answers, booked_by, homekeeper_id, note } =
+    request;
   if (!request.request_times.some((day) => day.date === date && day.times.includes(time))) {
     fail(422, 'This time was not proposed.');
   }
@@ -68,7 +70,7 @@ export function bookProRequest(
     const work = createPlan(
       backEnd,
       account,
-      { address_id, service_type_key, price, answers, booked_by },
+      { address_id, service_type_key, price, same_day_price, answers, booked_by },
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const booking_id = work[0].booking.id;
@@ -80,7 +82,7 @@ export function bookProRequest(
         text: note,
         media_url: null,
       });
-    chargeRequest(backEnd, account, work[0].job, occasion);
+    chargeAhead(backEnd, account, work[0].job, occasion);
     return work;
   });
 }

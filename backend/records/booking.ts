@@ -19,6 +19,8 @@ export interface Booking extends Window {
   reservation_id: number | null;
   /** In cents. Of a private pro's job it is only a quote, if there is one: they send bills. */
   price: number | null;
+  /** What it costs instead when a pro takes it for the very day. */
+  same_day_price: number | null;
   answers: FormAnswer[];
   /** When a substitute may come. */
   backup_times: { date: string; start_time: string }[];

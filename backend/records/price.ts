@@ -1,6 +1,6 @@
 import type { Session } from '../session.ts';
-import { kind } from '../store.ts';
-import { services } from './service.ts';
+import { kind, type Store } from '../store.ts';
+import { services, type Service } from './service.ts';
 
 /** What the account has said that a service may cost at a property. */
 export interface OwnPrice {
@@ -12,27 +12,52 @@ export interface OwnPrice {
 
 export const ownPrices = kind<OwnPrice>('own-price');
 
+export function setPrice(store: Store, account: number, price: OwnPrice): void {
+  const former = store
+    .where(ownPrices, account, 'address_id', price.address_id)
+    .find(({ key }) => key === price.key);
+  if (former) store.update(ownPrices, account, former.id, price);
+  else store.create(ownPrices, account, price);
+}
+
+/** What a service costs at a property before any surcharge. Nothing when it is priced after the job. */
+export const basePrice = (session: Session, property: number, service: Service): number | null =>
+  session.at(property, ownPrices).find(({ key }) => key === service.key)?.base_price ?? service.price ?? null;
+
+export const billingType = ({ price, is_hourly }: Service) =>
+  price === undefined ? 'price_later' : is_hourly ? 'hourly' : 'flat_rate';
+
+/** In percent. */
+export const surcharges = { one_time_job: 25, same_day_job: 50, charge_after: 10 };
+
+/** A price with a surcharge is rounded to whole dollars. */
+export const withSurcharge = (cents: number, surcharge: keyof typeof surcharges): number =>
+  Math.round((cents * (100 + surcharges[surcharge])) / 10_000) * 100;
+
 /** Each property has a table of its own, so its rows have ids of their own. */
 const ROWS = 1000;
 
-/** The price of every service at a property. Only cleanings have one before the work is done. */
-export function priceTable(session: Session, property: number) {
-  const own = new Map(session.at(property, ownPrices).map(({ key, base_price }) => [key, base_price]));
-  return services.map(({ key, name, duration_in_minutes, pros = 1, category }, index) => {
-    const isFixed = category.key === 'regular_cleaning';
-    const usual = isFixed ? (duration_in_minutes / 60) * 5000 * pros : null;
-    return {
-      id: property * ROWS + index,
-      key,
-      name,
-      billing_type: isFixed ? 'flat_rate' : 'price_later',
-      prices: { base_price: own.get(key) ?? usual },
-      // In percent.
-      optional_price_additional_fees: {
-        one_time_job: { value: 10 },
-        same_day_job: { value: 50 },
-        charge_after: { value: 5 },
-      },
-    };
-  });
+/** The price of every service at a property. */
+export const priceTable = (session: Session, property: number) =>
+  services.map((service, index) => ({
+    id: property * ROWS + index,
+    key: service.key,
+    name: service.name,
+    billing_type: billingType(service),
+    prices: { base_price: basePrice(session, property, service) },
+    optional_price_additional_fees: {
+      one_time_job: { value: surcharges.one_time_job },
+      same_day_job: { value: surcharges.same_day_job },
+      charge_after: { value: surcharges.charge_after },
+    },
+  }));
+
+/** A tier is one price, in whole dollars, of one service. Its id tells both. */
+export const tierOf = (service: Service, cents: number): number =>
+  (cents / 100) * ROWS + services.indexOf(service);
+
+export function priceOfTier(tier: number): Omit<OwnPrice, 'address_id'> | undefined {
+  const service = services[tier % ROWS];
+  const base_price = Math.floor(tier / ROWS) * 100;
+  return service?.price && base_price ? { key: service.key, base_price } : undefined;
 }

@@ -19,6 +19,7 @@ export interface ProRequest {
   status: 'pending' | 'countered' | 'accepted' | 'rejected' | 'cancelled';
   /** Of each job, in cents. */
   price: number | null;
+  same_day_price: number | null;
   answers: FormAnswer[];
   /** Becomes the note of the first job. */
   note: string | null;

@@ -43,40 +43,67 @@ export interface Service {
   /** How many pros do it together. One, unless said. */
   pros?: number;
   category: ServiceCategory;
+  /** What it usually costs, in cents. Without one the pro tells the price after the job. */
+  price?: number;
+  /** The price is that of one hour, which is also the least that is booked. */
+  is_hourly?: true;
+  /** It cannot be booked as a plan. */
+  is_single?: true;
+  description?: string;
 }
 
-const cleaning = serviceCategories.slice(0, 1);
-const lengths: [string, string, number][] = [
-  ['one_hour', '1 hour cleaning', 60],
-  ['two_and_a_half_hours', '2.5 hour cleaning', 150],
-  ['four_hours', '4 hour cleaning', 240],
+function inCategory(key: string, service: Omit<Service, 'key' | 'category'>): Service {
+  const category = serviceCategories.find((one) => key.startsWith(`${one.key}.`));
+  if (!category) throw new Error(`The service "${key}" has no category.`);
+  return { key, category, ...service };
+}
+
+const lengths: [key: string, name: string, minutes: number, description: string][] = [
+  ['one_hour', '1 hour cleaning', 60, 'A quick clean, best for focused needs or small homes.'],
+  ['two_and_a_half_hours', '2.5 hour cleaning', 150, 'Good for a general cleaning of most homes.'],
+  ['four_hours', '4 hour cleaning', 240, 'For large homes, or a deep cleaning of small ones.'],
 ];
 
+const cleanings = (pros: 1 | 2): Service[] =>
+  lengths.map(([key, name, minutes, description]) =>
+    inCategory(`regular_cleaning.${pros === 2 ? 'turnover_' : ''}${key}`, {
+      name: pros === 2 ? `${name} (2 Pros)` : name,
+      duration_in_minutes: minutes,
+      price: (minutes / 60) * 5000 * pros,
+      pros,
+      description: pros === 2 ? 'Two pros get twice as much done in the same time.' : description,
+    }),
+  );
+
+/** A service's place here is its id, so new ones go to the end. */
 export const services: Service[] = [
-  ...cleaning.flatMap((category) =>
-    lengths.map(([key, name, minutes]) => ({
-      key: `${category.key}.${key}`,
-      name,
-      duration_in_minutes: minutes,
-      category,
-    })),
-  ),
-  ...serviceCategories.slice(1).map((category) => ({
-    key: `${category.key}.one_hour`,
-    name: category.name,
+  ...cleanings(1),
+  ...serviceCategories
+    .slice(1)
+    .map(({ key, name }) => inCategory(`${key}.one_hour`, { name, duration_in_minutes: 60 })),
+  ...cleanings(2),
+  inCategory('handyman.hourly', {
+    name: 'Small Repairs',
     duration_in_minutes: 60,
-    category,
-  })),
-  ...cleaning.flatMap((category) =>
-    lengths.map(([key, name, minutes]) => ({
-      key: `${category.key}.turnover_${key}`,
-      name: `${name} (2 Pros)`,
-      duration_in_minutes: minutes,
-      pros: 2,
-      category,
-    })),
-  ),
+    price: 6500,
+    is_hourly: true,
+    description: 'Mounting, assembling and mending.',
+  }),
+  inCategory('plumbing.drain_cleaning', {
+    name: 'Drain Cleaning',
+    duration_in_minutes: 90,
+    price: 14000,
+    description: 'One clogged sink, tub or toilet.',
+  }),
+  inCategory('plumbing.water_heater_repair', {
+    name: 'Water Heater Repair',
+    duration_in_minutes: 120,
+    is_single: true,
+    description: 'The pro finds the fault and names a price.',
+  }),
 ];
+
+export const serviceId = (service: Service): number => services.indexOf(service) + 1;
 
 export function findService(key: string): Service {
   const service = services.find((service) => service.key === key);

@@ -3,8 +3,9 @@ import { body, fail, text, type App } from '../http.ts';
 import { addCredit, balanceOf, creditsLeft, totalLeft } from '../money/ledger.ts';
 import { credits, giftCards, type GiftCard } from '../records/credit.ts';
 import { findPartner } from '../records/partner.ts';
-import { signedIn } from '../session.ts';
+import { bearer, signedIn } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
+import { findToken } from '../tokens.ts';
 
 const code = z.object({ gift_code: text });
 
@@ -24,7 +25,9 @@ export default function (app: App): void {
   // Works before signing in, too.
   app.post('/api/v1/customer/billing/gift/validate', async (c) => {
     const { gift_code } = await body(c, code);
-    const { amount, giver_name, gift_instructions } = findGift(c.var.store, gift_code);
+    const { store } = c.var;
+    const account = findToken(store, bearer(c) ?? '')?.account_id;
+    const { amount, giver_name, gift_instructions } = unusedGift(store, account, gift_code);
     return c.json({ code: gift_code, amount, giver_name, gift_instructions });
   });
 
@@ -32,10 +35,7 @@ export default function (app: App): void {
     const { store, account } = signedIn(c);
     const { gift_code } = await body(c, code);
     return store.transaction(() => {
-      const gift = findGift(store, gift_code);
-      if (store.list(credits, account.id).some((credit) => credit.code === gift.code)) {
-        fail(422, 'You have already used this code.');
-      }
+      const gift = unusedGift(store, account.id, gift_code);
       if (gift.id) store.update(giftCards, platform, gift.id, { redeemed: true });
       const { amount, code, giver_name } = gift;
       const label = `Gift from ${giver_name}`;
@@ -45,8 +45,26 @@ export default function (app: App): void {
   });
 }
 
-/** The gift card of this code, or a partner's code, which every customer may use once. */
+/** What the booking pages offer to newcomers. */
+const promotion: GiftCard = {
+  code: 'MARLOWVIP3',
+  amount: 1000,
+  giver_name: 'VESK',
+  gift_instructions: '',
+  redeemed: false,
+};
+
+function unusedGift(store: Store, account: number | undefined, code: string): GiftCard & { id?: number } {
+  const gift = findGift(store, code);
+  if (account && store.list(credits, account).some((credit) => credit.code === gift.code)) {
+    fail(422, 'You have already used this code.');
+  }
+  return gift;
+}
+
+/** The gift card of this code, or the promotion's or a partner's code, which every customer may use once. */
 function findGift(store: Store, code: string): GiftCard & { id?: number } {
+  if (code.trim().toUpperCase() === promotion.code) return promotion;
   const partner = findPartner(code);
   if (partner) {
     const { credit: amount, name: giver_name } = partner;

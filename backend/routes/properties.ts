@@ -12,15 +12,18 @@ import {
   type App,
 } from '../http.ts';
 import { fileAddress } from '../outside/object-storage.ts';
+import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, type Address } from '../records/address.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
 import { jobsAt, lastJob, nextJob, type TimedJob } from '../records/job.ts';
+import { listings } from '../records/listing.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import { plansAt } from '../records/plan.ts';
-import { ownPrices, priceTable } from '../records/price.ts';
+import { priceOfTier, priceTable, setPrice } from '../records/price.ts';
+import { findPro } from '../records/pro.ts';
 import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Change, Stored } from '../store.ts';
@@ -96,6 +99,30 @@ export default function (app: App): void {
     }
     return next();
   });
+  // A property that was made through a pro's own link begins with that pro.
+  app.post(path, async (c, next) => {
+    const { store, account } = signedIn(c);
+    const { homekeeper_id } = await body(c, z.object({ homekeeper_id: id.nullish() }));
+    await next();
+    const pro = homekeeper_id && findPro(store, account.id, homekeeper_id);
+    if (!pro || !c.res.ok) return;
+    const property = (await c.res.clone().json()) as Stored<Address>;
+    const categories = store.find(listings, String(pro.id))?.service_type_ids ?? [1];
+    for (const service_type_id of categories) {
+      welcomePro(store, account.id, { address_id: property.id, service_type_id }, pro);
+    }
+  });
+  app.put(one, async (c, next) => {
+    const session = signedIn(c);
+    const { tier_id } = await body(c, z.object({ tier_id: id.optional() }));
+    if (tier_id) {
+      session.only('owner', 'admin');
+      const address_id = find(session, addresses, c.req.param('id')).id;
+      const price = priceOfTier(tier_id) ?? fail(422, 'This price tier does not exist.');
+      setPrice(session.store, session.account.id, { address_id, ...price });
+    }
+    return next();
+  });
   resource(app, path, { kind: addresses, fields, create: newAddress, update: changeAddress, ...shown });
 
   app.post(`${path}/create-many`, async (c) => {
@@ -147,20 +174,13 @@ export default function (app: App): void {
     const price = z.object({ no_team_address_service_id: id, price: z.coerce.number().int().min(0) });
     const { new_prices } = await body(c, z.object({ new_prices: z.array(price) }));
     const rows = priceTable(session, property.id);
-    const known = session.at(property.id, ownPrices);
     session.store.transaction(() => {
       for (const { no_team_address_service_id, price: base_price } of new_prices) {
         const row = rows.find((row) => row.id === no_team_address_service_id);
-        if (row?.billing_type !== 'flat_rate') fail(422, 'This service has no price that can be changed.');
-        const own = known.find(({ key }) => key === row.key);
-        if (own) session.store.update(ownPrices, session.account.id, own.id, { base_price });
-        else {
-          session.store.create(ownPrices, session.account.id, {
-            address_id: property.id,
-            key: row.key,
-            base_price,
-          });
+        if (!row || row.billing_type === 'price_later') {
+          fail(422, 'This service has no price that can be changed.');
         }
+        setPrice(session.store, session.account.id, { address_id: property.id, key: row.key, base_price });
       }
     });
     return c.json({});

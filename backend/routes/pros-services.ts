@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import { marketplaceRows } from '../booking/offers.ts';
 import { body, given, id, text, type App } from '../http.ts';
-import { flag, query } from '../query.ts';
+import { flag, listOf, query } from '../query.ts';
 import { plansAt } from '../records/plan.ts';
 import { isInUse, proPriorities, type ProPriority } from '../records/pro-priority.ts';
 import { findService } from '../records/service.ts';
@@ -17,8 +18,14 @@ const batch = z.object({
   auto_pay_limit: cents,
 });
 
-const shown: Shown<TeamService> = {
-  view: showRow,
+const listQuery = z.object({
+  'filters[only_private_homekeepers]': flag.optional(),
+  'filters[homekeeper_ids]': listOf(id).optional(),
+  'filters[address_ids]': listOf(id).optional(),
+});
+
+const shown: Shown<TeamService & { terms?: object }> = {
+  view: (row) => ({ ...showRow(row), ...row.terms }),
   includes: {
     service_category: (row) => findService(row.service_type_key).category,
     plan: planOf,
@@ -32,9 +39,20 @@ const path = '/api/v1/customer/team-address-services';
 export default function (app: App): void {
   app.get(path, (c) => {
     const session = signedIn(c);
-    // Only private pros have rows, so this filter leaves none out.
-    query(c, z.object({ 'filters[only_private_homekeepers]': flag.optional() }));
-    return sendList(c, session, offeredRows(session), shown);
+    const wish = query(c, listQuery);
+    const [proIds, properties] = [wish['filters[homekeeper_ids]'], wish['filters[address_ids]']];
+    const own = offeredRows(session).filter(
+      (row) =>
+        (proIds?.includes(row.homekeeper_id) ?? true) && (properties?.includes(row.address_id) ?? true),
+    );
+    // The platform's pros have rows only for whoever asks about them at a property.
+    const asksForThem = proIds && properties && !wish['filters[only_private_homekeepers]'];
+    return sendList(
+      c,
+      session,
+      [...own, ...(asksForThem ? marketplaceRows(session, proIds, properties) : [])],
+      shown,
+    );
   });
 
   app.post(`${path}/batch-update`, async (c) => {

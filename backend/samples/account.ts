@@ -28,6 +28,9 @@ export const signIns = [
   signIn('office@example.com', 'company'),
   signIn('realtor@example.com', 'realtor'),
   signIn('employer@example.com', 'employer'),
+  signIn('weekly@example.com', 'regular'),
+  signIn('cabin@example.com', 'regular'),
+  signIn('qavo905@example.com', 'regular'),
 ];
 
 /** The owners of the sample accounts, by the kind of account, and the rental account's other users. */

@@ -12,7 +12,7 @@ interface City {
 
 const sanDiego: City = { city: 'San Diego', add_state: 'CA', timezone: 'America/Los_Angeles' };
 const austin: City = { city: 'Austin', add_state: 'TX', timezone: 'America/Chicago' };
-const sanFrancisco: City = { city: 'San Francisco', add_state: 'CA', timezone: 'America/Los_Angeles' };
+export const sanFrancisco: City = { city: 'San Francisco', add_state: 'CA', timezone: 'America/Los_Angeles' };
 
 type Place = [
   name: string,
@@ -114,7 +114,7 @@ export const sampleProperties = new Sample(({ store, need }) => {
   };
 });
 
-function property(
+export function property(
   city: City,
   [address_name, address1, zip, latitude, longitude, bed_count, bath_count]: Place,
 ): Address {

@@ -1,5 +1,6 @@
 import type { ActivityTimeline } from './activity-timeline';
 import type { AvailabilityRequest } from './availability-request';
+import type { ServiceTypeDetails } from './service-type-details';
 import type { WaterfallHistoryEntry } from './waterfall-history-entry';
 
 export type JobCardTemplate =
@@ -18,7 +19,12 @@ export interface JobCard {
   id: string;
   template: JobCardTemplate;
   template_data: {
-    job?: { id: number; start_datetime_local?: string; type?: { name: string } };
+    job?: {
+      id: number;
+      start_datetime_local?: string;
+      service_type_details?: ServiceTypeDetails;
+      type?: { name: string };
+    };
     booking?: { id: number; plan_id?: number | null };
     homekeepers?: { id: number; name: string }[];
     scenario_type?: string;

@@ -4,7 +4,7 @@ import { isClosed, type TimedJob } from '../../records/job.ts';
 import { moments } from '../../records/moment.ts';
 import type { ProRequest } from '../../records/pro-request.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
-import { findService, services } from '../../records/service.ts';
+import { findService, serviceId } from '../../records/service.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
 
@@ -14,7 +14,7 @@ export function showService(key: string) {
   const service = findService(key);
   const { name, duration_in_minutes, category } = service;
   return {
-    id: services.indexOf(service) + 1,
+    id: serviceId(service),
     key,
     name,
     description: category.name,

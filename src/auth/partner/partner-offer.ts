@@ -15,6 +15,27 @@ export function keepPartnerOffer({ settings: { giver, discount }, referral_code 
   PARTNER_OFFER_KEYS.forEach((key, index) => localStorage.setItem(key, String(values[index])));
 }
 
+export interface KeptPartnerOffer {
+  name: string;
+  smallImage: string | null;
+  /** In percent. */
+  discount: number;
+  /** Until it is redeemed. */
+  code: string | null;
+}
+
+/** The offer that waits for its booking, if one does. */
+export function keptPartnerOffer(): KeptPartnerOffer | null {
+  const [name, , smallImage = null, discount, code = null] = PARTNER_OFFER_KEYS.map((key) =>
+    localStorage.getItem(key),
+  );
+  return name ? { name, smallImage, discount: Number.parseInt(discount ?? '') || 0, code } : null;
+}
+
+export function forgetPartnerCode(): void {
+  for (const key of ['customFlowReferralCode', 'customFlowSmallImage']) localStorage.removeItem(key);
+}
+
 export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {
   return translate('{name} offers a {discount}% discount on all cleanings.', { name: giver.name, discount });
 }

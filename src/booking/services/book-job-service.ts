@@ -3,6 +3,7 @@ import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { getBookingExperiment, namesSurcharge } from './booking-experiment';
 import type { BookingFormTemplate } from './booking-form-template';
 import type {
@@ -14,7 +15,6 @@ import type {
 } from './booking-payloads';
 import type { BookingType } from './booking-types';
 import {
-  CLEANING_CATEGORY_ID,
   type RequiredTeamService,
   type ServiceOption,
   type TeamAddressService,

@@ -1,3 +1,5 @@
+import { isInPartnerFlow } from '~/auth/partner/partner-offer';
+
 export type BookingExperiment =
   | 'consumer-control'
   | 'consumer-test1'
@@ -16,7 +18,7 @@ const CROSSED_OUT: readonly (BookingExperiment | null)[] = [
 
 /** How prices and VESK+ are presented to this account. A partner's offer is not mixed with an experiment. */
 export function getBookingExperiment(): BookingExperiment | null {
-  if (localStorage.getItem('customFlowName')) return 'consumer-control';
+  if (isInPartnerFlow()) return 'consumer-control';
   return (localStorage.getItem('bookingExperiment') || null) as BookingExperiment | null;
 }
 

@@ -1,10 +1,10 @@
-import { DateTime } from 'luxon';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { addDays } from './times/booking-days';
 
-/** The days for which a job can be requested: today and the four weeks that begin with it. */
-export function requestableDates(): { displayFormat: string; date: string }[] {
+/** The four weeks that begin with this day: for a request the property's today, for a booking its first bookable day. */
+export function requestableDates(firstDay: string): { displayFormat: string; date: string }[] {
   return Array.from({ length: 28 }, (_, offset) => {
-    const date = DateTime.now().plus({ days: offset }).toFormat('yyyy-MM-dd');
+    const date = addDays(firstDay, offset);
     return { displayFormat: formatDateTime(date, 'dddd MMM d'), date };
   });
 }

@@ -1,8 +1,6 @@
 import type { SelectItem } from '~/models/select-item';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { type Frequency, type FrequencyTerms, parseFrequencies } from './frequencies';
-
-/** The category that is meant wherever none is named. */
-export const CLEANING_CATEGORY_ID = 1;
 
 export type BillingType = 'flat_rate' | 'hourly' | 'free' | 'price_later';
 

@@ -7,6 +7,11 @@ import { PosthogService } from './posthog-service';
 export class FeatureVariants {
   private readonly posthog = inject(PosthogService);
 
+  /** Without asking: "control" unless there has been an answer. */
+  known(flag: FeatureFlag): string {
+    return localStorage.getItem(`posthog_variant_${featureFlagKey(flag)}`) || 'control';
+  }
+
   /** "control" while there is no answer; takes some seconds at most. */
   async resolve(flag: FeatureFlag): Promise<string> {
     const key = featureFlagKey(flag);

@@ -14,6 +14,7 @@
  */
 export class Steps {
   private readonly results = new Map<string, Promise<unknown>>();
+  private readonly inputs = new Map<string, string>();
 
   /** The result of the step, from now or from an earlier press. */
   run<T>(name: string, work: () => Promise<T>): Promise<T> {
@@ -25,6 +26,18 @@ export class Steps {
       if (this.results.get(name) === result) this.results.delete(name);
     });
     return result;
+  }
+
+  /** The same for a step that is due again whenever `input`, which it writes, is another than last time. */
+  runFor<T>(name: string, input: unknown, work: () => Promise<T>): Promise<T> {
+    if (this.inputs.get(name) !== JSON.stringify(input)) this.forget(name);
+    this.inputs.set(name, JSON.stringify(input));
+    return this.run(name, work);
+  }
+
+  /** What the step wrote has turned out to be of no use: the next press runs it again. */
+  forget(name: string): void {
+    this.results.delete(name);
   }
 
   /** Everything was written: the next press starts anew. */

@@ -1,0 +1,175 @@
+import { DateTime } from 'luxon';
+import { offsetsOf } from '../jobs/new-plans.ts';
+import { accounts } from '../records/account.ts';
+import type { Address } from '../records/address.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { isCancelled, jobs, type Job } from '../records/job.ts';
+import { listings, type Listing } from '../records/listing.ts';
+import type { Frequency } from '../records/plan.ts';
+import { basePrice } from '../records/price.ts';
+import { isInUse, proPriorities } from '../records/pro-priority.ts';
+import { findPro, isBlocked } from '../records/pro.ts';
+import { findService, type Service } from '../records/service.ts';
+import type { Session } from '../session.ts';
+import { platform, type Stored } from '../store.ts';
+
+const minutesPerDay = 24 * 60;
+
+/** Dates and times of a property are counted in minutes, as if no clock were ever changed. */
+export const minuteOf = (date: string, time = '00:00'): number => Date.parse(`${date}T${time}Z`) / 60_000;
+
+const textOf = (minute: number): string => new Date(minute * 60_000).toISOString();
+export const dateAt = (minute: number): string => textOf(minute).slice(0, 10);
+export const clockAt = (minute: number): string => textOf(minute).slice(11, 16);
+
+export function minuteNowAt({ timezone }: { timezone: string }): number {
+  const now = DateTime.now().setZone(timezone);
+  return Math.floor(now.toMillis() / 60_000) + now.offset;
+}
+
+/** The minutes from the first to the last, at these intervals. */
+export const steps = (first: number, last: number, interval: number): number[] =>
+  Array.from(
+    { length: Math.max(0, Math.floor((last - first) / interval) + 1) },
+    (_, step) => first + step * interval,
+  );
+
+export const daysBetween = (first: string, last: string): string[] =>
+  steps(minuteOf(first), minuteOf(last), minutesPerDay).map(dateAt);
+
+/** When the platform's jobs begin. */
+export const startTimes = steps(8 * 60, 21 * 60 + 30, 90).map(clockAt);
+
+export interface Wish {
+  property: Stored<Address>;
+  service: Service;
+  /** A plan needs the same time on all its days. Once, unless said. */
+  frequency?: Frequency;
+  /** Jobs that are about to be moved, and so are in nobody's way. */
+  moving?: number[];
+}
+
+type Span = [from: number, to: number];
+
+export function spanOfJob(job: Job): Span {
+  const start = minuteOf(job.date, job.start_time);
+  return [start, start + findService(job.service_type_key).duration_in_minutes];
+}
+
+/** The pros of the marketplace who do a service at a property, and when each of them can come. */
+export class Marketplace {
+  /** The best first. */
+  readonly pros: Listing[];
+  /** How many of them do one job together. */
+  readonly needed: number;
+  readonly #session: Session;
+  readonly #service: Service;
+  readonly #price: number | null;
+  readonly #offsets: number[];
+  readonly #moving: number[];
+  readonly #now: number;
+  #booked: Map<number, Span[]> | undefined;
+
+  constructor(session: Session, { property, service, frequency = 'once', moving = [] }: Wish) {
+    const { store, account } = session;
+    const unwanted = store
+      .where(proPriorities, account.id, 'address_id', property.id)
+      .filter((place) => place.service_type_id === service.category.id && !isInUse(place))
+      .map((place) => place.homekeeper_id);
+    const region = property.country_code === 'US' ? property.region_id : -1;
+    this.pros = store
+      .list(listings, platform)
+      .filter(({ regions: [from, to] }) => from <= region && region <= to)
+      .filter(({ service_type_ids }) => service_type_ids.includes(service.category.id))
+      .filter(({ homekeeper_id: id }) => findPro(store, account.id, id) && !unwanted.includes(id))
+      .filter(({ homekeeper_id }) => !isBlocked(store, account.id, homekeeper_id))
+      .sort((a, b) => b.rating - a.rating);
+    this.needed = service.pros ?? 1;
+    this.#session = session;
+    this.#service = service;
+    this.#price = basePrice(session, property.id, service);
+    this.#offsets = offsetsOf(frequency);
+    this.#moving = moving;
+    this.#now = minuteNowAt(property);
+  }
+
+  find(homekeeper_id: number): Listing | undefined {
+    return this.pros.find((pro) => pro.homekeeper_id === homekeeper_id);
+  }
+
+  /** The lowest base price at which the pro takes the job, in whole dollars. */
+  minimumPrice({ minimum_rate }: Listing): number {
+    return Math.ceil((minimum_rate * this.#service.duration_in_minutes * this.needed) / 60 / 100) * 100;
+  }
+
+  takesPrice(pro: Listing): boolean {
+    return this.#price === null || this.#price >= this.minimumPrice(pro);
+  }
+
+  isPast(date: string, time: string): boolean {
+    return minuteOf(date, time) <= this.#now;
+  }
+
+  isFree(pro: Listing, date: string, time: string): boolean {
+    if (this.isPast(date, time) || date <= (pro.busy_until ?? '')) return false;
+    const first = minuteOf(date, time);
+    const length = this.#service.duration_in_minutes;
+    if (time < pro.hours[0] || first + length > minuteOf(date, pro.hours[1])) return false;
+    const booked = (this.#booked ??= this.#readBooked()).get(pro.homekeeper_id) ?? [];
+    return this.#offsets.every((days) => {
+      const start = first + days * minutesPerDay;
+      const weekday = new Date(start * 60_000).getUTCDay() || 7;
+      return (
+        pro.weekdays.includes(weekday) && !booked.some(([from, to]) => from < start + length && start < to)
+      );
+    });
+  }
+
+  /**
+   * Those of the wanted pros who would take the job then. Where they are too few for it, others make up the number.
+   * Empty when the job cannot be done.
+   */
+  crewAt(wanted: Listing[], date: string, time: string): number[] {
+    const wouldCome = (pro: Listing) => this.takesPrice(pro) && this.isFree(pro, date, time);
+    const crew = wanted.filter(wouldCome);
+    if (crew.length && crew.length < this.needed) {
+      const others = this.pros.filter((pro) => !wanted.includes(pro) && wouldCome(pro));
+      crew.push(...others.slice(0, this.needed - crew.length));
+    }
+    return crew.length < this.needed ? [] : crew.map((pro) => pro.homekeeper_id);
+  }
+
+  /** The days on which one of the wanted pros can come, each with its times. */
+  freeTimes(wanted: Listing[], days: string[], times = startTimes) {
+    return days
+      .map((date) => ({
+        date,
+        times: times
+          .map((time) => ({ time, hk_ids: this.crewAt(wanted, date, time) }))
+          .filter(({ hk_ids }) => hk_ids.length),
+      }))
+      .filter((day) => day.times.length);
+  }
+
+  /** A pro's time is taken by the jobs of every account. */
+  #readBooked(): Map<number, Span[]> {
+    const { store } = this.#session;
+    const booked = new Map<number, Span[]>(this.pros.map((pro) => [pro.homekeeper_id, []]));
+    for (const account of store.ids(accounts, platform)) {
+      for (const job of store.between(jobs, account, 'date', [dateAt(this.#now), '9999-12-31'])) {
+        if (job.is_private || isCancelled(job) || this.#moving.includes(job.id)) continue;
+        for (const share of sharesOf(store, account, job))
+          booked.get(share.homekeeper_id)?.push(spanOfJob(job));
+      }
+    }
+    return booked;
+  }
+}
+
+/** The choices of pros by their rating, as the application names them in a search and in a booking. */
+export const ratingFilters = [
+  { name: '4.6+ Star Rating', filter: 'prioritized_v2:4_6', ratings: ['4_6_rating'], least: 4.6 },
+  { name: '4.2+ Star Rating', filter: 'prioritized_v2:4_2', ratings: ['4_2_rating'], least: 4.2 },
+  { name: '4+ Star Rating', filter: '4', ratings: ['4_rating', '4_0_rating'], least: 4 },
+  { name: 'Any Rating', filter: 'all', ratings: ['any_rating'], least: 0 },
+];

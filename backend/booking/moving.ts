@@ -1,0 +1,57 @@
+import { fail, type BackEnd } from '../http.ts';
+import { assignPro, endSearch } from '../jobs/assignment.ts';
+import type { Start } from '../jobs/new-jobs.ts';
+import { chargeAhead, returnExcess } from '../jobs/payment.ts';
+import { now, windowFrom } from '../jobs/times.ts';
+import { isUnderWay } from '../jobs/views/parts.ts';
+import { bids, bidsOf } from '../records/bid.ts';
+import { bookingOf, bookings } from '../records/booking.ts';
+import { jobPros, sharesOf } from '../records/job-pro.ts';
+import { changeJob, findJob, type TimedJob } from '../records/job.ts';
+import type { Session } from '../session.ts';
+import { staff, type Cart } from './orders.ts';
+
+/** Gives a job another time, and perhaps another service or pro. It keeps its notes, checklist and plan. */
+export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart: Cart, wanted: Start): void {
+  const { store } = backEnd;
+  const account = session.account.id;
+  if (isUnderWay(job)) fail(422, 'This job has already begun.');
+  store.transaction(() => {
+    const { starts, prices } = staff(session, { ...cart, moving: [job.id] }, [wanted]);
+    const crew = starts.flatMap((start) => start.homekeeper_ids);
+    const before = sharesOf(store, account, job);
+    const staying = before.filter((share) => crew.includes(share.homekeeper_id));
+    const at = now();
+    for (const { id } of before.filter((share) => !staying.includes(share))) {
+      store.update(jobPros, account, id, { left: { at, cause: 'replaced', reason: null } });
+    }
+    for (const { id } of bidsOf(store, account, job)) store.remove(bids, account, id);
+    endSearch(store, account, job, at);
+
+    const service_type_key = cart.service.key;
+    const booking = bookingOf(store, account, job);
+    // Where the list names no price, the one agreed with the pro holds.
+    const agreed = staying.length && service_type_key === job.service_type_key ? booking.price : null;
+    store.update(bookings, account, booking.id, {
+      ...windowFrom(wanted.date, wanted.time, service_type_key),
+      ...prices,
+      price: prices.price ?? agreed,
+      service_type_key,
+      answers: cart.answers,
+      backup_times: cart.backup_times ?? [],
+    });
+    changeJob(store, account, job.id, {
+      service_type_key,
+      date: wanted.date,
+      start_time: wanted.time,
+      requested_until: null,
+      job_progress: 'scheduled',
+      pros_needed: crew.length,
+      issue: null,
+    });
+    for (const homekeeper_id of crew) assignPro(backEnd, account, { job_id: job.id, homekeeper_id });
+    const moved = findJob(store, account, job.id);
+    chargeAhead(backEnd, account, moved, {});
+    returnExcess(backEnd, account, moved);
+  });
+}

@@ -1,0 +1,181 @@
+import { fail, type BackEnd } from '../http.ts';
+import { existingPro } from '../jobs/assignment.ts';
+import type { Order, Start, Work } from '../jobs/new-jobs.ts';
+import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
+import { chargeAhead } from '../jobs/payment.ts';
+import { requestPro } from '../jobs/pro-requests.ts';
+import { declined, noCard } from '../money/charging.ts';
+import { accounts, fullName } from '../records/account.ts';
+import type { Booking, Window } from '../records/booking.ts';
+import type { FormAnswer } from '../records/form-answer.ts';
+import { cardFor } from '../records/payment-method.ts';
+import type { Frequency } from '../records/plan.ts';
+import type { ProRequest } from '../records/pro-request.ts';
+import { refuseBlocked } from '../records/pro.ts';
+import type { Session } from '../session.ts';
+import { platform, type Stored } from '../store.ts';
+import {
+  clockAt,
+  Marketplace,
+  minuteNowAt,
+  minuteOf,
+  ratingFilters,
+  steps,
+  type Wish,
+} from './marketplace.ts';
+import { pricesOf, type Prices } from './prices.ts';
+import { spanOf, type Subject } from './requested.ts';
+
+/** The application knows a raised rate by these words. */
+const ratesMessage = 'Rates are not up to date, please try again in some seconds';
+
+/** What the customer has put together. */
+export interface Cart extends Subject, Wish {
+  frequency: Frequency;
+  answers: FormAnswer[];
+  backup_times?: Booking['backup_times'];
+  /** Which pros may take a time that names none. */
+  rating?: string | undefined;
+  /** Any other pro will do where the named ones do not come. */
+  orAnyPro?: boolean;
+}
+
+/** Books a job, or a plan with its jobs, at fixed times. Gives the first job. */
+export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Start[]): Work {
+  const { frequency } = cart;
+  if (new Set(wanted.map(({ date, time }) => date + time)).size < wanted.length) {
+    fail(422, 'Please choose different times.');
+  }
+  return placeOrder(session, () => {
+    const { starts, prices } = staff(session, cart, wanted);
+    const [first] = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
+      frequency,
+      starts,
+    });
+    chargeAhead(backEnd, session.account.id, first.job, {});
+    return first;
+  });
+}
+
+/** Settles who comes at each of the times, and at what price. */
+export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: Start[]; prices: Prices } {
+  const { store, account } = session;
+  const named = wanted.map((start) => ({
+    ...start,
+    homekeeper_ids: cart.homekeeper_id ? [cart.homekeeper_id] : start.homekeeper_ids,
+  }));
+  const pros = named.flatMap((start) => start.homekeeper_ids).map((id) => existingPro(store, account.id, id));
+  const own = pros.find((pro) => pro.is_private);
+  if (own) {
+    if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
+    return { starts: named.map((start) => ({ ...start, homekeeper_ids: [own.id] })), prices: ownRate(cart) };
+  }
+  const market = new Marketplace(session, cart);
+  const starts = named.map((start) => ({ ...start, homekeeper_ids: chooseCrew(market, cart, start) }));
+  requireCard(session, cart);
+  return { starts, prices: pricesOf(session, cart.property.id, cart.service, cart.frequency) };
+}
+
+function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_ids }: Start): number[] {
+  if (market.isPast(date, time)) fail(422, 'This time has passed. Please choose another one.');
+  const least = ratingFilters.find(({ ratings }) => ratings.includes(cart.rating ?? ''))?.least ?? 0;
+  const wanted = homekeeper_ids.length
+    ? [...new Set(homekeeper_ids)].flatMap((id) => market.find(id) ?? [])
+    : market.pros.filter(({ rating }) => rating >= least);
+  for (const pros of cart.orAnyPro ? [wanted, market.pros] : [wanted]) {
+    const crew = market.crewAt(pros, date, time);
+    if (crew.length) return crew.slice(0, market.needed);
+  }
+  const wantsMore = wanted.some((pro) => !market.takesPrice(pro) && market.isFree(pro, date, time));
+  return fail(
+    422,
+    wantsMore ? ratesMessage : 'This time is not available any more. Please choose another one.',
+  );
+}
+
+/** Offers a job, or each job of a plan, to the property's pros. Nothing is charged until one of them takes it. */
+export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
+  const { property, service, frequency } = cart;
+  if (spanOf(window)[1] <= minuteNowAt(property))
+    fail(422, 'This time has passed. Please choose another one.');
+  requireCard(session, cart);
+  // One window is all that a request has, so further visits are spread over the week.
+  const visits = startsNeeded(frequency);
+  const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
+  const order = orderOf(session, cart, pricesOf(session, property.id, service, frequency));
+  return placeOrder(session, () => createPlan(backEnd, session.account.id, order, { frequency, starts })[0]);
+}
+
+interface OfferedDay {
+  date: string;
+  times: { start_time: string; end_time: string }[];
+}
+
+/** Asks one pro to come within one of the ranges. Their rate is no obstacle: they may always say no. */
+export function askPro(
+  backEnd: BackEnd,
+  session: Session,
+  cart: Cart,
+  proId: number,
+  days: OfferedDay[],
+): Stored<ProRequest> {
+  const { store, account } = session;
+  const { property, service, frequency } = cart;
+  const pro = existingPro(store, account.id, proId);
+  refuseBlocked(store, account.id, pro);
+  if (cart.homekeeper_id && cart.homekeeper_id !== pro.id) fail(422, 'This pro does not offer this service.');
+
+  const now = minuteNowAt(property);
+  const request_times = days
+    .map(({ date, times }) => {
+      const starts = times.flatMap(({ start_time, end_time }) => {
+        const [first, last] = [
+          minuteOf(date, start_time),
+          minuteOf(date, end_time) - service.duration_in_minutes,
+        ];
+        if (last < first) fail(422, 'One or more time ranges cannot fit the length of the job.');
+        return steps(first, last, 30);
+      });
+      return { date, times: [...new Set(starts.filter((start) => start > now).map(clockAt))].sort() };
+    })
+    .filter(({ times }) => times.length);
+
+  if (!pro.is_private) requireCard(session, cart);
+  const prices = pro.is_private ? ownRate(cart) : pricesOf(session, property.id, service, frequency);
+  return placeOrder(session, () =>
+    requestPro(backEnd, account.id, {
+      address_id: property.id,
+      service_type_key: service.key,
+      homekeeper_id: pro.id,
+      frequency,
+      request_times,
+      ...prices,
+      answers: cart.answers,
+      booked_by: fullName(session.user),
+    }),
+  );
+}
+
+const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });
+
+/** The platform's pros come only where a card is on file, even when credit pays or the money is due later. */
+function requireCard({ store, account }: Session, { property }: Pick<Subject, 'property'>): void {
+  const { card } = cardFor(store, account.id, property.id) ?? noCard();
+  if (card?.declines_charges) declined();
+}
+
+const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
+  address_id: cart.property.id,
+  service_type_key: cart.service.key,
+  ...prices,
+  answers: cart.answers,
+  backup_times: cart.backup_times ?? [],
+  booked_by: fullName(session.user),
+});
+
+function placeOrder<Result>({ store, account }: Session, work: () => Result): Result {
+  return store.transaction(() => {
+    store.update(accounts, platform, account.id, { first_booking: false });
+    return work();
+  });
+}

@@ -1,0 +1,34 @@
+import type { Booking } from '../records/booking.ts';
+import { plansAt, type Frequency } from '../records/plan.ts';
+import { basePrice, billingType, withSurcharge } from '../records/price.ts';
+import type { Service } from '../records/service.ts';
+import { isSubscriber } from '../records/subscription.ts';
+import type { Session } from '../session.ts';
+
+// The application works out the same sums for its screens. Each step rounds, so their order matters.
+
+const asAccountPays = ({ account }: Session, cents: number): number =>
+  account.billing.charge.type === 'after_cleaning' ? withSurcharge(cents, 'charge_after') : cents;
+
+/** The price in the list of services: that of a plan's job, the way the account pays. */
+export function listPrice(session: Session, property: number, service: Service): number | null {
+  const base = basePrice(session, property, service);
+  return base === null ? null : asAccountPays(session, base);
+}
+
+export type Prices = Pick<Booking, 'price' | 'same_day_price'>;
+
+/** What each job costs that is booked now with the platform's pros. */
+export function pricesOf(session: Session, property: number, service: Service, frequency: Frequency): Prices {
+  const base = basePrice(session, property, service);
+  if (base === null) return { price: null, same_day_price: null };
+  const costsMore =
+    frequency === 'once' &&
+    billingType(service) === 'flat_rate' &&
+    !plansAt(session, property).length &&
+    !isSubscriber(session.store, session.account.id);
+  return {
+    price: asAccountPays(session, costsMore ? withSurcharge(base, 'one_time_job') : base),
+    same_day_price: withSurcharge(asAccountPays(session, base), 'same_day_job'),
+  };
+}

@@ -1,0 +1,42 @@
+import { fail } from '../http.ts';
+import { addresses, type Address } from '../records/address.ts';
+import type { Window } from '../records/booking.ts';
+import { proOfTeam } from '../records/pro.ts';
+import { services, type Service } from '../records/service.ts';
+import { findTeamService, type TeamService } from '../records/team-service.ts';
+import { find } from '../resource.ts';
+import type { Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+import { minuteOf } from './marketplace.ts';
+
+/** What is asked for, and where. */
+export interface Subject {
+  property: Stored<Address>;
+  service: Service;
+  /** The pro whose own list the service was chosen from. */
+  homekeeper_id?: number;
+  /** That pro's name and rate for it, when they are a private one. */
+  offer?: TeamService;
+}
+
+const unknownService = (): never => fail(422, 'This service does not exist.');
+
+/** A key from a pro's own list is their team's id, a full stop and the platform's key. */
+export const requestedService = (key: string): Service =>
+  services.find((service) => service.key === key.replace(/^\d+\./, '')) ?? unknownService();
+
+export function requestedSubject(session: Session, address_id: number | string, key: string): Subject {
+  const { store, account } = session;
+  const property = find(session, addresses, address_id);
+  const service = requestedService(key);
+  if (key === service.key) return { property, service };
+  const offer = findTeamService(store, account.id, { address_id: property.id, key });
+  if (offer) return { property, service, homekeeper_id: offer.homekeeper_id, offer };
+  const pro = proOfTeam(store, account.id, parseInt(key));
+  return pro && !pro.is_private ? { property, service, homekeeper_id: pro.id } : unknownService();
+}
+
+export const spanOf = (window: Window): [from: number, to: number] => [
+  minuteOf(window.start_date_no_earlier_than, window.start_time_no_earlier_than),
+  minuteOf(window.end_date_no_later_than, window.end_time_no_later_than),
+];

@@ -1,0 +1,218 @@
+import { z } from 'zod';
+import { filledForm, readAnswers } from '../booking/forms.ts';
+import { moveJob } from '../booking/moving.ts';
+import { askPro, book, request, type Cart } from '../booking/orders.ts';
+import { requestedSubject } from '../booking/requested.ts';
+import { body, fail, id, optionalText, text, type App } from '../http.ts';
+import { cancelPlan, withdrawJob } from '../jobs/cancelling.ts';
+import type { Start, Work } from '../jobs/new-jobs.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
+import { isUnderWay } from '../jobs/views/parts.ts';
+import { clock, day } from '../query.ts';
+import { accounts } from '../records/account.ts';
+import { bookingOf, bookings, windowOf, type Booking, type Window } from '../records/booking.ts';
+import { findOpenJob, jobOfBooking } from '../records/job.ts';
+import { comingJobsOf, frequencies, plans, type Frequency } from '../records/plan.ts';
+import { find } from '../resource.ts';
+import { signedIn, type Session } from '../session.ts';
+import { platform } from '../store.ts';
+
+// Booking, requesting and moving work. What is refused changes nothing.
+
+const proIds = z.array(id).max(200).default([]);
+const frequency = z.enum(frequencies);
+const window = z.object({
+  start_date_no_earlier_than: day,
+  start_time_no_earlier_than: clock,
+  end_date_no_later_than: day,
+  end_time_no_later_than: clock,
+});
+const starts = z.array(z.object({ date: day, time: clock, homekeeper_ids: proIds })).max(7);
+
+const extras = z.object({
+  booking_form: filledForm.nullish(),
+  backup_times_blocks: z.array(z.object({ date: day, start_time: clock })).default([]),
+  hk_rating: optionalText,
+  rating_options: z.object({ hk_rating: optionalText }).nullish(),
+  referral_code: optionalText,
+});
+
+const fixedJob = z.object({ service_type_key: text, preferred_start_date: day, preferred_start_time: clock });
+const movedJob = extras.extend({ booking: fixedJob, homekeeper_ids: proIds });
+const newJob = movedJob.extend({
+  address_id: id,
+  booking: z.union([fixedJob, window.extend({ service_type_key: text })]),
+});
+
+const movedPlan = extras.extend({ frequency, service_type_key: text, dates: starts });
+const newPlan = movedPlan.extend({
+  address_id: id,
+  dates: z.union([starts, z.tuple([window])]).default([]),
+  is_quote: z.boolean().nullish(),
+});
+
+const proRequest = extras.extend({
+  homekeeper_id: id,
+  service_type_key: text,
+  frequency: frequency.nullish(),
+  request_time_blocks: z
+    .array(z.object({ date: day, times: z.array(z.object({ start_time: clock, end_time: clock })).max(48) }))
+    .max(92),
+});
+
+/** The older names of the cleanings. */
+const classicTypes: Record<string, string> = {
+  'regular_cleaning.one_hour': 'vesk',
+  'regular_cleaning.two_and_a_half_hours': 'plus',
+  'regular_cleaning.four_hours': 'vesk_xl',
+  'regular_cleaning.turnover_one_hour': 'turnover_vesk',
+  'regular_cleaning.turnover_two_and_a_half_hours': 'turnover_plus',
+  'regular_cleaning.turnover_four_hours': 'sturdy',
+};
+
+export default function (app: App): void {
+  app.post('/api/v1/customer/bookings', async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, newJob);
+    const { booking, address_id, homekeeper_ids } = input;
+    const cart = cartOf(session, {
+      ...input,
+      address_id,
+      service_type_key: booking.service_type_key,
+      frequency: 'once',
+    });
+    const work =
+      'preferred_start_date' in booking
+        ? book(c.var, session, cart, [startOf(booking, homekeeper_ids)])
+        : request(c.var, session, cart, windowOf(booking));
+    return c.json({ id: work.booking.id, booking_id: work.booking.id });
+  });
+
+  app.post('/api/v1/customer/plans', async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, newPlan);
+    const cart = cartOf(session, input);
+    if (input.is_quote) return c.json(planReply(request(c.var, session, cart, nextWeek(cart))));
+    const { dates } = input;
+    return c.json(
+      planReply(
+        isWindow(dates) ? request(c.var, session, cart, dates[0]) : book(c.var, session, cart, dates),
+      ),
+    );
+  });
+
+  app.post('/api/v1/customer/bookings/:id{[0-9]+}/reschedule', async (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const input = await body(c, movedJob);
+    const former = find(session, bookings, c.req.param('id'));
+    const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, former.id).id);
+    const { service_type_key } = input.booking;
+    const cart = cartOf(
+      session,
+      { ...input, address_id: former.address_id, service_type_key, frequency: 'once' },
+      former,
+    );
+    moveJob(c.var, session, job, cart, startOf(input.booking, input.homekeeper_ids));
+    return c.json({ id: former.id, booking_id: former.id });
+  });
+
+  // A new plan takes the place of the old one, whose jobs end without a fee.
+  app.post('/api/v1/customer/plans/:id{[0-9]+}/reschedule', async (c) => {
+    const input = await body(c, movedPlan);
+    const session = signedIn(c);
+    const { store, account } = session;
+    const plan = find(session, plans, c.req.param('id'));
+    if (plan.state !== 'active') fail(422, 'This plan was cancelled.');
+    const coming = comingJobsOf(store, account.id, plan).filter((job) => !isUnderWay(job));
+    const [next] = coming;
+    const cart = cartOf(
+      session,
+      { ...input, address_id: plan.address_id },
+      next && bookingOf(store, account.id, next),
+    );
+    const work = store.transaction(() => {
+      for (const { id } of coming) withdrawJob(c.var, account.id, { job_id: id });
+      cancelPlan(c.var, account.id, plan);
+      return book(c.var, session, cart, input.dates);
+    });
+    return c.json(planReply(work));
+  });
+
+  app.get('/api/v1/plans/:id{[0-9]+}/next-cleaning', (c) => {
+    const session = signedIn(c);
+    const [job] = comingJobsOf(session.store, session.account.id, find(session, plans, c.req.param('id')));
+    if (!job) return c.json(null);
+    const { id, date, start_time, service_type_key } = job;
+    return c.json({
+      id,
+      date,
+      start_time,
+      cleaning_service_type: classicTypes[service_type_key] ?? service_type_key,
+    });
+  });
+
+  app.post('/api/v2/customer/addresses/:id{[0-9]+}/availability-requests', async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, proRequest);
+    const address_id = Number(c.req.param('id'));
+    const cart = cartOf(session, { ...input, address_id, frequency: input.frequency ?? 'once' });
+    return c.json({ id: askPro(c.var, session, cart, input.homekeeper_id, input.request_time_blocks).id });
+  });
+
+  app.post('/api/v1/customer/referral-code/check', async (c) => {
+    const session = signedIn(c);
+    const { referral_code } = await body(c, z.object({ referral_code: text }));
+    return c.json({ valid: isReferral(session, referral_code) });
+  });
+}
+
+interface Sent extends z.output<typeof extras> {
+  address_id: number;
+  service_type_key: string;
+  frequency: Frequency;
+}
+
+/** Work that is moved keeps its answers, unless it comes with new ones or is another service now. */
+function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
+  const { frequency, booking_form, hk_rating, referral_code } = sent;
+  const subject = requestedSubject(session, sent.address_id, sent.service_type_key);
+  if (subject.service.is_single && frequency !== 'once')
+    fail(422, 'This service can only be booked one time.');
+  if (referral_code && !isReferral(session, referral_code)) fail(422, 'This referral code is not valid.');
+  const keepsAnswers = !booking_form && former?.service_type_key === subject.service.key;
+  return {
+    ...subject,
+    frequency,
+    answers: keepsAnswers ? former.answers : readAnswers(subject.service, booking_form),
+    backup_times: sent.backup_times_blocks,
+    rating: hk_rating ?? sent.rating_options?.hk_rating ?? undefined,
+    orAnyPro: hk_rating === 'any_rating',
+  };
+}
+
+/** The code of another account. */
+function isReferral({ store, account }: Session, code: string): boolean {
+  const wanted = code.trim().toUpperCase();
+  return store
+    .list(accounts, platform)
+    .some((other) => other.id !== account.id && other.referral_code === wanted);
+}
+
+const isWindow = (dates: Start[] | [Window]): dates is [Window] => dates.some((entry) => !('date' in entry));
+
+const startOf = (job: z.output<typeof fixedJob>, homekeeper_ids: number[]): Start => ({
+  date: job.preferred_start_date,
+  time: job.preferred_start_time,
+  homekeeper_ids,
+});
+
+/** Who asks for a quote leaves the time to the pros. */
+const nextWeek = ({ property }: Cart): Window => ({
+  start_date_no_earlier_than: addDays(todayAt(property), 1),
+  start_time_no_earlier_than: '08:00',
+  end_date_no_later_than: addDays(todayAt(property), 7),
+  end_time_no_later_than: '18:30',
+});
+
+const planReply = ({ booking }: Work) => ({ id: booking.plan_id, booking_id: booking.id });

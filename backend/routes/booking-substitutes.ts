@@ -1,0 +1,106 @@
+import { z } from 'zod';
+import { daysBetween, Marketplace, minuteOf, startTimes } from '../booking/marketplace.ts';
+import { requestedSubject } from '../booking/requested.ts';
+import { body, fail, type App } from '../http.ts';
+import { startSearch } from '../jobs/search.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
+import { clock, day } from '../query.ts';
+import { addresses } from '../records/address.ts';
+import { bookingOf, bookings } from '../records/booking.ts';
+import { lostSharesOf, sharesOf } from '../records/job-pro.ts';
+import { findOpenJob, hasPassed, isClosed, jobOfBooking, jobs, jobsAt, type Job } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
+import { prosOfAccount } from '../records/pro.ts';
+import { find } from '../resource.ts';
+import { signedIn, type Session } from '../session.ts';
+
+// Other times for a job whose pro cannot come.
+
+const chosenTimes = z.object({ times: z.array(z.object({ date: day, start_time: clock })).max(500) });
+
+const backupTimes = '/api/v1/customer/bookings/:id{[0-9]+}/backup-times';
+const oneJob = '/api/v1/customer/cleanings/:id{[0-9]+}';
+
+export default function (app: App): void {
+  app.get('/api/v1/customer/addresses/:id{[0-9]+}/substitute-available', (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const job = jobsAt(session, find(session, addresses, c.req.param('id')).id).find((job) => {
+      if (isClosed(job) || hasPassed(job) || !lostSharesOf(store, account.id, job).length) return false;
+      const { plan_id } = bookingOf(store, account.id, job);
+      const isOfPlan = plan_id !== null && session.get(plans, plan_id)?.state === 'active';
+      return isOfPlan && sharesOf(store, account.id, job).length < job.pros_needed;
+    });
+    return c.json({ substitute_available_for_job_id: job?.id ?? null });
+  });
+
+  // A time is confirmed when a pro whom the account knows is free then.
+  app.get(`${oneJob}/substitute-times`, (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const job = findOpenJob(store, account.id, find(session, jobs, c.req.param('id')).id);
+    const { market, times } = timesAround(session, job, 4);
+    const lost = lostSharesOf(store, account.id, job).map((share) => share.homekeeper_id);
+    const known = prosOfAccount(store, account.id).flatMap(
+      ({ id }) => (!lost.includes(id) && market.find(id)) || [],
+    );
+    return c.json(
+      times.map((time) => {
+        const crew = market.crewAt(known, time.date, time.start_time).slice(0, market.needed);
+        return {
+          cleaning: { id: job.id, ...time },
+          homekeepers: crew.map((id) => ({ id })),
+          action: crew.length ? 'reschedule_cleaning' : 'request_substitute',
+        };
+      }),
+    );
+  });
+
+  app.post(`${oneJob}/request-substitutes`, async (c) => {
+    const { times } = await body(c, chosenTimes);
+    const session = signedIn(c);
+    const { store, account } = session;
+    const job = findOpenJob(store, account.id, find(session, jobs, c.req.param('id')).id);
+    if (!times.length) fail(422, 'Please select one or more times for the request.');
+    store.transaction(() => {
+      store.update(bookings, account.id, job.booking_id, { backup_times: times });
+      startSearch(c.var, account.id, { job_id: job.id });
+    });
+    return c.json({});
+  });
+
+  app.get(backupTimes, (c) => {
+    const session = signedIn(c);
+    const booking = find(session, bookings, c.req.param('id'));
+    const job = jobOfBooking(session.store, session.account.id, booking.id);
+    const chosen = new Set(booking.backup_times.map(({ date, start_time }) => date + start_time));
+    return c.json(
+      timesAround(session, job, 7).times.map((time) => ({
+        ...time,
+        selected: chosen.has(time.date + time.start_time),
+      })),
+    );
+  });
+
+  app.post(backupTimes, async (c) => {
+    const session = signedIn(c);
+    const { times } = await body(c, chosenTimes);
+    const { id } = find(session, bookings, c.req.param('id'));
+    session.store.update(bookings, session.account.id, id, { backup_times: times });
+    return c.json({});
+  });
+}
+
+/** The starts that are still to come on so many days, from the job's own on. */
+function timesAround(session: Session, job: Job & { id: number }, days: number) {
+  const subject = requestedSubject(session, job.address_id, job.service_type_key);
+  const market = new Marketplace(session, { ...subject, moving: [job.id] });
+  const today = todayAt(subject.property);
+  const first = job.date > today ? job.date : today;
+  const endsInTime = (time: string) =>
+    minuteOf(first, time) + subject.service.duration_in_minutes <= minuteOf(first, '23:00');
+  const times = daysBetween(first, addDays(first, days - 1))
+    .flatMap((date) => startTimes.filter(endsInTime).map((start_time) => ({ date, start_time })))
+    .filter(({ date, start_time }) => !market.isPast(date, start_time));
+  return { market, times };
+}

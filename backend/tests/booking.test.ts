@@ -1,0 +1,371 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { addDays, todayAt } from '../jobs/times.ts';
+import { paidFor } from '../money/ledger.ts';
+import { saveCard } from '../money/methods.ts';
+import { acceptRequest } from '../outside/pros-asked.ts';
+import { completeJob } from '../outside/pros-at-work.ts';
+import { raiseRate } from '../outside/pros-on-the-market.ts';
+import { accounts } from '../records/account.ts';
+import { bookings } from '../records/booking.ts';
+import { debits } from '../records/credit.ts';
+import { prosOf } from '../records/job-pro.ts';
+import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
+import { pros } from '../records/pro.ts';
+import { findPlanType, subscriptionOf, subscriptions } from '../records/subscription.ts';
+import { cardToken } from '../samples/cards.ts';
+import { addSamples } from '../samples/samples.ts';
+import type { RunningServer } from '../server.ts';
+import { Session } from '../session.ts';
+import { platform, Store } from '../store.ts';
+import { signInAs, signUp, start } from './client.ts';
+
+const template = new Store(':memory:');
+await addSamples(template);
+const serve = (t: TestContext) => start(t, { template });
+
+const proId = (name: string): number =>
+  template.everywhere(pros).find((pro) => pro.first_name === name)?.id ?? assert.fail(name);
+
+const api = 'api/v1/customer';
+const cleaning = 'regular_cleaning.two_and_a_half_hours';
+
+/** Somebody of the samples at their first property. */
+async function customer(server: RunningServer, email = 'qavo905@example.com') {
+  const client = await signInAs(server, email);
+  const { store } = server;
+  const account: number = (await client.get(`${api}/me`)).id;
+  const [home] = await client.get(`${api}/addresses`);
+  const day = (offset: number) => addDays(todayAt(home), offset);
+  const jobOf = ({ booking_id }: { booking_id: number }) => jobOfBooking(store, account, booking_id);
+  return {
+    client,
+    account,
+    address_id: home.id as number,
+    day,
+    jobOf,
+    paid: (job: { id: number }) => paidFor(store, account, { purpose: 'job', job_id: job.id }),
+    crew: (job: { id: number }) =>
+      prosOf(new Session(store, client.token ?? ''), job).map(
+        ({ homekeeper }) => homekeeper.name.split(' ')[0],
+      ),
+    everything: () =>
+      JSON.stringify([jobs, bookings, plans, debits].map(({ name }) => store.list({ name }, account))),
+    job: (offset: number, time: string, homekeeper_ids: number[], service_type_key = cleaning) => ({
+      address_id: home.id,
+      booking: { service_type_key, preferred_start_date: day(offset), preferred_start_time: time },
+      homekeeper_ids,
+    }),
+    plan: (frequency: string, offsets: number[], homekeeper_ids: number[], time = '14:00') => ({
+      address_id: home.id,
+      frequency,
+      service_type_key: cleaning,
+      dates: offsets.map((offset) => ({ date: day(offset), time, homekeeper_ids })),
+    }),
+    window: (from: number, to: number) => ({
+      start_date_no_earlier_than: day(from),
+      start_time_no_earlier_than: '08:00',
+      end_date_no_later_than: day(to),
+      end_time_no_later_than: '23:00',
+    }),
+    free: async (filter: string, frequency = 'once', from = 1, to = 28) => {
+      const { available_times } = await client.get(
+        `api/v1/calendar/available-times-for-range?address_id=${home.id}&frequency=${frequency}&start_date=${day(from)}&end_date=${day(to)}&filter=${filter}&service_type_key=${cleaning}`,
+      );
+      return available_times as { date: string; times: { time: string; hk_ids: number[] }[] }[];
+    },
+  };
+}
+
+function payAfter({ store }: RunningServer, account: number): void {
+  store.update(accounts, platform, account, ({ billing }) => ({
+    billing: { ...billing, charge: { type: 'after_cleaning' as const } },
+  }));
+}
+
+test('what a job costs, and when it is charged', async (t) => {
+  const cases = [
+    { name: 'single', now: 15600, total: 15600 },
+    { name: 'single, subscriber', isSubscriber: true, now: 12500, total: 12500 },
+    { name: 'single beside a plan', email: 'weekly@example.com', now: 12500, total: 12500 },
+    { name: 'single, paid after', paysAfter: true, now: 0, total: 17200 },
+    { name: 'plan', isPlan: true, now: 12500, total: 12500 },
+    { name: 'plan, paid after', isPlan: true, paysAfter: true, now: 0, total: 13800 },
+    { name: 'hourly', service: 'handyman.hourly', now: 6500, total: 6500 },
+  ];
+  for (const { name, email, isSubscriber, paysAfter, isPlan, service, now, total } of cases) {
+    const server = await serve(t);
+    const { client, account, job, plan, jobOf, paid } = await customer(server, email);
+    if (paysAfter) payAfter(server, account);
+    if (isSubscriber) {
+      const change = { plan: findPlanType('vesk_plus_yearly_subscription_not_trial') };
+      server.store.update(subscriptions, account, subscriptionOf(server.store, account).id, change);
+    }
+    const first = jobOf(
+      isPlan
+        ? await client.post(`${api}/plans`, plan('every_week', [4], []))
+        : await client.post(`${api}/bookings`, job(4, '14:00', [], service)),
+    );
+    assert.equal(paid(first), now, name);
+    completeJob(server, account, { job_id: first.id });
+    assert.equal(paid(first), total, name);
+  }
+});
+
+test('a plan takes its pro’s times, brings the pro along, and charges later jobs when they are done', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, plan, paid, free, day } = await customer(server);
+  const wen = proId('Wen');
+  const timesOn = async (offset: number, frequency = 'once') =>
+    (await free(`homekeeper:${wen}`, frequency, offset, offset))[0]?.times.map(({ time }) => time);
+  assert.deepEqual(await timesOn(9), ['08:00', '09:30', '11:00', '12:30', '14:00', '15:30']);
+
+  await client.post(`${api}/plans`, plan('twice_a_week', [9, 11], [wen]));
+  assert.deepEqual(await timesOn(16), ['08:00', '09:30', '11:00']);
+  assert.equal((await timesOn(2))?.length, 6);
+  assert.deepEqual(await timesOn(2, 'every_week'), ['08:00', '09:30', '11:00']);
+  const neighbour = await customer(server, 'weekly@example.com');
+  assert.equal(
+    (await neighbour.client.send('POST', `${api}/bookings`, neighbour.job(11, '15:30', [wen]))).status,
+    422,
+  );
+
+  const filters = await client.get(
+    `api/v2/common/calendar/filters?service_type_id=1&address_id=${address_id}`,
+  );
+  assert.deepEqual(
+    filters.slice(4).map(({ filter }: { filter: string }) => filter),
+    [`homekeeper:${wen}`],
+  );
+  assert.equal(server.store.get(accounts, platform, account)?.first_booking, false);
+  const [second] = server.store.where(jobs, account, 'date', day(11));
+  assert.ok(second);
+  assert.equal(paid(second), 0);
+  completeJob(server, account, { job_id: second.id });
+  assert.equal(paid(second), 12500);
+});
+
+test('free times go by rating, rate and region, and a pro without any has a reason', async (t) => {
+  const server = await serve(t);
+  const { client, address_id, free } = await customer(server, 'weekly@example.com');
+  const offered = async (filter: string) =>
+    new Set((await free(filter)).flatMap(({ times }) => times.flatMap(({ hk_ids }) => hk_ids)));
+  assert.deepEqual(await offered('prioritized_v2:4_6'), new Set(['Ingrid', 'Mateo'].map(proId)));
+  assert.ok((await offered('all')).has(proId('Pavel')));
+  assert.deepEqual(await (await customer(server, 'cabin@example.com')).free('all'), []);
+
+  const reason = (name: string) =>
+    client.get(
+      `${api}/addresses/${address_id}/not-bookable-reason?homekeeper_id=${proId(name)}&service_type_key=${cleaning}`,
+    );
+  assert.match((await reason('Felix')).text, /completely booked/);
+  assert.match((await reason('Sofia')).not_bookable_reason, /rate is set at a minimum of \$160 /);
+  const rows = await client.get(
+    `${api}/team-address-services?filters[homekeeper_ids]=${proId('Sofia')}&filters[address_ids]=${address_id}`,
+  );
+  const row = rows.find(({ key }: { key: string }) => key.endsWith(cleaning));
+  assert.equal(row.is_base_price_allowed_to_book, false);
+  assert.deepEqual(row.prices, { base_price: 12500, lowest_possible_base_price: 16000 });
+});
+
+test('a raised rate stops the booking until the tier is raised or any pro will do', async (t) => {
+  const server = await serve(t);
+  const { client, address_id, job, jobOf, crew, paid } = await customer(server, 'weekly@example.com');
+  const wen = proId('Wen');
+  raiseRate(server, { homekeeper_id: wen, minimum_rate: 5500 });
+  const refused = await client.send('POST', `${api}/bookings`, job(4, '14:00', [wen]));
+  assert.match(refused.body.error.message, /^Rates are not up to date/);
+
+  const withAnother = await client.post(`${api}/bookings`, {
+    ...job(4, '14:00', [wen]),
+    hk_rating: 'any_rating',
+  });
+  assert.deepEqual(crew(jobOf(withAnother)), ['Ingrid']);
+
+  const home = `${api}/addresses/${address_id}`;
+  const { tier_id, amount } = await client.get(
+    `${home}/new-tier-service?service_type_key=${cleaning}&homekeeper_id=${wen}`,
+  );
+  await client.put(home, { tier_id });
+  const booked = jobOf(await client.post(`${api}/bookings`, job(5, '14:00', [wen])));
+  assert.deepEqual([amount, paid(booked), crew(booked)], [13800, 13800, ['Wen']]);
+});
+
+test('what is refused changes nothing', async (t) => {
+  const server = await serve(t);
+  const me = await customer(server, 'weekly@example.com');
+  const other = await customer(server, 'home@example.com');
+  const { address_id, job, plan, window } = me;
+  const [ownPlan] = server.store.list(plans, me.account);
+  const [theirs] = server.store.list(bookings, other.account);
+  const request = (service_type_key: string, from: number, to: number) => ({
+    address_id,
+    booking: { service_type_key, ...window(from, to) },
+  });
+  const cases: [name: string, status: number, path: string, body: object][] = [
+    ['another’s property', 404, 'bookings', other.job(4, '14:00', [])],
+    ['another’s pro', 422, 'bookings', job(4, '14:00', [proId('Amara')])],
+    ['another’s job', 404, `bookings/${theirs?.id}/reschedule`, job(4, '14:00', [])],
+    ['unknown service', 422, 'bookings', job(4, '14:00', [], 'regular_cleaning.all_day')],
+    ['past', 422, 'bookings', job(-1, '14:00', [])],
+    ['outside the hours', 422, 'bookings', job(4, '20:00', [proId('Wen')])],
+    ['too few dates', 422, 'plans', plan('thrice_a_week', [4, 6], [])],
+    ['too many dates', 422, `plans/${ownPlan?.id}/reschedule`, plan('every_week', [4, 6], [])],
+    ['backwards', 422, 'bookings', request(cleaning, 5, 4)],
+    ['no answers', 422, 'bookings', request('plumbing.one_hour', 4, 5)],
+  ];
+  const before = me.everything();
+  for (const [name, status, path, body] of cases) {
+    assert.equal((await me.client.send('POST', `${api}/${path}`, body)).status, status, name);
+  }
+  assert.equal(me.everything(), before);
+
+  const realtor = await customer(server, 'realtor@example.com');
+  const attempt = async () =>
+    (await realtor.client.send('POST', `${api}/plans`, realtor.plan('every_week', [4], []))).status;
+  const untouched = realtor.everything();
+  assert.equal(await attempt(), 402);
+  saveCard(server.store, realtor.account, cardToken('0341', 'fails'));
+  assert.equal(await attempt(), 402);
+  assert.equal(realtor.everything(), untouched);
+});
+
+test('a request keeps its answers and is charged when it is accepted, half more for today', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, window, jobOf, paid, day } = await customer(server);
+  const request = async () =>
+    client.post(`${api}/bookings`, {
+      address_id,
+      booking: { service_type_key: 'plumbing.drain_cleaning', ...window(0, 3) },
+      booking_form: {
+        input_answers: [
+          { input_id: 3, value: 'Kitchen' },
+          { input_id: 4, value: { other: 'It gurgles' } },
+        ],
+      },
+    });
+  const [first, second] = [await request(), await request()];
+  assert.deepEqual(
+    server.store.get(bookings, account, first.booking_id)?.answers.map(({ data }) => data.value),
+    ['Kitchen', { other: 'It gurgles' }],
+  );
+  assert.equal(paid(jobOf(first)), 0);
+  const accept = (reply: { booking_id: number }, date: string, time: string) =>
+    paid(
+      acceptRequest(server, account, { job_id: jobOf(reply).id, homekeeper_id: proId('Gus'), date, time }),
+    );
+  assert.equal(accept(first, day(2), '10:00'), 17500);
+  assert.equal(accept(second, day(0), '23:59'), 21000);
+});
+
+test('a pro request offers the starts that fit, and becomes a plan', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, day, paid } = await customer(server);
+  const { id: request_id } = await client.post(
+    `api/v2/customer/addresses/${address_id}/availability-requests`,
+    {
+      homekeeper_id: proId('Sofia'),
+      service_type_key: cleaning,
+      frequency: 'every_week',
+      request_time_blocks: [{ date: day(2), times: [{ start_time: '08:00', end_time: '11:00' }] }],
+    },
+  );
+  assert.throws(() => acceptRequest(server, account, { request_id, date: day(2), time: '09:00' }));
+  assert.equal(paid(acceptRequest(server, account, { request_id, date: day(2), time: '08:30' })), 12500);
+  assert.equal(server.store.list(jobs, account).length, 12);
+});
+
+test('a job that lost its pro moves to a confirmed time, and a plan to new times, paid once', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, jobOf, paid, crew, plan } = await customer(
+    server,
+    'weekly@example.com',
+  );
+  const { substitute_available_for_job_id: id } = await client.get(
+    `${api}/addresses/${address_id}/substitute-available`,
+  );
+  const offered: { homekeepers: { id: number }[]; cleaning: { date: string; start_time: string } }[] =
+    await client.get(`${api}/cleanings/${id}/substitute-times`);
+  const confirmed = offered.find(({ homekeepers }) => homekeepers.length);
+  const ordinary = offered.find(({ homekeepers }) => !homekeepers.length);
+  assert.ok(confirmed && ordinary);
+  await client.post(`${api}/cleanings/${id}/request-substitutes`, { times: [ordinary.cleaning] });
+
+  const { booking_id } = server.store.get(jobs, account, id) ?? assert.fail();
+  const { date: preferred_start_date, start_time: preferred_start_time } = confirmed.cleaning;
+  const moved = jobOf(
+    await client.post(`${api}/bookings/${booking_id}/reschedule`, {
+      booking: { service_type_key: cleaning, preferred_start_date, preferred_start_time },
+      homekeeper_ids: confirmed.homekeepers.map(({ id }) => id),
+    }),
+  );
+  assert.deepEqual(
+    [moved.id, moved.start_time, moved.search, crew(moved), paid(moved)],
+    [id, preferred_start_time, null, ['Mateo'], 12500],
+  );
+
+  const [old] = server.store.list(plans, account);
+  await client.post(
+    `${api}/plans/${old?.id}/reschedule`,
+    plan('every_other_week', [10], [proId('Ingrid')], '09:30'),
+  );
+  const open = server.store
+    .list(jobs, account)
+    .filter((job) => !isCancelled(job) && job.service_type_key === cleaning);
+  assert.deepEqual(open.map(paid), [12500, 0, 0, 0, 0, 0]);
+  assert.equal(paid(moved), 0);
+});
+
+test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
+  const server = await serve(t);
+  const client = await signUp(server, { account_type: 'regular' });
+  const carla = proId('Carla');
+  const place = {
+    address1: '1 Main Street',
+    city: 'Reno',
+    zip: '89501',
+    add_state: 'NV',
+    country_code: 'US',
+  };
+  const home = await client.post(`${api}/addresses`, { ...place, homekeeper_id: carla });
+  const [{ key }] = await client.get(
+    `${api}/team-address-services?filters[homekeeper_ids]=${carla}&filters[address_ids]=${home.id}`,
+  );
+  const date = addDays(todayAt(home), 2);
+  const dates = [{ date, time: '05:00', homekeeper_ids: [carla] }];
+  await client.post(`${api}/plans`, {
+    address_id: home.id,
+    frequency: 'every_week',
+    service_type_key: key,
+    dates,
+  });
+
+  assert.equal((await client.get(`${api}/addresses/${home.id}`)).plan.team.owner.id, carla);
+  const { available_times } = await client.get(
+    `api/v1/calendar/available-times-for-service?address_id=${home.id}&service_type_key=${key}&date=${date}`,
+  );
+  assert.equal(available_times[0].times[0], '07:30');
+});
+
+test('the estimate rises with the window’s width and distance', async (t) => {
+  const { client, address_id, window } = await customer(await serve(t));
+  const chance = async (from: number, to: number): Promise<number> => {
+    const wish = Object.entries({ service_type_key: cleaning, ...window(from, to) }).map(
+      ([name, value]) => `booking[${name}]=${value}`,
+    );
+    const path = `${api}/bookings/acceptance-probability-preview?address_id=${address_id}&${wish.join('&')}`;
+    return (await client.get(path)).acceptance_probability;
+  };
+  const narrow = await chance(1, 1);
+  assert.ok(narrow < (await chance(1, 3)) && narrow < (await chance(7, 7)));
+});
+
+test('the promotional code gives $10, once for each account', async (t) => {
+  const server = await serve(t);
+  const code = { gift_code: 'MARLOWVIP3' };
+  for (const client of [await signUp(server), await signUp(server)]) {
+    assert.equal((await client.post(`${api}/billing/gift/redeem`, code)).amount, 1000);
+    assert.equal((await client.send('POST', `${api}/billing/gift/validate`, code)).status, 422);
+  }
+});

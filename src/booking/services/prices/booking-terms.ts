@@ -1,0 +1,86 @@
+import { computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { keptPartnerOffer } from '~/auth/partner/partner-offer';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { Viewer } from '~/core/session/viewer';
+import { isOnFile } from '~/payments/payment-methods';
+import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
+import { PlanSubscriptionService } from '~/payments/plan-subscription-service';
+import { getSubscriptionType } from '~/payments/subscription-type';
+import { AddressesService } from '~/properties/addresses-service';
+import { getBookingExperiment } from '../booking-experiment';
+import type { BookingType } from '../booking-types';
+import { type PriceTerms, isPaidPlan } from './price-rules';
+
+export const VESK_PLUS_KEY = 'vesk_plus_yearly_subscription_not_trial';
+
+export interface BookingSubject {
+  /** Null while none is chosen. */
+  addressId: number | null | undefined;
+  bookingType?: BookingType;
+  /** The page value of that name: the person wants VESK+ with this booking. */
+  addsVeskPlus?: boolean;
+}
+
+/**
+ * Reads what the price rules need to know of the account and the property. Make it where `inject()` works.
+ *
+ *     protected readonly terms = new BookingTerms(() => ({ addressId: this.addressId(), bookingType }));
+ *
+ *     @if (terms.prices(); as prices) { … } @else { <vesk-load-error [query]="terms.load" /> }
+ */
+export class BookingTerms {
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly plans = inject(PlanSubscriptionService);
+  private readonly paymentMethods = inject(PaymentMethodsProvider);
+  private readonly viewer = inject(Viewer);
+
+  private readonly settings = query(() => this.client.settings);
+  private readonly methods = query(() => this.paymentMethods.methods);
+  private readonly subscriptions = query(() => this.plans.subscriptions);
+  private readonly planTypes = query(() => (this.viewer.isMember() ? null : this.plans.subscriptionTypes));
+  private readonly address = query(() => {
+    const id = this.subject().addressId;
+    return id ? this.addresses.detail(id) : null;
+  });
+
+  /** For `vesk-load-error`. Without the plan types there is only no offer of VESK+. */
+  readonly load = together(this.address, this.settings, this.methods, this.subscriptions);
+  readonly property = this.address.data;
+  readonly partner = keptPartnerOffer();
+  readonly experiment = getBookingExperiment();
+  /** Undefined until it is known. */
+  readonly hasCard = computed(() => this.methods.data()?.some(isOnFile));
+
+  private readonly paidPlan = computed(() => {
+    const key = this.subscriptions.data()?.find((one) => !one.is_activated_in_next_cycle)?.plan.key;
+    return key && isPaidPlan(key) ? key : null;
+  });
+  /** The plan type, where the person can add it: they are no subscriber, and may change the account's plan. */
+  readonly veskPlus = computed(() =>
+    this.paidPlan() ? undefined : this.planTypes.data()?.find(({ key }) => key === VESK_PLUS_KEY),
+  );
+  /** The same while it is being added. A page shows its line, with "remove", exactly then. */
+  readonly added = computed(() => (this.subject().addsVeskPlus ? this.veskPlus() : undefined));
+
+  /** Undefined until all is known: no price is shown that may yet change. */
+  readonly prices = computed((): PriceTerms | undefined => {
+    const [property, settings, hasCard] = [this.property(), this.settings.data(), this.hasCard()];
+    if (!property || !settings || hasCard === undefined || !this.subscriptions.data()) return undefined;
+    if (this.subject().addsVeskPlus && this.planTypes.pending()) return undefined;
+    const plan = this.paidPlan() ?? this.added()?.key;
+    return {
+      bookingType: this.subject().bookingType ?? 'add_job',
+      experiment: this.experiment,
+      subscription: plan ? getSubscriptionType(plan) : null,
+      partnerDiscount: this.partner?.discount ?? null,
+      hasCard,
+      chargeType: settings.billing?.charge.type ?? 'before_cleaning',
+      hasPlan: Boolean(property.plan ?? property.plans?.length),
+    };
+  });
+
+  constructor(private readonly subject: () => BookingSubject) {}
+}

@@ -1,0 +1,227 @@
+import { formatCents } from '~/core/format/v-currency-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { SelectItem } from '~/models/select-item';
+import {
+  type BookingExperiment,
+  getPriceExperiment,
+  getSubscriptionExperiment,
+  namesSurcharge,
+} from '../booking-experiment';
+import type { BookingType } from '../booking-types';
+import { FREQUENCY_LABELS, type Frequency, getOneTimeViewValue } from '../frequencies';
+import type { ServiceOption } from '../service-option';
+
+// Every sum of the booking pages comes from here, so that all of them name what will be charged. Amounts are cents.
+
+export type ChargeType = 'before_cleaning' | 'after_cleaning';
+
+/** What a price depends on beside the service. `BookingTerms` gathers it. */
+export interface PriceTerms {
+  bookingType: BookingType;
+  experiment: BookingExperiment | null;
+  /** The name of the paid plan that the account has, or is adding with this booking. */
+  subscription: string | null;
+  /** In percent, for those who came by a partner's link. */
+  partnerDiscount: number | null;
+  hasCard: boolean;
+  /** The account's setting. Where it pays after the job, the prices of its services include that already. */
+  chargeType: ChargeType;
+  /** The property has a plan, beside which a single job costs no more than the others. */
+  hasPlan: boolean;
+}
+
+export type PricedService = Pick<ServiceOption, 'price' | 'billingType' | 'prices'>;
+
+/** What the person has chosen so far. */
+export interface PricedChoice {
+  service: PricedService;
+  frequency: Frequency | null;
+  /** With one of the account's own pros, who is paid directly. */
+  isPrivate: boolean;
+}
+
+/** What the checkout adds to a price. */
+export interface PriceChanges {
+  /** In place of the account's setting. */
+  chargeType?: ChargeType;
+  gift?: number;
+  subscription?: number;
+}
+
+const NEW_CLIENT_COUPON = 1000;
+
+/** To whole dollars, halves up. */
+function whole(cents: number): number {
+  return Math.round(cents / 100) * 100;
+}
+
+export function getOneTimePrice(cents: number): number {
+  return whole(cents * 1.25);
+}
+
+export function getDiscountedPrice(cents: number): number {
+  return whole((cents * 8) / 10);
+}
+
+export function getCustomDiscountedPrice(cents: number, percent: number): number {
+  return whole(cents - (cents * percent) / 100);
+}
+
+/** Whether the job costs 25 % more: a single one at a property without a plan, for who is no subscriber. */
+export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
+  return choice.frequency === 'once' && hasSurcharge(choice, terms) && !terms.subscription;
+}
+
+/** What is charged for each job. */
+export function jobPrice(choice: PricedChoice, terms: PriceTerms, chargeType = terms.chargeType): number {
+  if (choice.isPrivate) return basePriceOf(choice.service);
+  return priceOf(choice.service, terms, chargeType, isRaised(choice, terms));
+}
+
+/** What is charged when a pro takes a time today: half as much again, in place of the 25 %. 0 without a price. */
+export function sameDayPrice(
+  service: PricedService,
+  terms: PriceTerms,
+  chargeType = terms.chargeType,
+): number {
+  return whole(priceOf(service, terms, chargeType, false) * 1.5);
+}
+
+/** The price as the pages show it. Markup: an amount that does not hold may stand struck out before it. */
+export function getDisplayPriceForJob(
+  choice: PricedChoice,
+  terms: PriceTerms,
+  changes: PriceChanges = {},
+): string {
+  const { service, frequency } = choice;
+  if (service.billingType === 'free') return translate('Free');
+  if (service.billingType === 'price_later') return translate('Priced later');
+  if (service.billingType === 'hourly') {
+    const rate = service.prices?.basePrice ?? jobPrice(choice, terms, changes.chargeType);
+    return translate('{price}/hr', { price: formatCents(rate) });
+  }
+  if (choice.isPrivate) return formatCents(basePriceOf(service));
+
+  const { chargeType = terms.chargeType, gift = 0, subscription = 0 } = changes;
+  const text = (cents: number) => formatCents(Math.max(0, cents - gift) + subscription);
+  const instead = (struck: number, cents: number) => `<del>${text(struck)}</del> ${text(cents)}`;
+  const price = jobPrice(choice, terms, chargeType);
+  const single = priceOf(service, terms, chargeType, true);
+  const isOnce = frequency === 'once';
+
+  if (terms.bookingType === 'add_one_time_job' || terms.bookingType === 'reschedule_job') {
+    return text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
+  }
+  if (terms.partnerDiscount && terms.partnerDiscount < 100 && service.price) {
+    const full = whole((priceOf(service, terms, chargeType, false) * 100) / (100 - terms.partnerDiscount));
+    return instead(isRaised(choice, terms) ? getOneTimePrice(full) : full, price);
+  }
+  const crossesOut = getPriceExperiment(terms.experiment) !== null;
+  if (terms.subscription) return isOnce || crossesOut ? instead(single, price) : text(price);
+  if (!gift && getsCoupon(choice, terms)) return instead(price, price - NEW_CLIENT_COUPON);
+  if (!crossesOut || isOnce) return text(price);
+  // These experiments begin with what a single job costs, and show a plan as a saving.
+  return frequency
+    ? instead(single, price)
+    : text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
+}
+
+/** Whether the checkout applies the code for new clients by itself. */
+export function getsCoupon({ frequency, isPrivate }: PricedChoice, terms: PriceTerms): boolean {
+  const isNewClient = terms.experiment === 'consumer-test2' && !terms.hasCard;
+  return isNewClient && frequency === 'once' && !isPrivate && terms.bookingType !== 'add_one_time_job';
+}
+
+/** The line under the price, translated; empty where none shows. */
+export function getSavingsText(choice: PricedChoice, terms: PriceTerms): string {
+  const { experiment, subscription } = terms;
+  if (choice.isPrivate || terms.bookingType === 'add_one_time_job') return '';
+  if (choice.frequency !== 'once') {
+    return getPriceExperiment(experiment) ? translate('Saving 20% with a recurring plan!') : '';
+  }
+  if (subscription) {
+    const percent = namesSurcharge(experiment) ? 25 : 20;
+    return translate('Saving {percent}% with your {plan} subscription!', { percent, plan: subscription });
+  }
+  if (getsCoupon(choice, terms)) return translate('$10 coupon applied!');
+  const recommendsPlan = ['rental-v1a', 'rental-v1b', 'consumer-test1'].includes(experiment ?? '');
+  return recommendsPlan && isRaised(choice, terms) ? translate('Select a recurring plan to save 20%') : '';
+}
+
+/** Where VESK+ is offered for this choice: in the service's card, as a popup, on the confirm page. */
+export function offersVeskPlus(
+  place: 'inline' | 'popup' | 'confirm',
+  choice: PricedChoice,
+  terms: PriceTerms,
+): boolean {
+  if (!isRaised(choice, terms)) return false;
+  if (place === 'confirm') return terms.experiment === 'rental-v1b' || terms.experiment === 'rental-v2b';
+  const sales = place === 'inline' ? 'showInlineSubscriptionSales' : 'showPopupSubscriptionSales';
+  return getSubscriptionExperiment(terms.experiment) === sales;
+}
+
+/** English until shown. It names the surcharge only where there is one. */
+export function frequencyLabel(choice: PricedChoice & { frequency: Frequency }, terms: PriceTerms): string {
+  if (choice.frequency !== 'once') return FREQUENCY_LABELS[choice.frequency];
+  const names = namesSurcharge(terms.experiment) && hasSurcharge(choice, terms);
+  return getOneTimeViewValue({ isPrivate: choice.isPrivate, namesSurcharge: names });
+}
+
+/** The frequencies of a service with the labels that are true at this property. */
+export function frequencyItems(
+  service: ServiceOption,
+  isPrivate: boolean,
+  terms: PriceTerms,
+): SelectItem<Frequency>[] {
+  return service.frequencies.map(({ value }) => ({
+    value,
+    viewValue: frequencyLabel({ service, frequency: value, isPrivate }, terms),
+  }));
+}
+
+/** The two ways to pay, translated. */
+export function paymentOptions(choice: PricedChoice, terms: PriceTerms): SelectItem<ChargeType>[] {
+  const now = jobPrice(choice, terms, 'before_cleaning');
+  const after = jobPrice(choice, terms, 'after_cleaning');
+  const dollars = (cents: number) => formatCents(cents).replaceAll(',', '');
+  return [
+    {
+      value: 'before_cleaning',
+      viewValue: translate('Pay Now - {price}', { price: dollars(now) }),
+      savingsTag: translate('Save {amount}', { amount: dollars(after - now) }),
+      extraText: 'Fully refundable until 24 hours before the job',
+    },
+    { value: 'after_cleaning', viewValue: translate('Pay After Job - {price}', { price: dollars(after) }) },
+  ];
+}
+
+/** Whether the plan with this key gives the subscriber's price. */
+export function isPaidPlan(key: string): boolean {
+  return key !== 'flex' && !key.startsWith('free_tier') && !/(?<!_not)_trial$/.test(key);
+}
+
+function hasSurcharge({ service, isPrivate }: PricedChoice, terms: PriceTerms): boolean {
+  return (
+    service.billingType === 'flat_rate' &&
+    !isPrivate &&
+    !terms.hasPlan &&
+    terms.bookingType !== 'reschedule_job'
+  );
+}
+
+function basePriceOf(service: PricedService): number {
+  return service.prices?.basePrice ?? service.price;
+}
+
+/** The 25 % for a single job come first, then the 10 % for paying after. */
+function priceOf(
+  { price }: PricedService,
+  terms: PriceTerms,
+  chargeType: ChargeType,
+  isSingle: boolean,
+): number {
+  if (!isSingle && chargeType === terms.chargeType) return price;
+  const base = terms.chargeType === 'after_cleaning' ? whole(price * 0.909090901) : price;
+  const now = isSingle ? getOneTimePrice(base) : base;
+  return chargeType === 'after_cleaning' ? whole((now * 11) / 10) : now;
+}

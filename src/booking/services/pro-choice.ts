@@ -1,0 +1,97 @@
+import type { ProFilterOption } from './book-job-service';
+import type { HkRating } from './booking-payloads';
+
+/** Any pro with at least a rating. */
+export interface RatingChoice {
+  kind: 'rating';
+  filter: string;
+  name: string;
+}
+
+export interface NamedPro {
+  kind: 'pro';
+  id: number;
+  name: string;
+  /** One of the account's own. */
+  private: boolean;
+}
+
+/** The pros of the property's list are asked, one after the other. */
+export interface AgentChoice {
+  kind: 'agent';
+  name: string;
+}
+
+/** Who is to do the work. Plain data: it can be a page value. */
+export type ProChoice = RatingChoice | NamedPro | AgentChoice;
+
+const PRO_PREFIX = 'homekeeper:';
+
+export const ANY_RATING: RatingChoice = { kind: 'rating', filter: 'all', name: 'Any Rating' };
+export const BEST_RATING: RatingChoice = {
+  kind: 'rating',
+  filter: 'prioritized_v2:4_6',
+  name: '4.6+ Star Rating',
+};
+export const GOOD_RATING: RatingChoice = {
+  kind: 'rating',
+  filter: 'prioritized_v2:4_2',
+  name: '4.2+ Star Rating',
+};
+export const RATING_CHOICES: readonly RatingChoice[] = [
+  ...[BEST_RATING, GOOD_RATING],
+  ...[{ kind: 'rating', filter: '4', name: '4+ Star Rating' } as const, ANY_RATING],
+];
+/** Stands for all ratings where they are not shown. */
+export const FIND_NEW_PRO: RatingChoice = { ...ANY_RATING, name: 'Find New Pro' };
+export const SEARCH_AGENT: AgentChoice = { kind: 'agent', name: 'Pro Search Agent' };
+
+const RATINGS = new Map<string, HkRating>([
+  ['prioritized_v2:4_6', '4_6_rating'],
+  ['prioritized_v2:4_2', '4_2_rating'],
+  ['4', '4_rating'],
+  ['all', 'any_rating'],
+]);
+
+export function proChoiceOf({
+  name,
+  filter,
+  private: isPrivate = false,
+}: ProFilterOption): RatingChoice | NamedPro {
+  if (filter.startsWith(PRO_PREFIX)) return { kind: 'pro', id: proIdOf(filter), name, private: isPrivate };
+  // The back end gives the lowest rating no filter that tells it from "any".
+  return { kind: 'rating', filter: /^4(\.0)?\+ Star/.test(name) ? '4' : filter, name };
+}
+
+/** A pro's id, of itself or of a choice's value. */
+export function proIdOf(value: string | number): number {
+  return Number(String(value).replace(PRO_PREFIX, ''));
+}
+
+/** Tells a choice from the others, in a select and among the page values. */
+export function choiceValue(choice: ProChoice | { kind: 'pro'; id: number }): string {
+  if (choice.kind === 'agent') return 'all_my_pros';
+  return choice.kind === 'pro' ? PRO_PREFIX + choice.id : choice.filter;
+}
+
+export function findChoice<Choice extends ProChoice>(
+  choices: readonly Choice[],
+  value?: string | null,
+): Choice | undefined {
+  return choices.find((choice) => choiceValue(choice) === value);
+}
+
+export function isPrivatePro(choice: ProChoice | null | undefined): choice is NamedPro & { private: true } {
+  return choice?.kind === 'pro' && choice.private;
+}
+
+/** The `filter` of a search for times. */
+export function searchFilterOf(choice: ProChoice): string {
+  const value = choiceValue(choice);
+  return choice.kind === 'agent' || value === '4' ? ANY_RATING.filter : value;
+}
+
+/** The `hk_rating` of a booking. */
+export function parseFilterToRating(choice: ProChoice): HkRating {
+  return choice.kind === 'agent' ? 'same_day' : (RATINGS.get(choiceValue(choice)) ?? 'specific_hk');
+}

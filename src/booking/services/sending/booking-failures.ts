@@ -1,0 +1,15 @@
+import { ApiError, errorMessage } from '~/core/http/api-error';
+
+export const DECLINED_AGAIN = 'Your card was declined again. Please try another card.';
+
+/** Whether there is no card, or the one on file was declined. */
+export function isDeclined(error: unknown): boolean {
+  return error instanceof ApiError && (error.status === 402 || Number(error.code) === 402);
+}
+
+/** Whether the pro asks for more than the property's price. */
+export function isRateRaised(error: unknown): boolean {
+  // Not translated: the back end's own words.
+  const message = 'Rates are not up to date, please try again in some seconds';
+  return errorMessage(error).includes(message);
+}

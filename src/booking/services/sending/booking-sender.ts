@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { BookJobService } from '../book-job-service';
+import { withAnswers } from '../booking-payloads';
+import { RequestsService } from '../requests-service';
+import { type BookingDraft, type Replaced, sentTypeOf } from './booking-draft';
+
+/** Knows the call for each kind of draft. Only `BookingSubmission` uses it. */
+@Injectable({ providedIn: 'root' })
+export class BookingSender {
+  private readonly bookJob = inject(BookJobService);
+  private readonly requests = inject(RequestsService);
+  private readonly schedule = inject(ScheduleWrites);
+
+  /** Gives the id of the booking that was made, where one was. */
+  async create(draft: BookingDraft, referralCode?: string): Promise<number | undefined> {
+    if (draft.kind === 'substitute_request') {
+      await this.requests.addRequestSubstitute(draft.body, draft.jobId);
+      return undefined;
+    }
+    if (draft.kind === 'pro_request') {
+      return (
+        (await this.requests.addProRequest(draft.addressId, withAnswers(draft.body))).booking_id ?? undefined
+      );
+    }
+    const referral = referralCode ? { referral_code: referralCode } : {};
+    const reply =
+      draft.kind === 'booking'
+        ? await this.bookJob.saveJob(
+            sentTypeOf(draft),
+            { ...withAnswers(draft.body), ...referral },
+            draft.moves,
+          )
+        : 'booking' in draft.body
+          ? await this.requests.addJobRequest({ ...withAnswers(draft.body), ...referral })
+          : await this.bookJob.saveJob('add_job', { ...withAnswers(draft.body), ...referral });
+    // The `id` that comes from the plans path is the plan's.
+    return reply.booking_id ?? ('booking' in draft.body ? reply.id : undefined);
+  }
+
+  async cancel(addressId: number, { bookingId, planId, proRequestId }: Replaced): Promise<void> {
+    if (proRequestId) await this.requests.deleteProRequest(addressId, proRequestId);
+    else if (planId) await this.schedule.cancelPlan(planId);
+    else if (bookingId) await this.schedule.cancelJob(bookingId);
+  }
+
+  /** The booking stands, whatever becomes of its note. */
+  async saveNote(bookingId: number | undefined, note = ''): Promise<void> {
+    if (!bookingId || !note.trim()) return;
+    await this.schedule.createJobNote({ booking_id: bookingId, text: note.trim() }).catch(() => undefined);
+  }
+}

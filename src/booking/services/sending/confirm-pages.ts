@@ -1,0 +1,50 @@
+import { Injectable, inject } from '@angular/core';
+import type { PageParams } from '~/core/navigation/page-params';
+import { CardService } from '~/payments/card-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
+import type { BookingDraft } from './booking-draft';
+
+/** What both confirm pages are opened with. Times, frequency, price and the note for today follow from the draft. */
+export interface ConfirmBookingParams {
+  draft: BookingDraft;
+  /** The person wants VESK+ with it. "Go Back" hands this value back as they have left it. */
+  addsVeskPlus?: boolean;
+  /** The pro is the one whose link the person signed up by: their team is named too. */
+  flowType?: string;
+  /** Records a job of a private pro instead of booking one. */
+  isLoggingJob?: boolean;
+  /** A job request may go to the account's own pros, at their prices: no total is shown. */
+  hasPrivatePros?: boolean;
+}
+
+/** Where a choosing page leads. */
+@Injectable({ providedIn: 'root' })
+export class ConfirmPages {
+  private readonly cards = inject(CardService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+
+  /** Opens the page that takes a card where one is needed and missing, else the plain one. Rejects when that is not known. */
+  async open(values: ConfirmBookingParams): Promise<void> {
+    const needsCard = !values.draft.pro?.private && !(await this.cards.hasValidCard());
+    await this.panel.navigateTo(needsCard ? 'confirm-booking-payment' : 'confirm-booking', { ...values });
+  }
+
+  /** For what is paid for already, or goes to the account's own pro: it asks for no card. */
+  openPlain(values: ConfirmBookingParams): Promise<void> {
+    return this.panel.navigateTo('confirm-booking', { ...values });
+  }
+
+  /** In the place of a booking page that lacks what it is about. */
+  showIssueAccessingPage(page: PageParams): Promise<void> {
+    return this.panel.replacePage(page, 'success', {
+      icon: 'alert-circle-outline',
+      header: 'Issue Accessing Page',
+      body: 'Please try again from your Schedule and the issue should be resolved.  Thanks for your patience.',
+      buttonText: 'Go to Schedule',
+      buttonRoute: this.wayToSchedule.path(),
+    } satisfies SuccessPageParams);
+  }
+}

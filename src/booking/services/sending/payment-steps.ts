@@ -1,0 +1,87 @@
+import { inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { forgetPartnerCode, keptPartnerOffer } from '~/auth/partner/partner-offer';
+import { Steps } from '~/core/data/steps';
+import { isRefusal } from '~/core/http/api-error';
+import { AuthState } from '~/core/session/auth-state';
+import { GiftCodeService } from '~/core/session/gift-code-service';
+import type { CardToken } from '~/payments/card-field/card-token';
+import { CardService } from '~/payments/card-service';
+import { PlanSubscriptionService } from '~/payments/plan-subscription-service';
+import { VESK_PLUS_KEY } from '../prices/booking-terms';
+import type { ChargeType } from '../prices/price-rules';
+import type { BookingDraft } from './booking-draft';
+
+/** What a checkout has taken from the person. What is missing stays as it is. */
+export interface Payment {
+  contact?: { first_name: string; last_name: string; email: string; phone: string };
+  chargeType?: ChargeType;
+  card?: CardToken;
+  /** A gift code is redeemed; a referral code travels with the booking. */
+  giftCode?: string;
+  referralCode?: string;
+  /** Hears when the gift has become credit. */
+  onRedeemed?: () => void;
+}
+
+/** The writes that come before a booking. Each is made once, and again only when the person has changed what it writes. */
+export class PaymentSteps {
+  private readonly client = inject(ClientService);
+  private readonly plans = inject(PlanSubscriptionService);
+  private readonly cards = inject(CardService);
+  private readonly giftCodes = inject(GiftCodeService);
+  private readonly auth = inject(AuthState);
+
+  private readonly steps = new Steps();
+  private hasSentPartnerCode = false;
+
+  async run(draft: BookingDraft, payment: Payment | undefined): Promise<void> {
+    if (draft.addsVeskPlus) {
+      await this.steps.run('subscription', () =>
+        this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }),
+      );
+    }
+    if (!payment) return;
+    const { contact, chargeType, card, giftCode } = payment;
+    if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
+    if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
+    if (card) {
+      // Every press makes a new token, also of the same card.
+      const save = () => this.cards.saveCard({ stripe_card_token: card.id, primary_payment_method: true });
+      await this.steps.runFor('card', [card.brand, card.last4], save);
+    }
+    if (draft.kind === 'pro_request') return;
+    if (giftCode) {
+      await this.steps.runFor('gift', giftCode, () => this.giftCodes.saveGiftCard({ gift_code: giftCode }));
+      payment.onRedeemed?.();
+    }
+    await this.redeemPartnerCode();
+  }
+
+  cardWasDeclined(): void {
+    this.steps.forget('card');
+  }
+
+  private async saveContact(profile: NonNullable<Payment['contact']>): Promise<void> {
+    await this.client.saveClientSettings({ profile });
+    this.auth.setGuest(false);
+  }
+
+  private async saveChargeType(type: ChargeType): Promise<void> {
+    const { billing } = await this.client.getClientSettings();
+    if (type === (billing?.charge.type ?? 'before_cleaning')) return;
+    await this.client.saveClientSettings({ billing: { charge: { type } } });
+  }
+
+  private async redeemPartnerCode(): Promise<void> {
+    const code = keptPartnerOffer()?.code;
+    if (!code) return;
+    const isRepeated = this.hasSentPartnerCode;
+    this.hasSentPartnerCode = true;
+    // A code whose first answer was lost is refused as used, and the person has no field to take it out of.
+    await this.giftCodes.saveGiftCard({ gift_code: code }).catch((error: unknown) => {
+      if (!isRepeated || !isRefusal(error)) throw error;
+    });
+    forgetPartnerCode();
+  }
+}

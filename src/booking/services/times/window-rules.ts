@@ -1,0 +1,123 @@
+import type { SelectItem } from '~/models/select-item';
+import type { RequestWindow } from '../booking-payloads';
+import { minutesOf, selectTimeOpts, timeOf, timesEvery } from '../time-options';
+import { type PropertyClock, addDays } from './booking-days';
+
+/** What the times of a job request's window depend on. */
+export interface WindowRules {
+  clock: PropertyClock;
+  /** Of the chosen service, in minutes; 60 count until there is one. */
+  duration?: number;
+  /** Rental accounts and those with pros of their own may name any half hour. */
+  isFlexible: boolean;
+}
+
+/** A window while it is being chosen: what is not chosen is empty. */
+export type WindowChoice = RequestWindow;
+
+const FIRST_START = '08:00';
+const USUAL_FINISH = '18:30';
+const LAST_FINISH = '23:00';
+/** How many minutes from now a job of today may start at the earliest. */
+const NOTICE = 10;
+
+/** The earliest starts on a day. Empty when none is left of today. */
+export function startTimes(
+  { clock, duration = 60, isFlexible }: WindowRules,
+  date: string,
+): SelectItem<string>[] {
+  const times = isFlexible ? selectTimeOpts() : timesEvery(90, FIRST_START, LAST_FINISH);
+  return times.filter(({ value }) => {
+    const isAhead =
+      date === clock.today ? minutesOf(value) > clock.minutes + NOTICE : !date || date > clock.today;
+    return isAhead && minutesOf(value) + duration <= minutesOf(LAST_FINISH);
+  });
+}
+
+export function finishTimes(
+  { duration = 60, isFlexible }: WindowRules,
+  window: WindowChoice,
+): SelectItem<string>[] {
+  if (isFlexible) return selectTimeOpts();
+  if (window.end_date_no_later_than > window.start_date_no_earlier_than)
+    return selectTimeOpts('07:00', LAST_FINISH);
+  const start = minutesOf(window.start_time_no_earlier_than || FIRST_START);
+  return selectTimeOpts(timeOf(start + duration), LAST_FINISH);
+}
+
+/** The window to begin with: on this day from its first time left, or else on the next one. */
+export function firstWindow(rules: WindowRules, wantedDay = rules.clock.today): WindowChoice {
+  const day = wantedDay < rules.clock.today ? rules.clock.today : wantedDay;
+  const first = startTimes(rules, day).find(({ value }) => value >= FIRST_START)?.value;
+  const [date, start] = first ? [day, first] : [addDays(day, 1), FIRST_START];
+  const isLate = minutesOf(start) + (rules.duration ?? 60) > minutesOf(USUAL_FINISH);
+  return {
+    start_date_no_earlier_than: date,
+    start_time_no_earlier_than: start,
+    end_date_no_later_than: date,
+    end_time_no_later_than: isLate ? LAST_FINISH : USUAL_FINISH,
+  };
+}
+
+/** The window after the person has changed a field. What no longer fits that field is cleared. */
+export function changeWindow(
+  rules: WindowRules,
+  window: WindowChoice,
+  change: Partial<WindowChoice>,
+): WindowChoice {
+  const changed = { ...window, ...change };
+  if (
+    change.start_date_no_earlier_than &&
+    changed.end_date_no_later_than < change.start_date_no_earlier_than
+  ) {
+    changed.end_date_no_later_than = change.start_date_no_earlier_than;
+  }
+  if (!endsBeforeItStarts(changed)) return changed;
+  if (!change.end_time_no_later_than) return { ...changed, end_time_no_later_than: '' };
+  // Flexible accounts are told by the note of `getTimesErrorText`.
+  return rules.isFlexible ? changed : { ...changed, start_time_no_earlier_than: '' };
+}
+
+/** The window as it holds: a time that its list does not offer counts as not chosen. */
+export function offeredWindow(rules: WindowRules, window: WindowChoice): WindowChoice {
+  const offered = (times: SelectItem<string>[], time: string) =>
+    times.some(({ value }) => value === time) ? time : '';
+  const start = offered(
+    startTimes(rules, window.start_date_no_earlier_than),
+    window.start_time_no_earlier_than,
+  );
+  const started = { ...window, start_time_no_earlier_than: start };
+  return {
+    ...started,
+    end_time_no_later_than: offered(finishTimes(rules, started), window.end_time_no_later_than),
+  };
+}
+
+/** Whether it can be sent. */
+export function isCompleteWindow(window: WindowChoice): boolean {
+  return Object.values(window).every(Boolean) && !endsBeforeItStarts(window);
+}
+
+/** Whether the search for new pros cannot work with these hours. It only earns a note; the days do not count. */
+export function isIssueWithSelectedTimes(window: WindowChoice, duration = 60): boolean {
+  const { start_time_no_earlier_than: start, end_time_no_later_than: finish } = window;
+  if (!start || !finish || start < FIRST_START || finish > LAST_FINISH) return true;
+  return minutesOf(finish) - minutesOf(start) < needOf(duration).minutes;
+}
+
+/** The end of that note, in English. */
+export function getTimesErrorText(duration = 60): string {
+  return needOf(duration).text;
+}
+
+function needOf(duration: number): { minutes: number; text: string } {
+  if (duration === 240) return { minutes: 330, text: '5.5 hours of time for a 4 hour job.' };
+  if (duration === 150) return { minutes: 240, text: '4 hours of time for a 2.5 hour job.' };
+  return { minutes: 150, text: '2.5 hours of time for a 1 hour job.' };
+}
+
+function endsBeforeItStarts(window: WindowChoice): boolean {
+  if (!Object.values(window).every(Boolean)) return false;
+  const start = `${window.start_date_no_earlier_than} ${window.start_time_no_earlier_than}`;
+  return `${window.end_date_no_later_than} ${window.end_time_no_later_than}` <= start;
+}
