@@ -20,6 +20,11 @@ export class PriorityCardsComponent {
   /** The first of the two cards between which the pointer rests. */
   protected readonly mergesAt = linkedSignal<unknown, number | null>({ source: this.cards, computation: () => null });
 
+  /** "Female Only". */
+  protected onlyGender(gender: string): string {
+    return `${new TitleCasePipe().transform(gender)} Only`;
+  }
+
   protected drop(cards: PriorityCard[]): void {
     if (cards.some((card, index) => card !== this.cards()[index])) this.reordered.emit([...cards]);
   }
