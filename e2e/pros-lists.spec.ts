@@ -19,18 +19,33 @@ interface Entry {
 /** "Elm Court 1" and so on, with these pool pros at all of them. */
 async function withPoolPros(account: Account, names: string[], propertyCount = 2) {
   await addManyProperties(account, propertyCount);
-  const address_ids: number[] = (await account.get(`${API}/addresses?per_page=500`)).map(({ id }: { id: number }) => id);
+  const address_ids: number[] = (await account.get(`${API}/addresses?per_page=500`)).map(
+    ({ id }: { id: number }) => id,
+  );
   const pros: number[] = [];
   for (const name of names) {
     const add_to_address_homekeeper_list = { address_ids, service_type_ids: [POOL] };
     const email = `${name}@example.com`;
-    pros.push((await account.post(`${API}/homekeepers`, { name: `${name} Pool`, email, add_to_address_homekeeper_list })).id);
+    pros.push(
+      (
+        await account.post(`${API}/homekeepers`, {
+          name: `${name} Pool`,
+          email,
+          add_to_address_homekeeper_list,
+        })
+      ).id,
+    );
   }
   /** "1 Ann!" is Ann, first and auto-assigned. */
   const listAt = async (index: number) => {
-    const list = await account.get(`${API}/addresses/${address_ids[index]}/homekeeper-list?service_type_id=${POOL}`);
+    const list = await account.get(
+      `${API}/addresses/${address_ids[index]}/homekeeper-list?service_type_id=${POOL}`,
+    );
     return (list.favorited as Entry[])
-      .map((one) => `${one.priority} ${one.object.first_name ?? 'new'}${one.ignore_homekeeper_availability ? '!' : ''}`)
+      .map(
+        (one) =>
+          `${one.priority} ${one.object.first_name ?? 'new'}${one.ignore_homekeeper_availability ? '!' : ''}`,
+      )
       .join(', ');
   };
   return { account, properties: address_ids, pros, listAt };
@@ -45,7 +60,10 @@ async function choose(page: Page, field: string, option: string) {
 
 async function openPoolList(page: Page) {
   await page.goto('/pro-search-agent');
-  await page.getByRole('row', { name: /Elm Court 1 Pool Cleaning/ }).getByText('Pool Cleaning').click();
+  await page
+    .getByRole('row', { name: /Elm Court 1 Pool Cleaning/ })
+    .getByText('Pool Cleaning')
+    .click();
   await page.getByRole('switch', { name: 'Edit' }).click();
 }
 
@@ -158,7 +176,8 @@ test('a rate reaches the ticked rows only, or all that match', async ({ page, si
   const { account } = await withPoolPros(await signUp(), ['Ann', 'Bob'], 65);
   const rows = (): Promise<{ price: number | null; auto_pay_limit: number | null }[]> =>
     account.get(`${API}/team-address-services?per_page=200`);
-  const tick = (row: number) => page.getByRole('checkbox', { name: `Select row ${row}`, exact: true }).check();
+  const tick = (row: number) =>
+    page.getByRole('checkbox', { name: `Select row ${row}`, exact: true }).check();
   await page.goto('/pro-settings');
   // Hidden by the filter, this row is not chosen any more.
   await tick(1);
@@ -183,14 +202,19 @@ test('a rate reaches the ticked rows only, or all that match', async ({ page, si
   expect((await rows()).filter((row) => row.auto_pay_limit === 8000)).toHaveLength(130);
 });
 
-test('after a failure, a second press adds a pro to the remaining properties only', async ({ page, signUp }) => {
+test('after a failure, a second press adds a pro to the remaining properties only', async ({
+  page,
+  signUp,
+}) => {
   const { properties } = await withPoolPros(await signUp(), ['Ann'], 6);
   await page.goto('/my-pros');
   await page.getByText('Ann Pool').click();
   await button(page, 'Assigned to 6 Properties').click();
   const laundry = page.getByRole('region', { name: 'Laundry' });
   await laundry.getByRole('button', { name: 'Add' }).click();
-  await page.route(`**/${properties[4]}/homekeeper-list/add-homekeepers`, (route) => route.abort(), { times: 1 });
+  await page.route(`**/${properties[4]}/homekeeper-list/add-homekeepers`, (route) => route.abort(), {
+    times: 1,
+  });
   await button(page, 'Add to 6 Properties').click();
   await expect(page.getByText('Failed to add to properties.')).toBeVisible();
   await expect(laundry.getByRole('button', { name: 'Remove' })).toHaveCount(5);
@@ -228,7 +252,9 @@ test('the file of pros names their properties and services', async ({ page, sign
   await expect(page.getByText('Ann Pool')).toBeVisible();
   const download = page.waitForEvent('download');
   await button(page, 'Export CSV').click();
-  expect(readFileSync(await (await download).path(), 'utf8')).toContain('Ann Pool,"Elm Court 1, Elm Court 2",Pool Cleaning');
+  expect(readFileSync(await (await download).path(), 'utf8')).toContain(
+    'Ann Pool,"Elm Court 1, Elm Court 2",Pool Cleaning',
+  );
 });
 
 test('vendor compliance is asked for once', async ({ page, signIn }) => {

@@ -1,7 +1,15 @@
+import { computed, effect, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { pageProperty } from './page-property';
+import { ProsService } from './pros-service';
+
 const CATEGORY_KEY = 'selectedCategoryId';
 
 /** The category whose list was shown last on this device. */
-export const lastCategoryId = (): number => Number(localStorage.getItem(CATEGORY_KEY)) || CLEANING_CATEGORY_ID;
+export const lastCategoryId = (): number =>
+  Number(localStorage.getItem(CATEGORY_KEY)) || CLEANING_CATEGORY_ID;
 
 /**
  * The property and the service category that a page is about: its values `addressId` and `categoryId`, so that the

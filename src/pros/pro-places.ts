@@ -1,3 +1,7 @@
+import type { Address } from '~/models/address';
+import type { Pro } from '~/models/pro';
+import type { ServiceCategory } from '~/models/service-category';
+
 /** A pro's place on the list of one property and one service category. */
 export interface ProPlace {
   property: Address;

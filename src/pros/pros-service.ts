@@ -205,13 +205,20 @@ export class ProsService {
   }
 
   /** Puts a pro on the lists of many properties, a few at a time. Resolves with those for which it went through. */
-  async addToProperties(proId: number, serviceTypeId: number, addressIds: readonly number[]): Promise<number[]> {
+  async addToProperties(
+    proId: number,
+    serviceTypeId: number,
+    addressIds: readonly number[],
+  ): Promise<number[]> {
     const payload = { service_type_id: serviceTypeId, homekeeper_ids: [proId] };
     const waiting = addressIds.values();
     const added: number[] = [];
     const sendOneByOne = async () => {
       for (const id of waiting) {
-        await this.postExistingPros(payload, id).then(() => added.push(id), () => undefined);
+        await this.postExistingPros(payload, id).then(
+          () => added.push(id),
+          () => undefined,
+        );
       }
     };
     await Promise.all(Array.from({ length: ADDED_AT_ONCE }, sendOneByOne));
@@ -293,7 +300,10 @@ export class ProsService {
   }
 
   private postExistingPros(payload: ProsOfCategory, addressId: number): Promise<unknown> {
-    return this.http.post(api`api/v1/customer/addresses/${addressId}/homekeeper-list/add-homekeepers`, payload);
+    return this.http.post(
+      api`api/v1/customer/addresses/${addressId}/homekeeper-list/add-homekeepers`,
+      payload,
+    );
   }
 
   private async saveTeamSetting(setting: TeamSetting): Promise<void> {

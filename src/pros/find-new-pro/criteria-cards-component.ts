@@ -1,9 +1,41 @@
+import { Component, model } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import {
+  BACKGROUND_CHECKS,
+  BUDGETS,
+  COMPLIANCE,
+  type Criteria,
+  EQUIPMENT,
+  type Gender,
+  GENDERS,
+  HANDLINGS,
+  LIABILITIES,
+  RATINGS,
+  REVIEW_COUNTS,
+  SOURCES,
+  YEARS,
+} from './criteria';
+
 type ListKey = 'sources' | 'equipmentOptions' | 'complianceOptions';
 
 /** The controls of the criteria. The gender preference stands among them, but is the account's: null is none. */
 @Component({
   selector: 'app-criteria-cards',
-  imports: [],
+  imports: [
+    CardComponent,
+    CheckboxComponent,
+    FormsModule,
+    InputComponent,
+    RadioButtonComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './criteria-cards-component.html',
   styleUrl: './find-new-pro.scss',
   host: { class: 'fields' },

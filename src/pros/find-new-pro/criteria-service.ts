@@ -2,7 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import type { Criteria } from './criteria';
-import { isStored, readCriteria, readLegacyCriteria, SECTIONS, type SectionTexts, writeCriteria } from './criteria-text';
+import {
+  isStored,
+  readCriteria,
+  readLegacyCriteria,
+  SECTIONS,
+  type SectionTexts,
+  writeCriteria,
+} from './criteria-text';
 
 /** What new pros must bring, kept for each property among the account's metadata. */
 @Injectable({ providedIn: 'root' })
@@ -29,7 +36,10 @@ export class CriteriaService {
   private async legacySections(addressId: number): Promise<SectionTexts> {
     const sections = SECTIONS.map(async (section) => {
       const name = section.charAt(0).toUpperCase() + section.slice(1);
-      return [section, (await this.metadata.getValue(`external.findNewPros${name}${addressId}`)) ?? undefined];
+      return [
+        section,
+        (await this.metadata.getValue(`external.findNewPros${name}${addressId}`)) ?? undefined,
+      ];
     });
     return Object.fromEntries(await Promise.all(sections)) as SectionTexts;
   }

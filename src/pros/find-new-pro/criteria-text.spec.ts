@@ -37,11 +37,20 @@ it.each<[string, Partial<Criteria>]>([
     `;;${NDA}(mutual NDA),Licenses,nonCompliantHandling(flag);;`,
     { complianceOptions: [NDA, 'Licenses'], details: { [NDA]: 'mutual NDA' }, nonCompliantHandling: 'flag' },
   ],
-  [';;;;premium;;minRating(any),minReviews(50)', { sources: [], budgetPreference: 'premium', minRating: 'any', minReviews: '50' }],
+  [
+    ';;;;premium;;minRating(any),minReviews(50)',
+    { sources: [], budgetPreference: 'premium', minRating: 'any', minReviews: '50' },
+  ],
   ['weekends(false),holidays(true),timeSlots()', { weekends: false, holidays: true, timeSlots: [] }],
-  ['languages(english|spanish),photoDocumentation(true)', { languages: ['english', 'spanish'], photoDocumentation: true }],
+  [
+    'languages(english|spanish),photoDocumentation(true)',
+    { languages: ['english', 'spanish'], photoDocumentation: true },
+  ],
   ['liabilityMinimum(500000),workersComp(true)', { liabilityMinimum: '500000', workersComp: true }],
-  ['searchRadius(25),autoAccept(90),negativeKeywords(rude)', { searchRadius: '25', autoAccept: '90', negativeKeywords: 'rude' }],
+  [
+    'searchRadius(25),autoAccept(90),negativeKeywords(rude)',
+    { searchRadius: '25', autoAccept: '90', negativeKeywords: 'rude' },
+  ],
 ])('writes %s and reads it back', (piece, changes) => {
   const text = writeCriteria(criteria(changes));
   expect(text).toContain(piece);
@@ -51,7 +60,10 @@ it.each<[string, Partial<Criteria>]>([
 it('lets no free text change another setting', () => {
   const typed = 'a),Other(b|c:d;;e';
   const chosen = { equipment: true, equipmentOptions: ['equipmentOther'], complianceOptions: ['Licenses'] };
-  const texts = (text: string) => ({ details: { equipmentOther: text, Licenses: text }, negativeKeywords: text });
+  const texts = (text: string) => ({
+    details: { equipmentOther: text, Licenses: text },
+    negativeKeywords: text,
+  });
   expect(readCriteria(writeCriteria(criteria({ ...chosen, ...texts(typed) })))).toEqual(
     criteria({ ...chosen, ...texts('a  Other b c d e') }),
   );
@@ -67,8 +79,14 @@ it.each<[string, Partial<Criteria>]>([
 
 it.each<[SectionTexts, Partial<Criteria>]>([
   [{}, {}],
-  [{ certifications: '', sources: '' }, { complianceOptions: [], sources: [] }],
-  [{ sources: 'Angi', template: 'budget' }, { sources: ['Angi'], budgetPreference: 'budget' }],
+  [
+    { certifications: '', sources: '' },
+    { complianceOptions: [], sources: [] },
+  ],
+  [
+    { sources: 'Angi', template: 'budget' },
+    { sources: ['Angi'], budgetPreference: 'budget' },
+  ],
 ])('reads the keys of older versions: %j', (sections, changes) => {
   expect(readLegacyCriteria(sections)).toEqual(criteria(changes));
 });

@@ -63,7 +63,10 @@ export function writeCriteria(criteria: Criteria): string {
     availability: [...pairs('sameDay', 'weekends', 'holidays'), list('timeSlots')],
     communication: [list('languages'), ...pairs('photoDocumentation', 'realTimeUpdates')],
     trustSafety: pairs('liabilityMinimum', 'workersComp'),
-    advanced: [...pairs('searchRadius', 'autoAccept'), `negativeKeywords(${harmless(criteria.negativeKeywords)})`],
+    advanced: [
+      ...pairs('searchRadius', 'autoAccept'),
+      `negativeKeywords(${harmless(criteria.negativeKeywords)})`,
+    ],
   };
   return SECTIONS.map((section) => entries[section].join(',')).join(SECTION_SEPARATOR);
 }
@@ -76,7 +79,9 @@ function harmless(text = ''): string {
 /** What the text does not say is as in the defaults. */
 export function readCriteria(text: string): Criteria {
   const texts = text.split(SECTION_SEPARATOR);
-  const sections: SectionTexts = Object.fromEntries(SECTIONS.map((section, index) => [section, texts[index]]));
+  const sections: SectionTexts = Object.fromEntries(
+    SECTIONS.map((section, index) => [section, texts[index]]),
+  );
   return apply(sections, { ...DEFAULT_CRITERIA, ...(sections.sources === '' && { sources: [] }) });
 }
 
@@ -167,7 +172,8 @@ function tickedOptions(
 
 const entriesOf = (text: string) => text.split(',').map((entry) => entry.trim());
 
-const among = (known: string[], chosen: readonly string[] = []) => known.filter((one) => chosen.includes(one));
+const among = (known: string[], chosen: readonly string[] = []) =>
+  known.filter((one) => chosen.includes(one));
 
 function valueOf(text: string, key: string): string | undefined {
   return entriesOf(text)

@@ -1,3 +1,4 @@
+import type { ClientSettings } from '~/models/client-settings';
 import type { SelectItem } from '~/models/select-item';
 
 /** What a new pro must bring to work at one property. The last ten have no control, and are kept as they were read. */
@@ -127,4 +128,8 @@ export const DEFAULT_CRITERIA: Criteria = {
 
 export type Gender = ClientSettings['homekeeper_preferences']['gender'];
 
-export const GENDERS = choices<Gender>(['any', 'Best Available'], ['male', 'Male Only'], ['female', 'Female Only']);
+export const GENDERS = choices<Gender>(
+  ['any', 'Best Available'],
+  ['male', 'Male Only'],
+  ['female', 'Female Only'],
+);

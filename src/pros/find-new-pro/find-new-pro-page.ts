@@ -1,3 +1,37 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { type Query, query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { Address } from '~/models/address';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { AddressPricesService } from '~/properties/address-prices-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ListChoice, type ListName } from '../list-choice';
+import { allowsFindNewPros } from '../priority-list';
+import { hasPrivatePro } from '../pro-filters';
+import { ProsService } from '../pros-service';
+import type { Criteria, Gender } from './criteria';
+import { CriteriaCardsComponent } from './criteria-cards-component';
+import { CriteriaService } from './criteria-service';
+import { InstantPricesComponent } from './instant-prices-component';
+
 const LIST_PAGE = 'job-request-workflows';
 
 /** What the person has changed and not saved. */
@@ -13,7 +47,21 @@ interface Changes {
  */
 @Component({
   selector: 'app-find-new-pro-page',
-  imports: [],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CriteriaCardsComponent,
+    ErrorMessageComponent,
+    FilterComponent,
+    InstantPricesComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    ToggleComponent,
+    TopNavComponent,
+    TranslatePipe,
+    TwoColumnRowComponent,
+    WrapperComponent,
+  ],
   templateUrl: './find-new-pro-page.html',
   styleUrl: './find-new-pro.scss',
 })
@@ -31,7 +79,9 @@ export class FindNewProPage {
   protected readonly choice = new ListChoice(CLEANING_CATEGORY_ID);
   private readonly allPros = query(() => this.pros.all);
   private readonly settings = query(() => this.client.settings);
-  private readonly list = this.ofList(({ addressId, categoryId }) => this.pros.priorityList(categoryId, addressId));
+  private readonly list = this.ofList(({ addressId, categoryId }) =>
+    this.pros.priorityList(categoryId, addressId),
+  );
   private readonly criteria = this.ofList(({ addressId }) => this.criteriaService.criteria(addressId));
   protected readonly priceTable = this.ofList(({ addressId }) => this.prices.priceTable(addressId));
   protected readonly reads = together(
@@ -60,7 +110,10 @@ export class FindNewProPage {
   private readonly ownsPro = computed(() => hasPrivatePro(this.allPros.data() ?? []));
   protected readonly hasCategoryFilter = computed(() => this.viewer.isRental() || this.ownsPro());
   protected readonly propertyItems = computed(() =>
-    (this.choice.properties.data() ?? []).map((property) => ({ value: property.id, viewValue: fullName(property) })),
+    (this.choice.properties.data() ?? []).map((property) => ({
+      value: property.id,
+      viewValue: fullName(property),
+    })),
   );
   protected readonly services = computed(() => {
     const category = this.choice.category();
@@ -79,11 +132,15 @@ export class FindNewProPage {
 
     const isSwitched = shown.allowsFindNewPros !== stored.allowsFindNewPros;
     if (isSwitched && !shown.allowsFindNewPros && !this.ownsPro()) {
-      this.util.showError('You must have at least 1 private pro on your list to stop allowing Find New Pro.', 10_000);
+      this.util.showError(
+        'You must have at least 1 private pro on your list to stop allowing Find New Pro.',
+        10_000,
+      );
       return this.showList(name);
     }
     try {
-      if (isSwitched) await this.pros.moveProToCollection(name.addressId, name.categoryId, shown.allowsFindNewPros);
+      if (isSwitched)
+        await this.pros.moveProToCollection(name.addressId, name.categoryId, shown.allowsFindNewPros);
       await this.saveGender(shown.gender ?? 'any');
       await this.criteriaService.saveMetadata(name.addressId, shown.criteria);
       await this.showList(name);

@@ -1,3 +1,53 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { AlertComponent } from '~/core/modal/alert-component';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { ClientSettings } from '~/models/client-settings';
+import type { ProEntry, ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
+import { AddressesService } from '~/properties/addresses-service';
+import { parseAddressList } from '~/properties/property-names';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { lastCategoryId, ListChoice, type ListName } from '../list-choice';
+import {
+  allowsFindNewPros,
+  hasAutoAssignPro,
+  isPro,
+  parseProsIntoGroups,
+  type PriorityCard,
+} from '../priority-list';
+import { updatePriorityListSentence } from '../priority-sentence';
+import { propertyName } from '../pro-places';
+import { ProsService } from '../pros-service';
+import { renumbered } from './list-changes';
+import { ListEdits } from './list-edits';
+import { ListIntroComponent } from './list-intro-component';
+import { PriorityCardsComponent } from './priority-cards-component';
+import { showsList } from './shown-cards';
+
 const PATH = 'job-request-workflows';
 
 const upTo = (most: number) => Array.from({ length: most }, (_, index) => index + 1);
@@ -5,7 +55,25 @@ const upTo = (most: number) => Array.from({ length: most }, (_, index) => index 
 /** Who is asked, and in which order, when a property needs a kind of work. Parameters: `addressId`, `categoryId`. */
 @Component({
   selector: 'app-job-request-workflows-page',
-  imports: [],
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    ErrorMessageComponent,
+    FilterComponent,
+    FormsModule,
+    HeaderSelectComponent,
+    ListIntroComponent,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    PriorityCardsComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    ToggleComponent,
+    TranslatePipe,
+    TwoColumnRowComponent,
+    WrapperComponent,
+  ],
   templateUrl: './job-request-workflows-page.html',
   styleUrl: './job-request-workflows-page.scss',
 })
@@ -28,7 +96,12 @@ export class JobRequestWorkflowsPage {
     const name = this.choice.list();
     return name && this.pros.priorityList(name.categoryId, name.addressId);
   });
-  protected readonly reads = together(this.choice.properties, this.choice.categories, this.settings, this.stored);
+  protected readonly reads = together(
+    this.choice.properties,
+    this.choice.categories,
+    this.settings,
+    this.stored,
+  );
 
   protected readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());
   protected readonly isEditing = signal(false);
@@ -36,7 +109,10 @@ export class JobRequestWorkflowsPage {
 
   protected readonly propertyItems = computed(() => parseAddressList(this.choice.properties.data() ?? []));
   protected readonly timeItems = computed(() =>
-    upTo(72).map((n) => ({ value: n, viewValue: n === 1 ? translate('1 hour') : translate('{n} hours', { n }) })),
+    upTo(72).map((n) => ({
+      value: n,
+      viewValue: n === 1 ? translate('1 hour') : translate('{n} hours', { n }),
+    })),
   );
   protected readonly percentItems = upTo(100).map((n) => ({ value: n, viewValue: `${n}%` }));
 
@@ -60,7 +136,9 @@ export class JobRequestWorkflowsPage {
       }),
     };
   });
-  protected readonly cutoffs = computed(() => this.edits.unsavedCutoffs() ?? this.settings.data()?.reschedule);
+  protected readonly cutoffs = computed(
+    () => this.edits.unsavedCutoffs() ?? this.settings.data()?.reschedule,
+  );
 
   protected readonly addProperty = () => this.navCtrl.navigateForward('overview');
 

@@ -1,3 +1,6 @@
+import type { ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
+import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../priority-list';
+
 /** The list whose order is that of these cards. Those who were only approved have a priority from now on. */
 export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]): ProPriorityList {
   const favorited = cards.flatMap((card, index) =>
@@ -16,7 +19,9 @@ export function split(cards: readonly PriorityCard[], entryId: number): Priority
   return cards.flatMap((card) => {
     const entry = entriesOf(card).find(({ id }) => id === entryId);
     const others = entriesOf(card).filter((other) => other !== entry);
-    return entry && others.length ? [others.length > 1 ? others : (others[0] as PriorityCard), entry] : [card];
+    return entry && others.length
+      ? [others.length > 1 ? others : (others[0] as PriorityCard), entry]
+      : [card];
   });
 }
 

@@ -1,3 +1,14 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { QueryClient } from '~/core/data/query-client';
+import type { QueryKey } from '~/core/data/query-keys';
+import { SaveQueue } from '~/core/data/save-queue';
+import type { ClientSettings } from '~/models/client-settings';
+import type { ProEntry, ProPriorityList } from '~/models/pro-priority-list';
+import type { ListName } from '../list-choice';
+import { ProsService } from '../pros-service';
+import { withAutoAssign, withBlocked } from './list-changes';
+
 type Cutoffs = ClientSettings['reschedule'];
 
 const QUIET = 200;
@@ -20,7 +31,9 @@ export class ListEdits {
   );
 
   /** As the person left them. They count only while something is being saved. */
-  private readonly drafts = signal<{ lists: Record<string, ProPriorityList>; cutoffs?: Cutoffs }>({ lists: {} });
+  private readonly drafts = signal<{ lists: Record<string, ProPriorityList>; cutoffs?: Cutoffs }>({
+    lists: {},
+  });
   private readonly unsaved = computed(() => (this.saves.unsaved() ? this.drafts() : { lists: {} }));
 
   unsavedList(name: ListName): ProPriorityList | undefined {

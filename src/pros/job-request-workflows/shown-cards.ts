@@ -1,3 +1,7 @@
+import type { ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { entriesOf, hasAutoAssignPro, isPro, type PriorityCard } from '../priority-list';
+
 export interface ShownCard {
   /** Of its first entry. */
   id: number;

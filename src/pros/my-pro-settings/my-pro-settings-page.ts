@@ -1,10 +1,48 @@
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { SaveQueue } from '~/core/data/save-queue';
+import { together } from '~/core/data/together';
+import { environment } from '~/core/environment/environment';
+import { Submission } from '~/core/forms/submission';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { leaveWithoutPro } from '../leave-without-pro';
+import { ProsService } from '../pros-service';
+
 const NO_LIMIT = -1;
 const QUIET = 1000;
 
 /** How many jobs one pro may get in a day, and where the rest is set. Parameters: `proId`, `addressId`, `categoryId`. */
 @Component({
   selector: 'app-my-pro-settings-page',
-  imports: [],
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './my-pro-settings-page.html',
   styleUrl: './my-pro-settings-page.scss',
 })
@@ -17,7 +55,9 @@ export class MyProSettingsPage {
   private readonly window = inject(WindowService);
 
   private readonly all = query(() => this.pros.all);
-  protected readonly pro = computed(() => this.all.data()?.find(({ id }) => id === Number(this.params.get('proId'))));
+  protected readonly pro = computed(() =>
+    this.all.data()?.find(({ id }) => id === Number(this.params.get('proId'))),
+  );
   protected readonly settings = query(() => {
     const pro = this.pro();
     return pro ? this.pros.teamSettings(pro.main_team_id) : null;
@@ -34,7 +74,10 @@ export class MyProSettingsPage {
     return maxJobs > NO_LIMIT ? { limitMaxJobs: true, maxJobs } : { limitMaxJobs: false, maxJobs: '' };
   });
 
-  private readonly limits = new SaveQueue((value: number, teamId) => this.updateMaxJobs(value, Number(teamId)), QUIET);
+  private readonly limits = new SaveQueue(
+    (value: number, teamId) => this.updateMaxJobs(value, Number(teamId)),
+    QUIET,
+  );
 
   constructor() {
     leaveWithoutPro(this.all, this.pro);
@@ -42,7 +85,8 @@ export class MyProSettingsPage {
     // Filling the form leaves it pristine, and sends nothing.
     maxJobs.valueChanges.pipe(takeUntilDestroyed()).subscribe((typed) => {
       const pro = this.pro();
-      if (pro && maxJobs.dirty) this.limits.push(limitMaxJobs.value ? Number(typed) : NO_LIMIT, pro.main_team_id);
+      if (pro && maxJobs.dirty)
+        this.limits.push(limitMaxJobs.value ? Number(typed) : NO_LIMIT, pro.main_team_id);
     });
   }
 
@@ -64,7 +108,9 @@ export class MyProSettingsPage {
       return;
     }
     const { host } = new URL(environment.customer_portal, location.href);
-    this.util.showSuccess(translate('Please log into {host} on your desktop to edit autopay settings.', { host }));
+    this.util.showSuccess(
+      translate('Please log into {host} on your desktop to edit autopay settings.', { host }),
+    );
   }
 
   private async updateMaxJobs(value: number, team_id: number): Promise<void> {

@@ -1,10 +1,58 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { BookService } from '~/booking/pages/book-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { CommunicationService } from '~/messages/communication-service';
+import type { HeaderMenuItem } from '~/models/header-menu-item';
+import type { BlockedPro, ProDetail } from '~/models/pro';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { pageProperty } from '../page-property';
+import { placesOf, propertyName } from '../pro-places';
+import { ProsService } from '../pros-service';
+import { WayToPros } from '../way-to-pros';
+import { ProBillingComponent } from './pro-billing-component';
+import { ProLineComponent } from './pro-line-component';
+import { ProPastJobsComponent } from './pro-past-jobs-component';
+
 const SETTINGS: HeaderMenuItem = { label: 'Settings', action: 'goToProSettings' };
 const BLOCK: HeaderMenuItem = { label: 'Block Pro', action: 'blockPro' };
 
 /** One pro, seen from one property. Parameters: `proId` in the path; `addressId`, `categoryId`, `backPage`. */
 @Component({
   selector: 'app-my-pro-page',
-  imports: [],
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    InitialsIconComponent,
+    LoadErrorComponent,
+    ProBillingComponent,
+    ProLineComponent,
+    ProPastJobsComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './my-pro-page.html',
   styleUrl: './my-pro.scss',
 })
@@ -35,14 +83,18 @@ export class MyProPage {
   protected readonly messages = query(() => this.communication.getSharedInbox(this.detail.data()?.team.id));
 
   protected readonly error = signal('');
-  protected readonly block = computed(() => this.blocks.data()?.find(({ homekeeper }) => homekeeper.id === this.proId));
+  protected readonly block = computed(() =>
+    this.blocks.data()?.find(({ homekeeper }) => homekeeper.id === this.proId),
+  );
   /** Blocks that cannot be read count as none: the back end has the last word. */
   protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());
   protected readonly lastMessage = computed(() => this.messages.data()?.rows.at(-1));
 
   protected readonly assigned = computed(() => {
     const pro = this.all.data()?.find(({ id }) => id === this.proId);
-    const properties = new Set(placesOf(pro, this.place.properties.data() ?? []).map(({ property }) => property));
+    const properties = new Set(
+      placesOf(pro, this.place.properties.data() ?? []).map(({ property }) => property),
+    );
     return { n: properties.size, names: [...new Set([...properties].map(propertyName))].join(', ') };
   });
 
@@ -77,7 +129,8 @@ export class MyProPage {
       title: translate('Block {name}?', this.firstName()),
       body: 'This will block them from your account, so they cannot see or accept any of your future job requests.',
       confirmText: 'Confirm Block',
-      confirmAction: () => this.telling(this.pros.blacklistPro([this.proId]), 'Error blocking pro: {message}'),
+      confirmAction: () =>
+        this.telling(this.pros.blacklistPro([this.proId]), 'Error blocking pro: {message}'),
     });
     if (isBlocked) await this.finish('Pro blocked successfully');
   }

@@ -1,10 +1,43 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { InvoicesService } from '~/bills/invoices-service';
+import { ProposalsService } from '~/bills/proposals-service';
+import { type Query, query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import type { PageValues } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { Invoice } from '~/models/invoice';
+import type { ProDetail } from '~/models/pro';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ProsService } from '../pros-service';
+import { ProLineComponent } from './pro-line-component';
+
 /** With so many pending bills, the card also leads to all of them. */
 const MANY_BILLS = 10;
 
 /** The cards of a pro's page that are about money: balance and bills of a private pro, and proposals. */
 @Component({
   selector: 'app-pro-billing',
-  imports: [],
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ProLineComponent,
+    TitleCasePipe,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
   templateUrl: './pro-billing-component.html',
   styleUrl: './my-pro.scss',
 })
@@ -21,7 +54,9 @@ export class ProBillingComponent {
   readonly addressId = input<number>();
 
   protected readonly balance = this.ofTeam((teamId) => this.pros.creditBalance(teamId, this.addressId()));
-  protected readonly bills = this.ofTeam((teamId) => this.invoices.getInvoices({ teamId, status: 'pending' }));
+  protected readonly bills = this.ofTeam((teamId) =>
+    this.invoices.getInvoices({ teamId, status: 'pending' }),
+  );
   protected readonly proposals = this.ofTeam((teamId) => this.proposalsService.getProposalsByTeam(teamId));
   protected readonly pendingProposals = computed(() =>
     this.pro().is_private ? this.proposals.data()?.filter(({ status }) => status === 'pending') : [],

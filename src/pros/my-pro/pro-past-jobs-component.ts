@@ -1,9 +1,31 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { query } from '~/core/data/query';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { AlertComponent } from '~/core/modal/alert-component';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PastJobsService } from '~/job-history/past-jobs-service';
+import type { JobHistoryEntry } from '~/models/job-history-entry';
+import { jobPath } from '~/schedule/job-path';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ProLineComponent } from './pro-line-component';
+
 const NEEDED = ['cleaning_id', 'service', 'start_datetime_local', 'display_address', 'is_private'] as const;
 
 /** The jobs that one pro has done, the newest first. */
 @Component({
   selector: 'app-pro-past-jobs',
-  imports: [],
+  imports: [
+    AlertComponent,
+    CardComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ProLineComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
   templateUrl: './pro-past-jobs-component.html',
   styleUrl: './my-pro.scss',
 })
@@ -25,6 +47,10 @@ export class ProPastJobsComponent {
 
   protected goToPastJob(job: JobHistoryEntry): void {
     const proId = this.proId();
-    void this.panel.navigateTo(this.pathOf(job), { jobId: job.cleaning_id, proId, backPage: `my-pro/${proId}` });
+    void this.panel.navigateTo(this.pathOf(job), {
+      jobId: job.cleaning_id,
+      proId,
+      backPage: `my-pro/${proId}`,
+    });
   }
 }

@@ -1,7 +1,14 @@
 import type { Address } from '~/models/address';
 import type { Pro } from '~/models/pro';
 import type { TableSort } from '~/ui-kit/layout/table/table-sort';
-import { applyFilters, buildRows, listToOpen, type MyProsRow, type ProFilters, sortPros } from './my-pros-rows';
+import {
+  applyFilters,
+  buildRows,
+  listToOpen,
+  type MyProsRow,
+  type ProFilters,
+  sortPros,
+} from './my-pros-rows';
 
 const properties = [
   { id: 1, address_name: 'Loft' },
@@ -20,12 +27,21 @@ function pro(name: string, places: string, next?: string): Pro {
     const [address_id, service_type_id] = place.split(':').map(Number);
     return { address_id, service_type_id };
   });
-  return { name, address_homekeeper_priorities, last_job: null, next_job: next ? { date, start_time } : null } as Pro;
+  return {
+    name,
+    address_homekeeper_priorities,
+    last_job: null,
+    next_job: next ? { date, start_time } : null,
+  } as Pro;
 }
 
 const rows = Object.freeze(
   buildRows(
-    [pro('cy', '1:1 3:1 9:12', '2099-03-02 14:00'), pro('Al', '2:12 2:77'), pro('Bo', '2:1', '2099-03-02 09:30')],
+    [
+      pro('cy', '1:1 3:1 9:12', '2099-03-02 14:00'),
+      pro('Al', '2:12 2:77'),
+      pro('Bo', '2:1', '2099-03-02 09:30'),
+    ],
     properties,
     categories,
   ),
@@ -33,7 +49,9 @@ const rows = Object.freeze(
 const names = (shown: MyProsRow[]) => shown.map((row) => row.Name.value).join(' ');
 
 it('names each property and service once, and leaves out what it does not know', () => {
-  const texts = rows.map((row) => [...row.Properties, ...row.Services, row['Next Job']].map(({ value }) => value));
+  const texts = rows.map((row) =>
+    [...row.Properties, ...row.Services, row['Next Job']].map(({ value }) => value),
+  );
   expect(texts).toEqual([
     ['Loft', 'Cleaning', 'Pool', 'Mar 2 2:00PM'],
     ['5 Elm St', 'Pool', ''],

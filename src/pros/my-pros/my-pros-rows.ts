@@ -1,3 +1,14 @@
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { Address } from '~/models/address';
+import type { Pro, ProJob } from '~/models/pro';
+import { categoryName, CLEANING_CATEGORY_ID, type ServiceCategory } from '~/models/service-category';
+import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
+import type { TableCell, TableItem, TableRow } from '~/ui-kit/layout/table/table-cell';
+import { sortRows, type TableSort } from '~/ui-kit/layout/table/table-sort';
+import type { ListName } from '../list-choice';
+import { NO_COLOR, propertyName } from '../pro-places';
+
 export const COLUMNS = ['Name', 'Properties', 'Services', 'Last Job', 'Next Job', 'last-column'];
 
 const SHORTEST_SEARCH = 2;
@@ -36,7 +47,10 @@ export function buildRows(
     ]),
   );
   const serviceItems = new Map(
-    categories.map((category) => [category.id, { value: translate(categoryName(category)), icon: category.icon_url }]),
+    categories.map((category) => [
+      category.id,
+      { value: translate(categoryName(category)), icon: category.icon_url },
+    ]),
   );
   return pros.map((pro) => {
     const places = pro.address_homekeeper_priorities;
@@ -81,14 +95,16 @@ export function applyFilters(rows: readonly MyProsRow[], search: string, filters
   const hasAny = (items: NamedItem[], ticked: readonly string[]) =>
     !ticked.length || items.some(({ value }) => ticked.includes(value));
   return rows.filter(
-    (row) => isFound(row) && hasAny(row.Properties, filters.property) && hasAny(row.Services, filters.service),
+    (row) =>
+      isFound(row) && hasAny(row.Properties, filters.property) && hasAny(row.Services, filters.service),
   );
 }
 
 /** A sort that was cleared leaves jobs with the latest first, and all else ascending. */
 export function sortPros(rows: readonly MyProsRow[], { active, direction }: TableSort): MyProsRow[] {
   if (!active) return [...rows];
-  if (active !== 'Last Job' && active !== 'Next Job') return sortRows(rows, { active, direction: direction || 'asc' });
+  if (active !== 'Last Job' && active !== 'Next Job')
+    return sortRows(rows, { active, direction: direction || 'asc' });
   const sign = direction === 'asc' ? 1 : -1;
   return rows.toSorted((a, b) => sign * a[active].start.localeCompare(b[active].start));
 }
@@ -103,6 +119,8 @@ export function exportedRow(row: MyProsRow): TableRow {
 export function listToOpen(pro: Pro, currentId: number | null): Partial<ListName> {
   const places = pro.address_homekeeper_priorities;
   const addressId = (places.find((place) => place.address_id === currentId) ?? places[0])?.address_id;
-  const categories = places.filter((place) => place.address_id === addressId).map((place) => place.service_type_id);
+  const categories = places
+    .filter((place) => place.address_id === addressId)
+    .map((place) => place.service_type_id);
   return { addressId, categoryId: categories.find((id) => id === CLEANING_CATEGORY_ID) ?? categories.at(-1) };
 }

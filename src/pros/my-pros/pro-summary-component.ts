@@ -1,9 +1,17 @@
+import { Component, input, model, output } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { NO_COLOR } from '../pro-places';
+import type { MyProsRow } from './my-pros-rows';
+
 export type ChipList = 'Properties' | 'Services';
 
 /** One pro of the list on a phone. */
 @Component({
   selector: 'app-pro-summary',
-  imports: [],
+  imports: [CardComponent, ImageComponent, InitialsIconComponent, TranslatePipe],
   templateUrl: './pro-summary-component.html',
   styleUrl: './pro-summary-component.scss',
 })
@@ -19,6 +27,8 @@ export class ProSummaryComponent {
   protected readonly noColor = NO_COLOR;
 
   protected toggle(list: ChipList): void {
-    this.expanded.update((lists) => (lists.includes(list) ? lists.filter((other) => other !== list) : [...lists, list]));
+    this.expanded.update((lists) =>
+      lists.includes(list) ? lists.filter((other) => other !== list) : [...lists, list],
+    );
   }
 }

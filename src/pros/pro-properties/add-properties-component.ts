@@ -1,7 +1,31 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { Address } from '~/models/address';
+import type { Pro } from '~/models/pro';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { propertyName } from '../pro-places';
+import { ProsService } from '../pros-service';
+import type { ServiceGroup } from './service-groups';
+
 /** Puts a pro on the lists of more properties, for one kind of work. */
 @Component({
   selector: 'app-add-properties',
-  imports: [],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormsModule,
+    RadioButtonComponent,
+    SelectComponent,
+    TranslatePipe,
+    TwoColumnRowComponent,
+  ],
   templateUrl: './add-properties-component.html',
 })
 export class AddPropertiesComponent {
@@ -19,7 +43,10 @@ export class AddPropertiesComponent {
     { value: 'select', viewValue: 'Select Properties' },
   ];
   protected readonly addType = signal('all');
-  protected readonly selectedProperties = linkedSignal<string, number[]>({ source: this.addType, computation: () => [] });
+  protected readonly selectedProperties = linkedSignal<string, number[]>({
+    source: this.addType,
+    computation: () => [],
+  });
   protected readonly items = computed(() =>
     this.missing().map((property) => ({ value: property.id, viewValue: propertyName(property) })),
   );
@@ -39,7 +66,8 @@ export class AddPropertiesComponent {
     const [pro, group, ids] = [this.pro(), this.group(), this.selection()];
     const added = await this.pros.addToProperties(pro.id, group.categoryId, ids);
     this.added.update((earlier) => [...earlier, ...added]);
-    if (added.length < ids.length) return this.util.showError('Failed to add to properties. Please try again.');
+    if (added.length < ids.length)
+      return this.util.showError('Failed to add to properties. Please try again.');
 
     const values = { name: pro.name, n: this.added().length, service: group.name };
     this.util.showSuccess(

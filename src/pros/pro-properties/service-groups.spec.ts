@@ -1,7 +1,12 @@
 import type { Address } from '~/models/address';
 import { searchGroups, serviceGroups } from './service-groups';
 
-const categories = ['Regular Cleaning', 'Pool', 'Laundry'].map((name, id) => ({ id, name, key: '', icon_url: null }));
+const categories = ['Regular Cleaning', 'Pool', 'Laundry'].map((name, id) => ({
+  id,
+  name,
+  key: '',
+  icon_url: null,
+}));
 const place = (address_name: string, categoryId: number) => ({
   property: { address_name } as Address,
   categoryId,
@@ -17,5 +22,7 @@ it.each([
   ['xyz', []],
 ])('finds "%s"', (search, found) => {
   const shown = searchGroups(groups, search);
-  expect(shown.map(({ name, places }) => `${name}: ${places.map((one) => one.property.address_name).join()}`)).toEqual(found);
+  expect(
+    shown.map(({ name, places }) => `${name}: ${places.map((one) => one.property.address_name).join()}`),
+  ).toEqual(found);
 });

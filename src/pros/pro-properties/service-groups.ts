@@ -1,3 +1,7 @@
+import { translate } from '~/core/translation/translation-service';
+import { categoryName, type ServiceCategory } from '~/models/service-category';
+import { propertyName, type ProPlace } from '../pro-places';
+
 const USUAL_ICON = 'assets/img/mop.png';
 
 /** A pro's places in one kind of work. */
@@ -9,11 +13,19 @@ export interface ServiceGroup {
 }
 
 /** The services that the pro does come first, then those that they could do. */
-export function serviceGroups(places: readonly ProPlace[], categories: readonly ServiceCategory[]): ServiceGroup[] {
+export function serviceGroups(
+  places: readonly ProPlace[],
+  categories: readonly ServiceCategory[],
+): ServiceGroup[] {
   const groups = new Map<string, ServiceGroup>();
   const groupOf = (category: ServiceCategory | undefined, categoryId: number) => {
     const name = category ? categoryName(category) : translate('Unknown');
-    const group = groups.get(name) ?? { name, icon: category?.icon_url || USUAL_ICON, categoryId, places: [] };
+    const group = groups.get(name) ?? {
+      name,
+      icon: category?.icon_url || USUAL_ICON,
+      categoryId,
+      places: [],
+    };
     groups.set(name, group);
     return group;
   };

@@ -1,3 +1,41 @@
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { pagedQuery } from '~/core/data/paged-query';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { AlertComponent } from '~/core/modal/alert-component';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { centsOf } from '~/core/util/cents-of';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
+import type { Pro } from '~/models/pro';
+import { parseAddressList } from '~/properties/property-names';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { TableComponent } from '~/ui-kit/layout/table/table-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { byId } from '../pro-places';
+import type { ProSettingsFilters } from '../pro-records';
+import { ProsService } from '../pros-service';
+
 const PER_PAGE = 25;
 /** Ids are collected in larger pages. */
 const IDS_PER_PAGE = 100;
@@ -7,7 +45,24 @@ const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default R
 /** The services of all private pros, to rename them and to change their rates and limits many at a time. */
 @Component({
   selector: 'app-pro-settings-page',
-  imports: [],
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FilterComponent,
+    FormsModule,
+    InputComponent,
+    LoadErrorComponent,
+    LoadMoreComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SmallButtonComponent,
+    TableComponent,
+    TextComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './pro-settings-page.html',
   styleUrl: './pro-settings-page.scss',
 })
@@ -37,7 +92,11 @@ export class ProSettingsPage {
   });
 
   protected readonly options = computed(() => {
-    const [pros, properties, categories] = [this.allPros.data(), this.properties.data(), this.categories.data()];
+    const [pros, properties, categories] = [
+      this.allPros.data(),
+      this.properties.data(),
+      this.categories.data(),
+    ];
     if (!pros || !properties || !categories) return null;
     return {
       pros: pros.map((pro) => ({ value: pro.id, viewValue: shortName(pro) })),
@@ -55,7 +114,10 @@ export class ProSettingsPage {
       return {
         id,
         Pro: pro && { value: shortName(pro), action: () => this.goToProPage(pro, address_id) },
-        Property: property && { value: nameWithUnit(property), action: () => this.goToEditPropertyPage(address_id) },
+        Property: property && {
+          value: nameWithUnit(property),
+          action: () => this.goToEditPropertyPage(address_id),
+        },
         'Service Name for Pro': { value: name },
         'Default Rate': { value: dollars(prices.base_price) },
         'Autopay Limit': { value: dollars(auto_pay_limit) },
@@ -130,7 +192,9 @@ export class ProSettingsPage {
     if (!n) return this.util.showWarning('No results');
     await this.confirmService.confirm({
       title: 'Update All That Match Filters',
-      body: translate('Are you sure you want to update all that match filters? This will update {n} rows.', { n }),
+      body: translate('Are you sure you want to update all that match filters? This will update {n} rows.', {
+        n,
+      }),
       backText: 'Cancel',
       confirmText: 'Update All That Match Filters',
       sameRowButtons: false,
@@ -154,7 +218,9 @@ export class ProSettingsPage {
       for (const change of changes) await this.pros.batchUpdateProSettings({ ids, ...change });
       const n = ids.length;
       this.util.showSuccess(
-        n === 1 ? translate('Success! {n} service updated.', { n }) : translate('Success! {n} services updated.', { n }),
+        n === 1
+          ? translate('Success! {n} service updated.', { n })
+          : translate('Success! {n} services updated.', { n }),
       );
       this.clearSelection();
       this.updates.update((count) => count + 1);

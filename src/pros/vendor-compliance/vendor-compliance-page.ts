@@ -1,7 +1,32 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { FormDirective } from '~/core/forms/form-directive';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+
 // Not translated: the back end's own words.
 const ALREADY_REQUESTED = 'You have already voted on this feature!';
 
-const REQUIREMENTS = ['Insurance', 'Training/Certification', 'Background check', 'Document signing (e.g. NDA)', 'Licenses'];
+const REQUIREMENTS = [
+  'Insurance',
+  'Training/Certification',
+  'Background check',
+  'Document signing (e.g. NDA)',
+  'Licenses',
+];
 
 const POINTS = [
   {
@@ -24,7 +49,19 @@ const POINTS = [
 /** Presents the checking of vendors' coverage, and takes a request for it. */
 @Component({
   selector: 'app-vendor-compliance-page',
-  imports: [],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImageComponent,
+    ScrollWrapperComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './vendor-compliance-page.html',
   styleUrl: './vendor-compliance-page.scss',
 })
@@ -35,7 +72,10 @@ export class VendorCompliancePage {
   protected readonly window = inject(WindowService);
 
   protected readonly points = POINTS;
-  protected readonly requirements = REQUIREMENTS.map((label) => ({ label, isTicked: new FormControl(false) }));
+  protected readonly requirements = REQUIREMENTS.map((label) => ({
+    label,
+    isTicked: new FormControl(false),
+  }));
   protected readonly note = new FormControl('', { nonNullable: true });
   protected readonly isNothingTicked = signal(false);
   protected readonly error = signal('');
@@ -63,6 +103,11 @@ export class VendorCompliancePage {
   };
 
   private showResult(header: string, body: string): Promise<void> {
-    return this.panel.replacePage(this.params, 'success', { header, body, buttonText: 'Ok', buttonRoute: 'more' });
+    return this.panel.replacePage(this.params, 'success', {
+      header,
+      body,
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
   }
 }
