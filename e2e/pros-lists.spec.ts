@@ -58,6 +58,13 @@ async function choose(page: Page, field: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
+/** A new account sees an example first. */
+async function openMyPros(page: Page) {
+  await page.goto('/my-pros');
+  await expect(page.getByText('Grace Lindqvist').or(page.getByText('Ana Ribeiro'))).toBeVisible();
+  await button(page, 'Ok').click();
+}
+
 async function openPoolList(page: Page) {
   await page.goto('/pro-search-agent');
   await page
@@ -207,7 +214,7 @@ test('after a failure, a second press adds a pro to the remaining properties onl
   signUp,
 }) => {
   const { properties } = await withPoolPros(await signUp(), ['Ann'], 6);
-  await page.goto('/my-pros');
+  await openMyPros(page);
   await page.getByText('Ann Pool').click();
   await button(page, 'Assigned to 6 Properties').click();
   const laundry = page.getByRole('region', { name: 'Laundry' });
@@ -233,7 +240,7 @@ test('a job limit is saved when its page closes, and lifted at once', async ({ p
     await page.getByRole('dialog').getByRole('button', { name: 'More' }).click();
     await page.getByRole('menuitem', { name: 'Settings' }).click();
   };
-  await page.goto('/my-pros');
+  await openMyPros(page);
   await page.getByText('Ann Pool').click();
   await openSettings();
   await page.getByLabel('Limit Max Jobs Per Day').check();
@@ -248,7 +255,7 @@ test('a job limit is saved when its page closes, and lifted at once', async ({ p
 
 test('the file of pros names their properties and services', async ({ page, signUp }) => {
   await withPoolPros(await signUp(), ['Ann']);
-  await page.goto('/my-pros');
+  await openMyPros(page);
   await expect(page.getByText('Ann Pool')).toBeVisible();
   const download = page.waitForEvent('download');
   await button(page, 'Export CSV').click();

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { AlertComponent } from '~/core/modal/alert-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PastJobsService } from '~/job-history/past-jobs-service';
 import type { JobHistoryEntry } from '~/models/job-history-entry';

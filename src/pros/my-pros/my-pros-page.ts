@@ -4,7 +4,7 @@ import { ClientService } from '~/account/client-service';
 import { AgentsProvider } from '~/ai/agents-provider';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { AlertComponent } from '~/core/modal/alert-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';

@@ -53,9 +53,9 @@ it('names each property and service once, and leaves out what it does not know',
     [...row.Properties, ...row.Services, row['Next Job']].map(({ value }) => value),
   );
   expect(texts).toEqual([
-    ['Loft', 'Cleaning', 'Pool', 'Mar 2 2:00PM'],
+    ['Loft', 'Cleaning', 'Pool', 'Mar 2 2:00pm'],
     ['5 Elm St', 'Pool', ''],
-    ['5 Elm St', 'Cleaning', 'Mar 2 9:30AM'],
+    ['5 Elm St', 'Cleaning', 'Mar 2 9:30am'],
   ]);
 });
 

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { AlertComponent } from '~/core/modal/alert-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
