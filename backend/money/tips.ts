@@ -44,7 +44,8 @@ export function setTip(backEnd: BackEnd, account: number, { at = now(), ...wish 
     if (difference > 0) pay(backEnd, account, { ...use, amount: difference });
     else giveBack(backEnd, account, { ...use, amount: -difference });
     if (given) store.update(tips, account, given.id, { amount: wish.amount });
-    else store.create(tips, account, { ...wish, address_id: job.address_id, category: 'tip', created_at: at });
+    else
+      store.create(tips, account, { ...wish, address_id: job.address_id, category: 'tip', created_at: at });
   });
 }
 

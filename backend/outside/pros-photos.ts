@@ -34,7 +34,10 @@ export function uploadJobFile({ store }: BackEnd, account: number, shot: Shot): 
     metadata: {
       date: new Date(at).toISOString(),
       timezone: property?.timezone ?? 'UTC',
-      ...(position?.latitude && { latitude: String(position.latitude), longitude: String(position.longitude) }),
+      ...(position?.latitude && {
+        latitude: String(position.latitude),
+        longitude: String(position.longitude),
+      }),
     },
   });
   return address;
