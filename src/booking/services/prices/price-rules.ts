@@ -156,6 +156,8 @@ export function offersVeskPlus(
 ): boolean {
   if (!isRaised(choice, terms)) return false;
   if (place === 'confirm') return terms.experiment === 'rental-v1b' || terms.experiment === 'rental-v2b';
+  // The popup belongs to the choice of a frequency.
+  if (place === 'popup' && terms.bookingType === 'add_one_time_job') return false;
   const sales = place === 'inline' ? 'showInlineSubscriptionSales' : 'showPopupSubscriptionSales';
   return getSubscriptionExperiment(terms.experiment) === sales;
 }

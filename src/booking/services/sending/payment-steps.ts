@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { forgetPartnerCode, keptPartnerOffer } from '~/auth/partner/partner-offer';
 import { Steps } from '~/core/data/steps';
 import { isRefusal } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import type { CardToken } from '~/payments/card-field/card-token';
@@ -24,8 +25,11 @@ export interface Payment {
   onRedeemed?: () => void;
 }
 
+const SAVED_CARD = 'savedCard';
+
 /** The writes that come before a booking. Each is made once, and again only when the person has changed what it writes. */
 export class PaymentSteps {
+  private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly plans = inject(PlanSubscriptionService);
   private readonly cards = inject(CardService);
@@ -45,11 +49,7 @@ export class PaymentSteps {
     const { contact, chargeType, card, giftCode } = payment;
     if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
     if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
-    if (card) {
-      // Every press makes a new token, also of the same card.
-      const save = () => this.cards.saveCard({ stripe_card_token: card.id, primary_payment_method: true });
-      await this.steps.runFor('card', [card.brand, card.last4], save);
-    }
+    if (card) await this.saveCard(card);
     if (draft.kind === 'pro_request') return;
     if (giftCode) {
       await this.steps.runFor('gift', giftCode, () => this.giftCodes.saveGiftCard({ gift_code: giftCode }));
@@ -59,7 +59,14 @@ export class PaymentSteps {
   }
 
   cardWasDeclined(): void {
-    this.steps.forget('card');
+    this.params.set({ [SAVED_CARD]: undefined });
+  }
+
+  /** Every press makes a new token, also of the same card. Which one is saved outlives a reload of the page. */
+  private async saveCard({ id, brand, last4 }: CardToken): Promise<void> {
+    if (this.params.get(SAVED_CARD) === brand + last4) return;
+    await this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true });
+    this.params.set({ [SAVED_CARD]: brand + last4 });
   }
 
   private async saveContact(profile: NonNullable<Payment['contact']>): Promise<void> {
