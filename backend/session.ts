@@ -100,3 +100,10 @@ export function signedIn(c: Call): Session {
   if (!token) fail(403, 'Please sign in first.');
   return new Session(c.var.store, token);
 }
+
+/** The same for what only the owner and admins may do. */
+export function signedInAsAdmin(c: Call): Session {
+  const session = signedIn(c);
+  session.only('owner', 'admin');
+  return session;
+}

@@ -45,7 +45,7 @@ export const creditCharge = (store: Store, account: number, charge: Stored<Charg
     amount_left: charge.amount,
     from_type: 'charge',
     charge_id: charge.id,
-    label: `Paid in from the account ending in ${charge.last4}`,
+    label: `charge (ending in ${charge.last4})`,
     added_by: 'customer',
     transferred_from: null,
     job_id: null,

@@ -105,7 +105,7 @@ export interface Gift {
   reason: CreditReason;
   /** The job that it makes up for. */
   job_id?: number;
-  /** What the balance calls it, when not by its reason. */
+  /** What the balance calls it, when not by its reason: "$5 left from $25 gift from Aunt Clara". */
   label?: string;
   /** The name of the account that gives it. */
   from?: string;

@@ -96,6 +96,8 @@ interface BankDetails {
   needs_microdeposits: boolean;
 }
 
+export const testBank = { bank_name: 'Test Bank', account_type: 'checking', last4: '6789' };
+
 /** What the payment provider has learned in its dialog. */
 export function linkBankAccount(store: Store, account: number, method: Method, details: BankDetails): Method {
   const { last4, ...learned } = details;

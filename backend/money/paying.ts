@@ -51,7 +51,7 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): numb
 
   const sources = choice
     ? chosenSources(store, account, choice, use.homekeeper_id)
-    : sourcesOf(creditsLeft(store, account));
+    : sourcesOf(creditsLeft(store, account).filter(({ created_at }) => !isLater(created_at, payment.at)));
   const rest = Math.max(0, due - total(sources));
   const card = rest ? chosenCard(store, account, choice, address_id) : undefined;
   const cardPays = card?.card?.declines_charges === false;
@@ -72,6 +72,9 @@ export function pay({ store }: BackEnd, account: number, payment: Payment): numb
     return cardPays ? 0 : rest;
   });
 }
+
+/** A payment that is dated back does not spend credit that came after it. */
+const isLater = (time: string, at: string | undefined) => !!at && Date.parse(time) > Date.parse(at);
 
 function chosenSources(store: Store, account: number, choice: Choice, pro: number | undefined): Source[] {
   const left = [...(pro ? creditsLeft(store, account, pro) : []), ...creditsLeft(store, account)];

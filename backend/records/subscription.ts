@@ -80,9 +80,12 @@ export function subscriptionOf(store: Store, account: number): Stored<Subscripti
   return current;
 }
 
+/** It costs nothing by the period. */
+export const isFree = ({ key }: PlanType): boolean => key === flex.key;
+
 /** Whether the account gets subscribers' prices. */
 export const isSubscriber = (store: Store, account: number): boolean =>
-  subscriptionOf(store, account).plan.key !== flex.key;
+  !isFree(subscriptionOf(store, account).plan);
 
 /** What one period of a subscription costs. The ledger tells how much of it is paid. */
 export interface SubscriptionInvoice {

@@ -1,29 +1,155 @@
 import { z } from 'zod';
-import { body, fail, text, type App } from '../http.ts';
+import { body, fail, id, text, type App } from '../http.ts';
+import { loadCredit, noCard } from '../money/charging.ts';
 import { addCredit, balanceOf, creditsLeft, totalLeft } from '../money/ledger.ts';
-import { credits, giftCards, type GiftCard } from '../records/credit.ts';
+import { refundCharge, waiveFee } from '../money/refunds.ts';
+import { billingHistory, jobBilling, showCredit } from '../money/views.ts';
+import { listOf, query } from '../query.ts';
+import { addresses } from '../records/address.ts';
+import { bookings } from '../records/booking.ts';
+import { charges, credits, giftCards, type Charge, type GiftCard } from '../records/credit.ts';
+import { groups } from '../records/group.ts';
+import { jobOfBooking, jobs } from '../records/job.ts';
 import { findPartner } from '../records/partner.ts';
-import { bearer, signedIn } from '../session.ts';
+import { cardFor } from '../records/payment-method.ts';
+import { findPro, proOfTeam } from '../records/pro.ts';
+import { find } from '../resource.ts';
+import { bearer, signedIn, signedInAsAdmin } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { findToken } from '../tokens.ts';
 
+const billing = '/api/v1/customer/billing';
+
+/** In cents. */
+const bundle = { price: 50_000, bonus: 5000 };
+
 const code = z.object({ gift_code: text });
+const ids = listOf(id).optional();
+const refund = z.object({
+  charge_token: text,
+  refund_reason: z.enum([
+    'no_availability',
+    'moving',
+    'do_not_need',
+    'bad_cleaning',
+    'no_show',
+    'work_directly',
+  ]),
+});
+
+const showCharge = ({ id, amount, status, date, payment_method_id }: Stored<Charge>) => ({
+  id,
+  amount,
+  status,
+  date,
+  payment_method_id,
+});
 
 export default function (app: App): void {
-  app.get('/api/v1/customer/billing/balance-history', (c) => {
-    const session = signedIn(c);
-    session.only('owner', 'admin');
-    const left = creditsLeft(session.store, session.account.id);
+  // One balance pays for all groups and jobs of an account.
+  app.get(`${billing}/balance-history`, (c) => {
+    const session = signedInAsAdmin(c);
+    const { store, account } = session;
+    const of = query(
+      c,
+      z.object({ customer_account_team_id: id.optional(), billing_account_from_job_id: id.optional() }),
+    );
+    if (of.customer_account_team_id) find(session, groups, of.customer_account_team_id);
+    if (of.billing_account_from_job_id) find(session, jobs, of.billing_account_from_job_id);
+    const left = creditsLeft(store, account.id);
+    const isRefundable = (charge: number | null) =>
+      charge && store.get(charges, account.id, charge)?.refund_reason === null;
     return c.json({
-      balance: balanceOf(session.store, session.account.id),
+      balance: balanceOf(store, account.id),
       credit_balance: totalLeft(left),
-      total_refundable: totalLeft(left.filter((credit) => credit.charge_id)),
-      balance_details: left,
+      total_refundable: totalLeft(left.filter(({ charge_id }) => isRefundable(charge_id))),
+      balance_details: left.map((credit) => showCredit(store, account.id, credit)),
     });
   });
 
+  // Credit with a pro pays their work at any property.
+  app.get(`${billing}/credit-balance`, (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const wish = query(c, z.object({ homekeeper_team_id: id, address_id: id.optional() }));
+    if (wish.address_id) find(session, addresses, wish.address_id);
+    const pro = proOfTeam(store, account.id, wish.homekeeper_team_id) ?? noPro();
+    const left = creditsLeft(store, account.id, pro.id);
+    return c.json({
+      credit_balance: totalLeft(left),
+      balance_details: left.map((credit) => showCredit(store, account.id, credit)),
+    });
+  });
+
+  app.get(`${billing}/history`, (c) => {
+    const session = signedIn(c);
+    const address_ids = query(c, z.object({ 'filters[address_ids]': ids }))['filters[address_ids]'];
+    return c.json(billingHistory(session, { address_ids }));
+  });
+
+  app.get(`${billing}/private-detail-history`, (c) => {
+    const session = signedIn(c);
+    const wish = query(c, z.object({ homekeeper_id: id, addresses: ids }));
+    const pro = findPro(session.store, session.account.id, wish.homekeeper_id) ?? noPro();
+    return c.json(billingHistory(session, { homekeeper_id: pro.id, address_ids: wish.addresses }));
+  });
+
+  app.get('/api/v1/customer/cleanings/:id{[0-9]+}/billing/info', (c) => {
+    const session = signedIn(c);
+    return c.json(jobBilling(session.store, session.account.id, find(session, jobs, c.req.param('id'))));
+  });
+
+  app.get('/api/v1/customer/cleanings/:id{[0-9]+}/billing/credits-added', (c) => {
+    const session = signedIn(c);
+    const job = find(session, jobs, c.req.param('id'));
+    const added = session.store.where(credits, session.account.id, 'job_id', job.id);
+    return c.json(added.map(({ id, amount, created_at }) => ({ id, amount, created_at })));
+  });
+
+  app.get('/api/v1/customer/charges', (c) => {
+    const session = signedIn(c);
+    const wish = query(c, z.object({ payment_method_ids: ids, status: listOf(text).optional() }));
+    const fits = ({ payment_method_id, status }: Charge) =>
+      (wish.payment_method_ids?.includes(payment_method_id) ?? true) &&
+      (wish.status?.includes(status) ?? true);
+    return c.json(session.list(charges).filter(fits).map(showCharge));
+  });
+
+  app.post('/api/v1/customer/charges', async (c) => {
+    const { account } = signedInAsAdmin(c);
+    const load = await body(c, z.object({ payment_method_id: id, amount: z.number() }));
+    return c.json(showCharge(loadCredit(c.var, account.id, load)));
+  });
+
+  app.post(`${billing}/buy-bundle`, (c) => {
+    const { store, account } = signedInAsAdmin(c);
+    const card = cardFor(store, account.id) ?? noCard();
+    if (card.card?.declines_charges) {
+      // Here alone the application knows a declined card by the code 500.
+      const message = 'Your card was declined.';
+      fail(402, message, { error: { code: 500, message } });
+    }
+    return store.transaction(() => {
+      const charge = loadCredit(c.var, account.id, { payment_method_id: card.id, amount: bundle.price });
+      addCredit(c.var, account.id, { amount: bundle.bonus, reason: 'bundle' });
+      return c.json(showCharge(charge));
+    });
+  });
+
+  app.post(`${billing}/refund`, async (c) => {
+    const { account } = signedInAsAdmin(c);
+    return c.json({ amount: refundCharge(c.var, account.id, await body(c, refund)) });
+  });
+
+  app.put('/api/v1/customer/bookings/:id{[0-9]+}/waive-cancellation-fee', (c) => {
+    const session = signedInAsAdmin(c);
+    const { store, account } = session;
+    const job = jobOfBooking(store, account.id, find(session, bookings, c.req.param('id')).id);
+    return c.json({ amount: waiveFee(c.var, account.id, { job_id: job.id }).amount });
+  });
+
   // Works before signing in, too.
-  app.post('/api/v1/customer/billing/gift/validate', async (c) => {
+  app.post(`${billing}/gift/validate`, async (c) => {
     const { gift_code } = await body(c, code);
     const { store } = c.var;
     const account = findToken(store, bearer(c) ?? '')?.account_id;
@@ -31,19 +157,21 @@ export default function (app: App): void {
     return c.json({ code: gift_code, amount, giver_name, gift_instructions });
   });
 
-  app.post('/api/v1/customer/billing/gift/redeem', async (c) => {
-    const { store, account } = signedIn(c);
+  app.post(`${billing}/gift/redeem`, async (c) => {
+    const { store, account } = signedInAsAdmin(c);
     const { gift_code } = await body(c, code);
     return store.transaction(() => {
       const gift = unusedGift(store, account.id, gift_code);
       if (gift.id) store.update(giftCards, platform, gift.id, { redeemed: true });
       const { amount, code, giver_name } = gift;
-      const label = `Gift from ${giver_name}`;
+      const label = `gift from ${giver_name}`;
       const credit = addCredit(c.var, account.id, { amount, reason: 'direct', label, code });
-      return c.json(credit);
+      return c.json(showCredit(store, account.id, credit));
     });
   });
 }
+
+const noPro = (): never => fail(404, 'This pro does not exist any more.');
 
 /** What the booking pages offer to newcomers. */
 const promotion: GiftCard = {

@@ -28,6 +28,7 @@ export const signIns = [
   signIn('office@example.com', 'company'),
   signIn('realtor@example.com', 'realtor'),
   signIn('employer@example.com', 'employer'),
+  signIn('owing@example.com', 'rental'),
   signIn('weekly@example.com', 'regular'),
   signIn('cabin@example.com', 'regular'),
   signIn('qavo905@example.com', 'regular'),
@@ -80,6 +81,10 @@ export const sampleAccounts = new Sample(({ store }) => {
     employer: createAccount(store, person('Grace', 'Kim', 'employer@example.com', '+12065550134'), {
       account_type: 'employer',
       account_name: 'Tidewater Labs',
+    }),
+    owing: createAccount(store, person('Felix', 'Moreau', 'owing@example.com', '+16195550156'), {
+      account_type: 'rental',
+      account_name: 'Moreau Rentals',
     }),
   };
 });

@@ -1,18 +1,131 @@
-import { addCredit } from '../money/ledger.ts';
-import { giftCards } from '../records/credit.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
+import { loadCredit } from '../money/charging.ts';
+import {
+  addBankAccount,
+  confirmBankAccount,
+  linkBankAccount,
+  makePrimary,
+  saveCard,
+  setGroupCard,
+  testBank,
+} from '../money/methods.ts';
+import { pay, type Choice } from '../money/paying.ts';
+import { refundCharge } from '../money/refunds.ts';
+import { subscribe } from '../money/subscribing.ts';
+import { failCharge, settleCharge } from '../outside/banks.ts';
+import { giveCredit, renewSubscription } from '../outside/billing-staff.ts';
+import { reportProgress } from '../outside/pros-at-work.ts';
+import { charges, credits, giftCards } from '../records/credit.ts';
+import { paymentMethods } from '../records/payment-method.ts';
 import { Sample } from '../sample.ts';
 import { platform } from '../store.ts';
 import { sampleAccounts } from './account.ts';
-import { sampleSchedule } from './schedule.ts';
+import { cardToken, sampleCards } from './cards.ts';
+import { hoursAgo, Place } from './place.ts';
+import { sampleProperties } from './properties.ts';
+import { samplePros } from './pros.ts';
+import { sampleGroups } from './users.ts';
 
+const daysAgo = (days: number) => hoursAgo(24 * days);
+
+/** The rental account's bank accounts, one in each state. */
+export const sampleBankAccounts = new Sample(({ store, need }) => {
+  const { account_id } = need(sampleAccounts).rental;
+  need(sampleCards);
+  const linked = (bank_name: string, last4: string, needs_microdeposits = false) =>
+    linkBankAccount(store, account_id, addBankAccount(store, account_id), {
+      ...testBank,
+      bank_name,
+      last4,
+      needs_microdeposits,
+    });
+  const named = {
+    usable: confirmBankAccount(store, account_id, linked('Harbor Credit Union', '6120')),
+    awaitsDeposits: confirmBankAccount(store, account_id, linked('Mesa Savings', '3307', true)),
+    awaitsConfirmation: linked('Lakeside Bank', '8841'),
+    awaitsDetails: addBankAccount(store, account_id),
+    inactivated: linked('Old Town Bank', '5092', true),
+  };
+  store.update(paymentMethods, account_id, named.inactivated.id, {
+    status: 'inactivated',
+    action_required: null,
+  });
+  return named;
+});
+
+/** The rental account's money of some months ago: every kind of credit, and every kind of use. */
+export const sampleBillingHistory = new Sample((context) => {
+  const { store, need } = context;
+  const account = need(sampleAccounts).rental.account_id;
+  const { sunsetLoft, zilkerGardenHouse } = need(sampleProperties).rental;
+  const { rosa, nina, chloe } = need(samplePros).rental;
+  const { rental: card, rentalSecond: groupCard } = need(sampleCards);
+  const bank = need(sampleBankAccounts).usable;
+  setGroupCard(store, account, need(sampleGroups).austin.id, groupCard);
+
+  const [loft, house] = [sunsetLoft, zilkerGardenHouse].map(
+    (property) => new Place(context, account, property),
+  ) as [Place, Place];
+  const book = (place: Place, pro: { id: number }, days: number) =>
+    place.book('regular_cleaning.two_and_a_half_hours', -days, '14:00', [pro], { price: 12000 }).job;
+  const load = ({ id }: { id: number }, amount: number, days: number) =>
+    loadCredit(context, account, { payment_method_id: id, amount, at: daysAgo(days) });
+  const refund = ({ token }: { token: string }, days: number) =>
+    refundCharge(context, account, { charge_token: token, refund_reason: 'moving', at: daysAgo(days) });
+
+  // A month on the Standard plan.
+  subscribe(context, account, { plan_type_key: 'standard_monthly', at: daysAgo(130) });
+  subscribe(context, account, { plan_type_key: 'flex', at: daysAgo(110) });
+  renewSubscription(context, account, { at: daysAgo(99) });
+
+  refund(load(card, 5000, 88), 87);
+  const partlyUsed = load(card, 20000, 85);
+  const poorJob = loft.report(book(loft, nina, 83));
+  refund(partlyUsed, 81);
+
+  giveCredit(context, account, { amount: 3000, reason: 'bad_cleaning', job_id: poorJob.id, at: daysAgo(80) });
+  giveCredit(context, account, { amount: 2000, reason: 'other', at: daysAgo(79) });
+  settleCharge(context, account, { charge_id: load(bank, 7000, 78).id });
+  loft.report(book(loft, nina, 75));
+
+  const byPhone = load(card, 12000, 72);
+  for (const { id, charge_id } of store.list(credits, account)) {
+    if (charge_id === byPhone.id) store.update(credits, account, id, { added_by: 'concierge' });
+  }
+  house.report(book(house, chloe, 70));
+
+  const late = book(house, chloe, 64);
+  const morning = house.now.minus({ days: 64 }).set({ hour: 8 });
+  const thatMorning = { job_id: late.id, at: morning.toJSDate().toISOString() };
+  reportProgress(context, account, { ...thatMorning, progress: 'checked_in' });
+  cancelJob(context, account, thatMorning);
+
+  const choice: Choice = { payment_method: { type: 'default_payment_method' } };
+  pay(context, account, {
+    purpose: 'pro_payment',
+    homekeeper_id: rosa.id,
+    address_id: sunsetLoft.id,
+    amount: 9500,
+    fee: { amount: 285, percentage: 3 },
+    choice,
+    at: daysAgo(58),
+  });
+  giveCredit(context, account, { amount: 2500, reason: 'direct', homekeeper_id: rosa.id, at: daysAgo(57) });
+
+  failCharge(context, account, { charge_id: load(bank, 40000, 20).id });
+  failCharge(context, account, { charge_id: load(bank, 15000, 12).id, status: 'canceled' });
+  load(bank, 25000, 2);
+  store.update(charges, account, load(bank, 10000, 1).id, { status: 'pending' });
+});
+
+/** What the accounts have today. It came just now, so no earlier job has used it up. */
 export const sampleCredits = new Sample((context) => {
   const { store, need } = context;
   const { rental, regular, employer } = need(sampleAccounts);
-  // After the jobs, which would use it up.
-  need(sampleSchedule);
-  addCredit(context, rental.account_id, { amount: 12500, reason: 'bundle' });
-  addCredit(context, employer.account_id, { amount: 500000, reason: 'wire', label: 'Bank transfer' });
-  addCredit(context, regular.account_id, {
+  giveCredit(context, rental.account_id, { amount: 5000, reason: 'bundle' });
+  loadCredit(context, rental.account_id, { payment_method_id: need(sampleCards).rental.id, amount: 7500 });
+  giveCredit(context, employer.account_id, { amount: 500000, reason: 'wire', label: 'bank transfer' });
+  giveCredit(context, regular.account_id, {
     amount: 15000,
     reason: 'employer_credit',
     from: 'Tidewater Labs',
@@ -25,4 +138,15 @@ export const sampleCredits = new Sample((context) => {
     const gift_instructions = 'The credit pays your next jobs.';
     store.create(giftCards, platform, { code, amount, giver_name, gift_instructions, redeemed: false });
   }
+});
+
+/** The primary card failed at the last renewal, three days ago. The other card works. */
+export const sampleDebt = new Sample((context) => {
+  const { store, need } = context;
+  const { account_id } = need(sampleAccounts).owing;
+  need(sampleProperties);
+  saveCard(store, account_id, cardToken());
+  subscribe(context, account_id, { plan_type_key: 'standard_monthly', at: daysAgo(33) });
+  makePrimary(store, account_id, saveCard(store, account_id, cardToken('0341', 'fails')));
+  renewSubscription(context, account_id, { at: daysAgo(3) });
 });

@@ -46,7 +46,7 @@ export type RentalName = keyof typeof inSanDiego | keyof typeof inAustin;
 
 /** The properties of each account, by name. */
 export const sampleProperties = new Sample(({ store, need }) => {
-  const { rental, regular, company, realtor } = need(sampleAccounts);
+  const { rental, regular, company, realtor, owing } = need(sampleAccounts);
   const rentalIn = (city: City, color: string) => (place: Place, index: number) => {
     const address = store.create(addresses, rental.account_id, {
       ...property(city, place),
@@ -107,6 +107,18 @@ export const sampleProperties = new Sample(({ store, need }) => {
         3,
       ]),
       studio: own(company, sanFrancisco, ['Studio', '2325 3rd Street', '94107', 37.7603, -122.3884, 0, 1]),
+    },
+    owing: {
+      bayView: own(owing, sanDiego, [
+        'Bay View',
+        '3810 Crown Point Drive',
+        '92109',
+        32.7868,
+        -117.2336,
+        2,
+        2,
+      ]),
+      parkPlace: own(owing, sanDiego, ['Park Place', '2740 Upas Street', '92104', 32.7413, -117.1342, 1, 1]),
     },
     realtor: {
       openHouse: own(realtor, austin, ['Open House', '3106 Beverly Road', '78703', 30.3071, -97.7571, 4, 3]),

@@ -1,11 +1,16 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
+
+const paymentMethodForm = () => import('./payment-method-form/payment-method-form-page');
 
 export const paymentsRoutes = [
-  placeholder('payment-methods/validate-bank-account'),
-  placeholder('payment-methods'),
-  placeholder('payment-methods/payment-method-form', { title: 'Payment Method' }),
+  page(
+    'payment-methods/validate-bank-account',
+    () => import('./validate-bank-account/validate-bank-account-page'),
+  ),
+  page('payment-methods', () => import('./payment-methods-list/payment-methods-page')),
+  page('payment-methods/payment-method-form', paymentMethodForm, { title: 'Payment Method' }),
   placeholder('payment-methods/load-credit'),
-  placeholder('get-started-card-on-file/card', {
+  page('get-started-card-on-file/card', paymentMethodForm, {
     title: 'Payment Method',
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),

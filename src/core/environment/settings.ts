@@ -97,6 +97,8 @@ export const DEFAULT_SETTINGS = {
   help_center: '',
   /** Where a call about integrations is booked. */
   schedule_call_url: '',
+  /** Where a call about adding pros is booked. */
+  add_pros_call_url: '',
   /** Welcomes new hosts. */
   welcome_video_url: '',
 };

@@ -1,0 +1,71 @@
+import { fail, type BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { charges, credits, debits, type Credit } from '../records/credit.ts';
+import { jobs, timeJob } from '../records/job.ts';
+import type { Store, Stored } from '../store.ts';
+import { addCredit, changeLeft, debitsFor, total } from './ledger.ts';
+
+interface Refund {
+  charge_token: string;
+  refund_reason: string;
+  /** Now, unless said. */
+  at?: string;
+}
+
+/** Sends back what is unused of a charge, once. Returns the cents. */
+export function refundCharge({ store }: BackEnd, account: number, refund: Refund): number {
+  const { charge_token, refund_reason, at = now() } = refund;
+  return store.transaction(() => {
+    const charge = store.list(charges, account).find(({ token }) => token === charge_token);
+    if (!charge) fail(422, 'This charge does not exist.');
+    if (charge.refund_reason) fail(422, 'This charge has already been refunded.');
+    const credit = store.list(credits, account).find(({ charge_id }) => charge_id === charge.id);
+    if (!credit?.amount_left) fail(422, 'Nothing of this charge is left to refund.');
+
+    const amount = credit.amount_left;
+    store.update(charges, account, charge.id, { refund_reason });
+    changeLeft(store, account, credit.id, -amount);
+    store.create(debits, account, { purpose: 'refund', amount, credit_id: credit.id, created_at: at });
+    return amount;
+  });
+}
+
+const waivers = { most: 2, everyCleanings: 10, withinDays: 90 };
+
+const isWaiver = ({ from_type }: Credit) => from_type === 'cancellation_waive';
+
+/** The job cost a cancellation fee that has not been waived. */
+export const hasFeeToWaive = (store: Store, account: number, job_id: number): boolean =>
+  debitsFor(store, account, { purpose: 'cancellation_fee', job_id }).length > 0 &&
+  !store.where(credits, account, 'job_id', job_id).some(isWaiver);
+
+/** Gives a job's cancellation fee back as credit. */
+export function waiveFee(backEnd: BackEnd, account: number, { job_id }: { job_id: number }): Stored<Credit> {
+  const { store } = backEnd;
+  if (!hasFeeToWaive(store, account, job_id)) fail(422, 'This job has no fee to waive.');
+  const fee = debitsFor(store, account, { purpose: 'cancellation_fee', job_id });
+  if (fee.some(({ created_at }) => Date.now() - Date.parse(created_at) > waivers.withinDays * 86_400_000)) {
+    fail(422, `A fee can be waived within ${waivers.withinDays} days only.`);
+  }
+  if (recentWaivers(store, account) >= waivers.most) {
+    fail(
+      422,
+      `Up to ${waivers.most} fees can be waived every ${waivers.everyCleanings} completed cleanings.`,
+    );
+  }
+  return addCredit(backEnd, account, { amount: total(fee), reason: 'cancellation_waive', job_id });
+}
+
+/** A waiver stops counting once enough cleanings have been completed after it. */
+function recentWaivers(store: Store, account: number): number {
+  const completedAt = store
+    .list(jobs, account)
+    .map((job) => timeJob(store, account, job))
+    .filter(({ job_progress }) => job_progress === 'completed')
+    .map(({ end }) => end.toMillis())
+    .sort((a, b) => b - a);
+  const since = completedAt[waivers.everyCleanings - 1] ?? 0;
+  return store
+    .list(credits, account)
+    .filter((credit) => isWaiver(credit) && Date.parse(credit.created_at) > since).length;
+}

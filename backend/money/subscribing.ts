@@ -1,0 +1,100 @@
+import { DateTime } from 'luxon';
+import { fail, type BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { accounts } from '../records/account.ts';
+import { addresses } from '../records/address.ts';
+import { cardFor } from '../records/payment-method.ts';
+import {
+  findPlanType,
+  isFree,
+  subscriptionInvoices,
+  subscriptionOf,
+  subscriptions,
+  type PlanType,
+  type Subscription,
+} from '../records/subscription.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+import { loadCredit, noCard } from './charging.ts';
+import { balanceOf } from './ledger.ts';
+import { pay, type Payment } from './paying.ts';
+
+type Occasion = Pick<Payment, 'unattended'> & { at: string };
+
+/**
+ * Settles what is owed from the primary card, ends a suspension and changes the plan: with the next cycle while a paid
+ * period runs, else at once. Choosing the present plan takes back a change that has not begun.
+ */
+export function subscribe(
+  backEnd: BackEnd,
+  account: number,
+  { plan_type_key, at = now() }: { plan_type_key: string; at?: string },
+): void {
+  const { store } = backEnd;
+  store.transaction(() => {
+    const current = subscriptionOf(store, account);
+    const stays = plan_type_key === current.plan.key;
+    const plan = stays ? current.plan : (findPlanType(plan_type_key) ?? fail(422, 'There is no such plan.'));
+
+    const amount = -balanceOf(store, account);
+    if (amount > 0) {
+      loadCredit(backEnd, account, {
+        payment_method_id: (cardFor(store, account) ?? noCard()).id,
+        amount,
+        at,
+      });
+    }
+    store.update(accounts, platform, account, { suspended_at: null });
+
+    const booked = nextSubscription(store, account);
+    if (booked) store.remove(subscriptions, account, booked.id);
+    const { next_charge_on } = current;
+    const periodRuns = next_charge_on !== null && next_charge_on > at;
+    if (stays && periodRuns) return;
+    const next = stays
+      ? current
+      : store.create(subscriptions, account, { plan, state: 'next', next_charge_on });
+    if (!periodRuns || !wasCharged(store, account, current)) beginPeriod(backEnd, account, next, { at });
+  });
+}
+
+export const nextSubscription = (store: Store, account: number): Stored<Subscription> | undefined =>
+  store.list(subscriptions, account).find(({ state }) => state === 'next');
+
+const wasCharged = (store: Store, account: number, { id }: Stored<Subscription>): boolean =>
+  !!store.list(subscriptionInvoices, account).findLast(({ subscription_id }) => subscription_id === id)
+    ?.total_amount;
+
+/** Puts the subscription in force, and bills one period of it. */
+export function beginPeriod(
+  backEnd: BackEnd,
+  account: number,
+  { id, plan }: Stored<Subscription>,
+  occasion: Occasion,
+): void {
+  const { store } = backEnd;
+  const length = plan.renewal_frequency === 'yearly' ? { years: 1 } : { months: 1 };
+  const end = DateTime.fromISO(occasion.at, { zone: 'utc' }).plus(length).toJSDate().toISOString();
+  store.transaction(() => {
+    store.update(subscriptions, account, subscriptionOf(store, account).id, { state: 'ended' });
+    store.update(subscriptions, account, id, { state: 'current', next_charge_on: isFree(plan) ? null : end });
+    if (isFree(plan)) return;
+    const amount = costOf(plan, store.ids(addresses, account).length);
+    const invoice = store.create(subscriptionInvoices, account, {
+      subscription_id: id,
+      start_date: occasion.at.slice(0, 10),
+      end_date: end.slice(0, 10),
+      total_amount: amount,
+    });
+    pay(backEnd, account, {
+      purpose: 'subscription',
+      subscription_invoice_id: invoice.id,
+      amount,
+      ...occasion,
+    });
+  });
+}
+
+function costOf({ amount, debit_strategies }: PlanType, properties: number): number {
+  const { amount_by_address = 0, number_of_free_addresses = 0 } = debit_strategies.debit_by_address ?? {};
+  return amount + amount_by_address * Math.max(0, properties - number_of_free_addresses);
+}

@@ -1,0 +1,152 @@
+import { bookingOf } from '../records/booking.ts';
+import { charges, creditReasons, credits, debits, type Credit, type Debit } from '../records/credit.ts';
+import { isCancelled, jobs, timeJob, type Job } from '../records/job.ts';
+import type { PaymentMethod } from '../records/payment-method.ts';
+import { findPro } from '../records/pro.ts';
+import type { Session } from '../session.ts';
+import type { Store, Stored } from '../store.ts';
+import { debitsFor, total } from './ledger.ts';
+import { hasFeeToWaive } from './refunds.ts';
+
+export function showMethod(method: Stored<PaymentMethod>, { user }: Session) {
+  const { id, type, status, action_required, is_primary, last4, card, bank } = method;
+  const metadata = {
+    last4,
+    last: last4,
+    brand: card?.brand,
+    bank_name: bank?.bank_name,
+    account_type: bank?.account_type,
+    ...(bank && user.role !== 'member' && { stripe: { client_secret: bank.client_secret } }),
+  };
+  return { id, type, status, action_required, is_primary, metadata };
+}
+
+const usd = new Intl.NumberFormat('en-US', {
+  style: 'currency',
+  currency: 'USD',
+  trailingZeroDisplay: 'stripIfInteger',
+});
+
+const typeOf = (credit: Credit) => (credit.from_type === 'charge' ? 'charge' : 'credit');
+
+function sourceName({ from_type, transferred_from }: Credit): string {
+  return transferred_from?.account_name ?? (from_type === 'charge' ? 'Prepaid' : creditReasons[from_type]);
+}
+
+/** An entry of a balance. */
+export function showCredit(store: Store, account: number, credit: Credit) {
+  const { amount, amount_left, transferred_from } = credit;
+  const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
+  return {
+    amount,
+    amount_left,
+    credit_type: typeOf(credit),
+    label: `${usd.format(amount_left / 100)} left from ${usd.format(amount / 100)} ${credit.label}`,
+    transferred_from,
+    payment_method: charge
+      ? { id: charge.payment_method_id, metadata: { last: charge.last4, last4: charge.last4 } }
+      : null,
+  };
+}
+
+function stateOf(store: Store, account: number, job: Stored<Job>): string {
+  if (isCancelled(job)) return 'cancelled';
+  return timeJob(store, account, job).job_progress === 'completed' ? 'completed' : 'scheduled';
+}
+
+function showDebit(store: Store, account: number, debit: Debit) {
+  const job = debit.job_id ? store.get(jobs, account, debit.job_id) : undefined;
+  const pro = debit.homekeeper_id ? findPro(store, account, debit.homekeeper_id) : undefined;
+  const canBeWaived = job && debit.purpose === 'cancellation_fee' && hasFeeToWaive(store, account, job.id);
+  return {
+    debit_type: debit.purpose === 'refund' ? 'refund' : 'debit',
+    amount_used: debit.amount,
+    debit_source_billable_type:
+      debit.purpose === 'subscription' ? 'Infrastructure::Models::Plan::SubscriptionInvoice' : debit.purpose,
+    debit_fee: debit.fee_percentage === undefined ? null : { fee_percentage: debit.fee_percentage },
+    cleaning_id: job?.id ?? null,
+    cleaning_date: job?.date ?? null,
+    cleaning_state: job ? stateOf(store, account, job) : null,
+    // Of a cancelled job it offers the waiver.
+    booking_id: job && (canBeWaived || !isCancelled(job)) ? job.booking_id : null,
+    address_id: debit.address_id ?? null,
+    transferred_to: pro ? { team: { name: pro.team_name, owner_id: pro.id } } : null,
+  };
+}
+
+export interface HistoryFilter {
+  address_ids?: number[] | undefined;
+  homekeeper_id?: number;
+}
+
+/** Every credit with what it was used for, newest first. Narrowed, it holds only the uses that fit, and their credits. */
+export function billingHistory(session: Session, { address_ids, homekeeper_id }: HistoryFilter) {
+  const { store, user } = session;
+  const account = session.account.id;
+  const isMember = user.role === 'member';
+  const isInSight = (property: number | undefined) =>
+    (!isMember || session.properties.has(property ?? 0)) &&
+    (!address_ids || address_ids.includes(property ?? 0));
+  const usesOf = Map.groupBy(store.list(debits, account), ({ credit_id }) => credit_id);
+
+  return store
+    .list(credits, account)
+    .flatMap((credit) => {
+      const uses = usesOf.get(credit.id) ?? [];
+      const shown = uses.filter(
+        (use) => isInSight(use.address_id) && (!homekeeper_id || use.homekeeper_id === homekeeper_id),
+      );
+      const job = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
+      const fitsItself = credit.homekeeper_id === (homekeeper_id ?? null) && isInSight(job?.address_id);
+      if (!shown.length && !fitsItself) return [];
+
+      const charge = credit.charge_id ? store.get(charges, account, credit.charge_id) : undefined;
+      const isRefundable = charge && !charge.refund_reason && credit.amount_left > 0 && !isMember;
+      return {
+        id: credit.id,
+        type: typeOf(credit),
+        credit_type: typeOf(credit),
+        amount: credit.amount,
+        date: credit.created_at,
+        created_at: credit.created_at,
+        added_by: credit.added_by,
+        from_credit_type_name: sourceName(credit),
+        transferred_from: credit.transferred_from,
+        source_cleaning_id: job?.id ?? null,
+        source_cleaning_date: job?.date ?? null,
+        payment_method: charge ? { id: charge.payment_method_id } : null,
+        last4: charge?.last4 ?? null,
+        refunded: total(uses.filter(({ purpose }) => purpose === 'refund')) === credit.amount,
+        ...(isRefundable && {
+          refundable: {
+            charge_token: charge.token,
+            currency: 'usd',
+            amount_to_refund: credit.amount_left,
+            cleaning_id: uses.find(({ job_id }) => job_id)?.job_id ?? 'null',
+          },
+        }),
+        details: shown.map((use) => showDebit(store, account, use)),
+      };
+    })
+    .sort((a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id);
+}
+
+const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill', 'pro_payment']);
+
+/** What a job cost and which credits paid for it. Tips and parking money are no part of that. */
+export function jobBilling(store: Store, account: number, job: Stored<Job>) {
+  const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
+  const paid = uses.filter(({ credit_id }) => credit_id !== null);
+  const price = isCancelled(job) ? 0 : (bookingOf(store, account, job).price ?? 0);
+  const amount_cleaning = Math.max(price, total(uses));
+  return {
+    amount_cleaning,
+    full_paid: !isCancelled(job) && total(paid) >= amount_cleaning,
+    cleaning_state: stateOf(store, account, job),
+    booking_id: !isCancelled(job) || hasFeeToWaive(store, account, job.id) ? job.booking_id : null,
+    details: paid.map(({ amount: amount_used, credit_id }) => {
+      const credit = store.get(credits, account, credit_id ?? 0);
+      return { amount_used, amount: credit?.amount, date: credit?.created_at };
+    }),
+  };
+}

@@ -1,0 +1,48 @@
+import type { BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { beginPeriod, nextSubscription } from '../money/subscribing.ts';
+import { accounts, fullName, ownerOf } from '../records/account.ts';
+import { subscriptionOf } from '../records/subscription.ts';
+import { platform } from '../store.ts';
+import { issueToken } from '../tokens.ts';
+import { sendMail } from './mails.ts';
+
+/** The concierge gives credit: `giveCredit(backEnd, account, { amount: 2500, reason: 'other' })`. */
+export { addCredit as giveCredit } from '../money/ledger.ts';
+
+/** The next cycle begins, with the plan that was chosen for it. What credit and card do not pay is owed from then on. */
+export function renewSubscription(backEnd: BackEnd, account: number, { at = now() } = {}): void {
+  const { store } = backEnd;
+  const subscription = nextSubscription(store, account) ?? subscriptionOf(store, account);
+  beginPeriod(backEnd, account, subscription, { at, unattended: true });
+}
+
+/** The plan is cancelled over a failed payment, until the account subscribes again. */
+export function suspendAccount({ store }: BackEnd, account: number, { at = now() } = {}): void {
+  store.update(accounts, platform, account, { suspended_at: at });
+}
+
+interface Quote {
+  /** The owner's, unless said. */
+  name?: string;
+  plan: string;
+  plan_cost: string;
+  plan_cost_description: string;
+  onboarding_costs: string;
+  deadline: string;
+  /** "false" leaves out the responsibilities of both sides. */
+  r?: string;
+}
+
+/** Mails the owner a quote. Its link signs them in once, and is returned. */
+export function mailQuoteLink(
+  { store, address }: BackEnd & { address: string },
+  account: number,
+  quote: Quote,
+): string {
+  const owner = ownerOf(store, account);
+  const values = { name: fullName(owner), ...quote, token: issueToken(store, 'login', owner) };
+  const link = `${address}/payment?${new URLSearchParams(values).toString().replaceAll('+', '%20')}`;
+  sendMail(store, owner.email, 'Your quote for VESK', `Read and accept your quote: ${link}`);
+  return link;
+}

@@ -1,0 +1,138 @@
+import { z } from 'zod';
+import { body, fail, id, optionalFlag, text, type App, type Call } from '../http.ts';
+import { usableMethod } from '../money/charging.ts';
+import {
+  addBankAccount,
+  confirmBankAccount,
+  findMethod,
+  linkBankAccount,
+  makePrimary,
+  removeMethod,
+  saveCard,
+  setGroupCard,
+  testBank,
+  verifyDeposits,
+} from '../money/methods.ts';
+import { showMethod } from '../money/views.ts';
+import { groups } from '../records/group.ts';
+import { cardFor, paymentMethods, type PaymentMethod } from '../records/payment-method.ts';
+import { find, sendList, type Shown } from '../resource.ts';
+import { signedIn, signedInAsAdmin } from '../session.ts';
+
+const path = '/api/v1/customer/payment-methods';
+const one = `${path}/:id{[0-9]+}`;
+const group = '/api/v1/customer/account-teams/:id{[0-9]+}';
+
+const newMethod = z.discriminatedUnion('type', [
+  z.object({ type: z.literal('card'), stripe_card_token: text, primary_payment_method: optionalFlag }),
+  z.object({ type: z.literal('us_bank_account') }),
+]);
+const deposits = z.union([z.object({ code: text }), z.object({ amounts: z.array(z.int()).length(2) })]);
+const bankLink = z.object({ client_secret: text, verification: z.enum(['instant', 'microdeposits']) });
+
+const shown: Shown<PaymentMethod> = {
+  view: showMethod,
+  includes: {
+    account_teams: ({ group_ids }, session) =>
+      group_ids
+        .flatMap((id) => session.get(groups, id) ?? [])
+        .map(({ id, name, address_ids }) => ({
+          id,
+          name,
+          address_ids: address_ids.filter((property) => session.properties.has(property)),
+        })),
+  },
+  filters: {
+    account_team_ids: ({ group_ids }, wanted) => group_ids.some((id) => wanted.includes(String(id))),
+  },
+};
+
+/** The method that the path names, for who may change it. */
+function named(c: Call) {
+  const session = signedInAsAdmin(c);
+  const { store, account } = session;
+  return {
+    session,
+    store,
+    account: account.id,
+    method: findMethod(store, account.id, Number(c.req.param('id'))),
+  };
+}
+
+export default function (app: App): void {
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    return sendList(c, session, session.list(paymentMethods), shown);
+  });
+
+  app.post(path, async (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const input = await body(c, newMethod);
+    if (input.type === 'us_bank_account') {
+      session.only('owner', 'admin');
+      return c.json(showMethod(addBankAccount(store, account.id), session));
+    }
+    return store.transaction(() => {
+      const card = saveCard(store, account.id, input.stripe_card_token);
+      const saved = input.primary_payment_method ? makePrimary(store, account.id, card) : card;
+      return c.json(showMethod(saved, session));
+    });
+  });
+
+  app.post(`${one}/set-as-primary`, (c) => {
+    const { session, store, account, method } = named(c);
+    return c.json(showMethod(makePrimary(store, account, method), session));
+  });
+
+  app.post(`${one}/confirm`, (c) => {
+    const { session, store, account, method } = named(c);
+    return c.json(showMethod(confirmBankAccount(store, account, method), session));
+  });
+
+  app.post(`${one}/verify-microdeposits`, async (c) => {
+    signedInAsAdmin(c);
+    const answer = await body(c, deposits);
+    // Read once the body has come, so that tries at the same time all count.
+    const { session, store, account, method } = named(c);
+    return c.json(showMethod(verifyDeposits(store, account, method, answer), session));
+  });
+
+  app.delete(one, (c) => {
+    const { store, account, method } = named(c);
+    removeMethod(store, account, method);
+    return c.body(null, 204);
+  });
+
+  app.delete('/api/v1/customer/billing/card', (c) => {
+    const { store, account } = signedInAsAdmin(c);
+    removeMethod(store, account.id, cardFor(store, account.id) ?? fail(404, 'There is no card on file.'));
+    return c.body(null, 204);
+  });
+
+  app.post(`${group}/set-payment-method`, async (c) => {
+    const session = signedInAsAdmin(c);
+    const { store, account } = session;
+    const { payment_method_id } = await body(c, z.object({ payment_method_id: id }));
+    const card = usableMethod(store, account.id, payment_method_id);
+    setGroupCard(store, account.id, find(session, groups, c.req.param('id')).id, card);
+    return c.body(null, 204);
+  });
+
+  app.post(`${group}/remove-payment-method`, (c) => {
+    const session = signedInAsAdmin(c);
+    setGroupCard(session.store, session.account.id, find(session, groups, c.req.param('id')).id, null);
+    return c.body(null, 204);
+  });
+
+  // What the payment provider would tell of its dialog comes from the application's own one.
+  app.post('/api/v1/test-bank/links', async (c) => {
+    const session = signedInAsAdmin(c);
+    const { client_secret, verification } = await body(c, bankLink);
+    const method = session.list(paymentMethods).find(({ bank }) => bank?.client_secret === client_secret);
+    if (!method) fail(404, 'This payment method does not exist any more.');
+    const needs_microdeposits = verification === 'microdeposits';
+    linkBankAccount(session.store, session.account.id, method, { ...testBank, needs_microdeposits });
+    return c.body(null, 204);
+  });
+}

@@ -1,0 +1,251 @@
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { BookingService } from '~/booking/services/booking-service';
+import { query } from '~/core/data/query';
+import { environment } from '~/core/environment/environment';
+import { formatCents } from '~/core/format/v-currency-pipe';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { SelectItem } from '~/models/select-item';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { AccountBillingService } from '~/payments/account-billing-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { NewProFieldsComponent } from '../new-pro/new-pro-fields-component';
+import { type JobToGive, ProAddition } from '../new-pro/pro-addition';
+import { contactOf, proContactForm } from '../new-pro/pro-contact-form';
+import { pageProperty } from '../page-property';
+import { type BarePro, ProsService } from '../pros-service';
+import { WayToPros } from '../way-to-pros';
+import type { AddProParams } from './add-pro-params';
+import { NextStepsComponent } from './next-steps-component';
+
+const ids = (value: number[] = []) =>
+  new FormControl(value, { nonNullable: true, validators: Validators.required });
+
+/** Adds a private pro: a new one, or some who work at the account's other properties. Parameters: `AddProParams`. */
+@Component({
+  selector: 'app-add-pro-page',
+  imports: [
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    DividerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImageComponent,
+    LoadErrorComponent,
+    NewProFieldsComponent,
+    NextStepsComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './add-pro-page.html',
+  styleUrl: './add-pro-page.scss',
+})
+export class AddProPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly pros = inject(ProsService);
+  private readonly bookings = inject(BookingService);
+  private readonly billing = inject(AccountBillingService);
+  private readonly wayToPros = inject(WayToPros);
+  private readonly util = inject(UtilService);
+  private readonly addition = new ProAddition();
+
+  private readonly opening: AddProParams = this.params.all();
+  private readonly categoryId = this.opening.categoryId ?? CLEANING_CATEGORY_ID;
+  protected readonly bookingId = (this.opening.cameFromAssignPro && this.opening.bookingId) || null;
+  protected readonly choosesProperties = !this.bookingId && Boolean(this.opening.noAddressSelected);
+  protected readonly isGetStarted = Boolean(this.opening.cameFromGetStartedPage);
+  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
+  protected readonly hasHelp = Boolean(environment.help_center);
+
+  private readonly start = pageProperty();
+  private readonly booking = query(() => (this.bookingId ? this.bookings.detail(this.bookingId) : null));
+  private readonly categories = query(() => this.pros.serviceCategories);
+  private readonly balance = query(() => (this.isGetStarted ? this.billing.balance : null));
+  private readonly addressId = computed(() =>
+    this.bookingId ? this.booking.data()?.address_id : this.start.property()?.id,
+  );
+  private readonly others = query(() => {
+    const addressId = this.addressId();
+    return addressId && !this.choosesProperties ? this.pros.excludingAddress(addressId) : null;
+  });
+  /** The read that the form still waits for, or that has failed. */
+  protected readonly missing = computed(() =>
+    [this.start.properties, this.booking, this.categories, this.balance, this.others].find(
+      (read) => read.data() === undefined && (read.pending() || read.error()),
+    ),
+  );
+
+  protected readonly form = new FormGroup({
+    addType: new FormControl<'new' | 'other'>('other', { nonNullable: true }),
+    whereToAdd: new FormControl<'all' | 'select'>('all', { nonNullable: true }),
+    propertiesToAdd: ids(),
+    contact: proContactForm(),
+    serviceCategories: this.choosesProperties
+      ? ids()
+      : new FormControl([this.categoryId], { nonNullable: true }),
+    // A job goes to one pro, so the field then holds one id.
+    prosToAdd: new FormControl<number[] | number | null>(null, Validators.required),
+  });
+  protected readonly submission = new Submission(this.form);
+  private readonly entered = toSignal(this.form.valueChanges);
+  private readonly values = computed(() => (this.entered(), this.form.getRawValue()));
+  private readonly chosenPros = computed(() => [this.values().prosToAdd ?? []].flat());
+
+  /** A chosen pro stays among them once they are on the list: giving them the job may still fail. */
+  private readonly otherPros = linkedSignal<BarePro[] | undefined, BarePro[]>({
+    source: this.others.data,
+    computation: (others = [], previous) => {
+      const chosen = untracked(this.chosenPros).filter((id) => !others.some((pro) => pro.id === id));
+      return [...others, ...(previous?.value.filter(({ id }) => chosen.includes(id)) ?? [])];
+    },
+  });
+  protected readonly hasOtherPros = computed(() => this.otherPros().length > 0);
+  protected readonly isNewPro = computed(() => !this.hasOtherPros() || this.values().addType === 'new');
+  protected readonly selectsProperties = computed(
+    () => this.choosesProperties && this.values().whereToAdd === 'select',
+  );
+
+  protected readonly addTypeItems: SelectItem<string>[] = [
+    { viewValue: 'New Pro', value: 'new' },
+    { viewValue: 'Pro(s) from my other address', value: 'other' },
+  ];
+  protected readonly whereToAddItems: SelectItem<string>[] = [
+    { viewValue: 'All Properties', value: 'all' },
+    { viewValue: 'Select Properties', value: 'select' },
+  ];
+  protected readonly proItems = computed(() => this.otherPros().map(itemOf));
+  protected readonly categoryItems = computed(() => (this.categories.data() ?? []).map(itemOf));
+  protected readonly propertyItems = computed(() =>
+    (this.start.properties.data() ?? []).map(({ id, address_name, address1 }) =>
+      itemOf({ id, name: address_name || address1 }),
+    ),
+  );
+
+  protected readonly title = this.bookingId ? 'Add & Assign Pro' : 'Add Pro';
+  protected readonly buttonText = computed(() =>
+    !this.isNewPro() && this.chosenPros().length > 1 ? 'Add Pros' : this.title,
+  );
+  protected readonly propertyName = computed(() => {
+    const property = this.start.properties.data()?.find(({ id }) => id === this.addressId());
+    return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(' ');
+  });
+  protected readonly intro = computed(() =>
+    this.isGetStarted
+      ? translate('Add someone you work with that you want to use your {credit} to pay.', {
+          credit: formatCents(this.balance.data()?.credit_balance),
+        })
+      : translate('Add someone you work with to send them requests to do your jobs.'),
+  );
+
+  protected readonly submit = this.submission.action(async () => {
+    const addressId = this.addressId();
+    if (!addressId) return;
+    const job = this.bookingId ? { bookingId: this.bookingId, addressId } : null;
+    await (this.isNewPro() ? this.addNewPro(addressId, job) : this.addProsFromOtherAddress(addressId, job));
+  });
+
+  constructor() {
+    const { contact, prosToAdd, propertiesToAdd } = this.form.controls;
+    this.form.patchValue(this.params.get('entered') ?? {});
+    // What is hidden is not checked.
+    effect(() => {
+      setEnabled(contact, this.isNewPro());
+      setEnabled(prosToAdd, !this.isNewPro());
+      setEnabled(propertiesToAdd, this.selectsProperties());
+    });
+    effect(() => {
+      const [only, ...more] = this.propertyItems();
+      if (only && !more.length) untracked(() => this.submission.fill({ propertiesToAdd: [only.value] }));
+    });
+    effect(() => {
+      // An old list may be from before the first property was added.
+      if (this.start.property() !== null || this.start.properties.fetching()) return;
+      void untracked(() => this.panel.replacePage(this.params, 'add-property'));
+    });
+  }
+
+  protected goToAddConciergeTask(): Promise<void> {
+    this.params.set({ entered: this.form.getRawValue() });
+    return this.panel.navigateTo('contact-concierge', {
+      title: 'Concierge Action',
+      type: 'support.concierge_task',
+      isAddingPro: true,
+    });
+  }
+
+  protected learnMoreAddPros(): void {
+    void this.util.openUrl(`${environment.help_center}my-pros`);
+  }
+
+  private async addNewPro(addressId: number, job: JobToGive | null): Promise<void> {
+    const { propertiesToAdd, serviceCategories: categoryIds } = this.form.getRawValue();
+    const contact = contactOf(this.form.controls.contact);
+    const chosen = this.selectsProperties()
+      ? propertiesToAdd
+      : this.propertyItems().map(({ value }) => value);
+    const addressIds = this.choosesProperties ? chosen : [addressId];
+    const proId = job
+      ? (await this.addition.addAndAssign(contact, categoryIds, job)).homekeeper.id
+      : await this.addition.add(contact, { addressIds, categoryIds });
+    await this.showProAdded(proId, addressIds[0] ?? addressId);
+  }
+
+  private async addProsFromOtherAddress(addressId: number, job: JobToGive | null): Promise<void> {
+    const homekeeper_ids = this.chosenPros();
+    await this.pros.addExistingPros({ service_type_id: this.categoryId, homekeeper_ids }, addressId);
+    const [proId, ...more] = homekeeper_ids;
+    if (!proId || more.length) return this.showSuccessAddedPage();
+    if (job) await this.addition.assign(proId, job);
+    await this.showProAdded(proId, addressId);
+  }
+
+  private showProAdded(proId: number, addressId: number): Promise<void> {
+    const path = this.isGetStarted ? 'get-started-pro-added' : 'pro-added';
+    return this.panel.replacePage(this.params, path, { proId, addressId });
+  }
+
+  private showSuccessAddedPage(): Promise<void> {
+    return this.panel.replacePage(this.params, 'success', {
+      header: 'Pros Added',
+      buttonText: 'View Pros',
+      buttonRoute: this.wayToPros.path(),
+    });
+  }
+}
+
+const itemOf = ({ id, name }: { id: number; name: string }): SelectItem<number> => ({
+  viewValue: name,
+  value: id,
+});
+
+function setEnabled(control: AbstractControl, isEnabled: boolean): void {
+  if (isEnabled) control.enable({ emitEvent: false });
+  else control.disable({ emitEvent: false });
+}

@@ -1,0 +1,57 @@
+import { Component, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { isNotFound } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ProsService } from '../pros-service';
+import { WayToPros } from '../way-to-pros';
+
+/** Follows the adding of one pro, and offers to ask them for a job at once. Parameters: `proId`, `addressId`. */
+@Component({
+  selector: 'app-pro-added-page',
+  imports: [
+    ButtonComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './pro-added-page.html',
+  styleUrl: './pro-added-page.scss',
+})
+export class ProAddedPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly pros = inject(ProsService);
+  private readonly wayToPros = inject(WayToPros);
+
+  private readonly proId = this.params.get<number>('proId');
+  private readonly addressId = this.params.get<number>('addressId');
+  protected readonly pro = query(() =>
+    this.proId && this.addressId ? this.pros.detail(this.proId, this.addressId) : null,
+  );
+  protected readonly canRequest = inject(PageFinder).isBuilt('request-pro');
+
+  protected readonly sendJobRequest = () =>
+    this.panel.navigateTo('request-pro', {
+      pro: { id: this.proId, first_name: this.pro.data()?.homekeeper.first_name },
+      address: { id: this.addressId },
+    });
+  protected readonly goToMyPros = () => this.wayToPros.open();
+
+  constructor() {
+    effect(() => {
+      if (!this.proId || !this.addressId || isNotFound(this.pro.error())) void untracked(this.goToMyPros);
+    });
+  }
+}

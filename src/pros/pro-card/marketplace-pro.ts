@@ -1,0 +1,30 @@
+/** A pro of the partner marketplace. */
+export interface MarketplacePro {
+  businessName: string;
+  imageUrl?: string | null;
+  /** 0 to 5. */
+  rating?: number | null;
+  numReviews?: number | null;
+  businessLocation?: string | null;
+  numHires?: number | null;
+  yearsInBusiness?: number | null;
+  featuredReview?: string | null;
+  /** The pro's page at the marketplace. */
+  thumbtackUrl?: string | null;
+  /** Keys of badges, such as "popular". */
+  pills?: readonly string[] | null;
+}
+
+/** How many of five stars are lit: the rating to the nearest half, without the half. Null for a pro without a rating. */
+export function starCount(rating: MarketplacePro['rating']): number | null {
+  return rating === undefined ? null : Math.floor(Math.round((rating ?? 0) * 2) / 2);
+}
+
+const REVIEW_LENGTH = 90;
+
+/** The beginning of a long review, up to the end of a word; null for one that is shown whole. */
+export function shortReview(review: string): string | null {
+  if (review.length <= REVIEW_LENGTH) return null;
+  const lastSpace = review.slice(0, REVIEW_LENGTH).lastIndexOf(' ');
+  return `${review.slice(0, lastSpace > 0 ? lastSpace : REVIEW_LENGTH)}..`;
+}
