@@ -1,4 +1,13 @@
-import { Component, booleanAttribute, computed, effect, inject, input, output, viewChild } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { environment } from '~/core/environment/environment';
 import { formatCents } from '~/core/format/v-currency-pipe';
@@ -64,7 +73,10 @@ export class CheckoutComponent {
     const values = { credit: formatCents(balance), employer: employer ?? '' };
     if (balance < this.checkout().price()) {
       return employer
-        ? translate('You have {credit} in credit from {employer} that will automatically be used for this job.', values)
+        ? translate(
+            'You have {credit} in credit from {employer} that will automatically be used for this job.',
+            values,
+          )
         : translate('You have {credit} in credit that will automatically be used for this job.', values);
     }
     const enough = employer
@@ -77,8 +89,13 @@ export class CheckoutComponent {
     const price = this.notesToday() ? this.checkout().sameDayPrice() : null;
     if (price === null) return '';
     return price
-      ? translate('<b>*Note:</b> You selected times today. If a Pro accepts a time today the job price will be {price}.', { price: formatCents(price) })
-      : translate('<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.');
+      ? translate(
+          '<b>*Note:</b> You selected times today. If a Pro accepts a time today the job price will be {price}.',
+          { price: formatCents(price) },
+        )
+      : translate(
+          '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.',
+        );
   });
 
   constructor() {

@@ -86,7 +86,13 @@ export class Checkout {
   readonly takesCodes = computed(() => this.draft()?.kind !== 'pro_request');
   private readonly couponQuery = query(() => {
     const [choice, prices] = [this.choice(), this.terms.prices()];
-    if (!choice || !prices || !this.takesCodes() || !getsCoupon(choice, { ...prices, hasCard: !this.needsCard() })) return null;
+    if (
+      !choice ||
+      !prices ||
+      !this.takesCodes() ||
+      !getsCoupon(choice, { ...prices, hasCard: !this.needsCard() })
+    )
+      return null;
     const fetch = () => this.codes.validateGiftCode(environment.new_client_code, this.viewer.accountId());
     return { key: ['codes', 'new-client'], fetch };
   });
@@ -104,7 +110,9 @@ export class Checkout {
     // The coupon is a gift like any other here, and counts only once it is checked.
     return prices && { ...prices, hasCard: true };
   });
-  readonly chargeType = computed(() => (this.needsCard() ? this.entered().chargeType : undefined) ?? this.prices()?.chargeType);
+  readonly chargeType = computed(
+    () => (this.needsCard() ? this.entered().chargeType : undefined) ?? this.prices()?.chargeType,
+  );
   private readonly sums = computed(() => {
     const [choice, prices] = [this.choice(), this.prices()];
     if (!choice || !prices) return undefined;
@@ -125,7 +133,9 @@ export class Checkout {
   /** Null unless a pro could take the job today; 0 where it has no price. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];
-    return draft && property && hasTimesToday(draft, clockAt(property.timezone).today) ? (this.sums()?.today ?? 0) : null;
+    return draft && property && hasTimesToday(draft, clockAt(property.timezone).today)
+      ? (this.sums()?.today ?? 0)
+      : null;
   });
   /** Members do not see the account's credit. */
   readonly balance = query(() => (this.viewer.isMember() || !this.needsCard() ? null : this.billing.balance));
@@ -139,7 +149,9 @@ export class Checkout {
     email: text(Validators.required, CustomValidators.validateEmail),
     phone: text(Validators.required),
   });
-  readonly contactSubmission = new Submission(this.contact, () => (this.auth.isGuest() ? null : this.settings.data()?.profile));
+  readonly contactSubmission = new Submission(this.contact, () =>
+    this.auth.isGuest() ? null : this.settings.data()?.profile,
+  );
 
   constructor(
     readonly terms: BookingTerms,
@@ -168,7 +180,8 @@ export class Checkout {
     const agrees = this.agrees() || this.hasCoupon();
     this.termsError.set(agrees ? '' : 'You must agree to the terms to continue.');
     if (!isComplete || !agrees) return null;
-    if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job'))) return null;
+    if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job')))
+      return null;
 
     if (this.couponQuery.pending()) await this.couponQuery.refetch();
     if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();

@@ -25,13 +25,17 @@ export class CodeField {
 
   private readonly code = signal('');
   private readonly lastAnswer = signal<Answer | undefined>(undefined);
-  private readonly answer = computed(() => (this.lastAnswer()?.code === this.code() ? this.lastAnswer() : undefined));
+  private readonly answer = computed(() =>
+    this.lastAnswer()?.code === this.code() ? this.lastAnswer() : undefined,
+  );
   private checking?: { code: string; done: Promise<void> };
   private timer?: ReturnType<typeof setTimeout>;
 
   readonly control = new FormControl('', { nonNullable: true });
   readonly isOpen = signal(false);
-  readonly applied = computed((): AppliedCode | undefined => (this.answer()?.failure ? undefined : this.answer()));
+  readonly applied = computed((): AppliedCode | undefined =>
+    this.answer()?.failure ? undefined : this.answer(),
+  );
   readonly error = computed(() => (this.answer()?.failure ? errorMessage(this.answer()?.failure) : ''));
 
   constructor() {
@@ -69,7 +73,9 @@ export class CodeField {
     let answer: Answer;
     try {
       const { valid } = await this.codes.validateReferralCode(code);
-      answer = valid ? { code } : { code, gift: await this.codes.validateGiftCode(code, this.viewer.accountId()) };
+      answer = valid
+        ? { code }
+        : { code, gift: await this.codes.validateGiftCode(code, this.viewer.accountId()) };
     } catch (failure) {
       answer = { code, failure };
     }

@@ -12,11 +12,15 @@ import { SubscriptionTypePipe } from '../pipes/subscription-type-pipe';
   template: `
     <div>*{{ '{price} for job (saving 20%)' | translate: { price: jobPrice() | vcurrency } }}</div>
     <div>
-      {{ '{price} for {plan}' | translate: { price: plan().amount | vcurrency, plan: plan().key | subscriptionType } }}
+      {{
+        '{price} for {plan}'
+          | translate: { price: plan().amount | vcurrency, plan: plan().key | subscriptionType }
+      }}
       <button type="button" class="action-body-inline" (click)="remove()">{{ 'remove' | translate }}</button>
     </div>
   `,
-  styles: ':host { display: block; color: var(--vesk-text-secondary); font-size: 13px; } button { margin-left: 0; }',
+  styles:
+    ':host { display: block; color: var(--vesk-text-secondary); font-size: 13px; } button { margin-left: 0; }',
 })
 export class VeskPlusLineComponent {
   private readonly params = inject(PageParams);

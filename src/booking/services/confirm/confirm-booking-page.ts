@@ -27,7 +27,14 @@ import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { getPriceExperiment } from '../booking-experiment';
 import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
-import { getDisplayPriceForJob, getSavingsText, jobPrice, offersVeskPlus, sameDayPrice } from '../prices/price-rules';
+import {
+  getDisplayPriceForJob,
+  getSavingsText,
+  jobPrice,
+  listedPrice,
+  offersVeskPlus,
+  sameDayPrice,
+} from '../prices/price-rules';
 import { type BookingDraft, proIdsOf } from '../sending/booking-draft';
 import { isDeclined, isRateRaised } from '../sending/booking-failures';
 import { BookingSubmission } from '../sending/booking-submission';
@@ -94,10 +101,14 @@ export class ConfirmBookingPage {
 
   protected readonly who = computed(() => {
     const draft = this.draft();
-    if (draft?.kind === 'pro_request') return translate('Sending Request to {name}', { name: draft.pro?.name ?? '' });
+    if (draft?.kind === 'pro_request')
+      return translate('Sending Request to {name}', { name: draft.pro?.name ?? '' });
     const linked = this.confirmed.values().flowType === 'private' ? this.signUp.getPro() : undefined;
     if (linked && linked.hkId === draft?.pro?.id) {
-      return translate('Booking with {name} from {team}', { name: titleCase(linked.proName), team: titleCase(linked.proTeamName) });
+      return translate('Booking with {name} from {team}', {
+        name: titleCase(linked.proName),
+        team: titleCase(linked.proTeamName),
+      });
     }
     return draft?.pro ? translate('Booking with {name}', { name: draft.pro.name }) : '';
   });
@@ -114,7 +125,9 @@ export class ConfirmBookingPage {
     const isToday = hasTimesToday(draft, clockAt(property.timezone).today);
     const tier = this.tier();
     return {
-      total: isShown ? getDisplayPriceForJob(choice, terms, { subscription: this.terms.added()?.amount }) : '',
+      total: isShown
+        ? getDisplayPriceForJob(choice, terms, { subscription: this.terms.added()?.amount })
+        : '',
       jobPrice: jobPrice(choice, terms),
       todayNote: isShown && isToday ? todayNote(sameDayPrice(choice.service, terms)) : '',
       subscriberNote: isOnce && terms.subscription ? getSavingsText(choice, terms) : '',
@@ -132,11 +145,14 @@ export class ConfirmBookingPage {
     return this.confirmed.values().isLoggingJob ? 'Add Job' : 'Book Now';
   });
 
-  protected readonly goBack = () => this.panel.leavePage(this.params, { values: this.confirmed.backValues() });
+  protected readonly goBack = () =>
+    this.panel.leavePage(this.params, { values: this.confirmed.backValues() });
   protected readonly confirm = () => (this.cardError() ? this.saveCard() : this.send((draft) => draft));
 
   protected readonly tryAnyPro = () =>
-    this.send((draft) => (draft.kind === 'booking' ? { ...draft, body: { ...draft.body, hk_rating: 'any_rating' } } : draft));
+    this.send((draft) =>
+      draft.kind === 'booking' ? { ...draft, body: { ...draft.body, hk_rating: 'any_rating' } } : draft,
+    );
 
   protected readonly raisePrice = () =>
     this.send(async (draft) => {
@@ -154,7 +170,10 @@ export class ConfirmBookingPage {
   }
 
   protected viewSubscriptions(): void {
-    void this.panel.navigateTo('select-subscription', { isBookingJob: true, nextBookingPage: 'confirm-booking' });
+    void this.panel.navigateTo('select-subscription', {
+      isBookingJob: true,
+      nextBookingPage: 'confirm-booking',
+    });
   }
 
   protected onCardInput(problem: string): void {
@@ -184,10 +203,14 @@ export class ConfirmBookingPage {
     } else if (!isRateRaised(error)) {
       return this.error.set(this.submission.explain(error));
     } else if (this.tier()) {
-      this.error.set('Unfortunately no other pro is available at this price. You need to raise your price to book this job.');
+      this.error.set(
+        'Unfortunately no other pro is available at this price. You need to raise your price to book this job.',
+      );
     } else {
       const proId = draft.pro?.id ?? (draft.kind === 'booking' ? proIdsOf(draft)[0] : undefined);
-      this.tier.set(await this.addressPrices.getAddressTier(draft.addressId, draft.service.key, proId));
+      const tier = await this.addressPrices.getAddressTier(draft.addressId, draft.service.key, proId);
+      const prices = this.terms.prices();
+      this.tier.set(prices ? { ...tier, amount: listedPrice(tier.amount, prices) } : tier);
     }
     this.isBlocked.set(true);
     if (!this.error()) this.error.set(this.submission.halfDone());
@@ -209,7 +232,11 @@ export class ConfirmBookingPage {
   private async leadOn({ header, body }: { header: string; body: string }): Promise<void> {
     const hasLeft = this.lifetime.destroyed;
     if (!hasLeft && !this.inPanel()) {
-      return this.panel.replacePage(this.params, 'success', { header, body, buttonRoute: this.wayToSchedule.path() });
+      return this.panel.replacePage(this.params, 'success', {
+        header,
+        body,
+        buttonRoute: this.wayToSchedule.path(),
+      });
     }
     if (!hasLeft) this.panel.closeRightSidePanel();
     this.util.showSuccess(`${header}\n${body}`);
@@ -218,6 +245,11 @@ export class ConfirmBookingPage {
 
 function todayNote(price: number): string {
   return price
-    ? translate('<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the job price will be {price}</u>.', { price: formatCents(price) })
-    : translate('<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.');
+    ? translate(
+        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the job price will be {price}</u>.',
+        { price: formatCents(price) },
+      )
+    : translate(
+        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.',
+      );
 }

@@ -28,7 +28,9 @@ export class ConfirmedDraft {
     const arrival = effect(() => {
       const [draft, prices] = [this.draft(), this.terms.prices()];
       if (!draft || !prices) return;
-      untracked(() => events.capture('booking_confirm_reached', prices.bookingType, { has_credit_card: prices.hasCard }));
+      untracked(() =>
+        events.capture('booking_confirm_reached', prices.bookingType, { has_credit_card: prices.hasCard }),
+      );
       arrival.destroy();
     });
   }

@@ -7,7 +7,8 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { DraftService } from '../sending/booking-draft';
 
 const SENTENCES: Record<string, string> = {
-  'regular_cleaning.one_hour': 'You selected a <b>{service}</b> which is great for light or very focused cleanings.',
+  'regular_cleaning.one_hour':
+    'You selected a <b>{service}</b> which is great for light or very focused cleanings.',
   'regular_cleaning.two_and_a_half_hours':
     'You selected a <b>{service}</b> which is great for a deeper cleaning of a small home, or a reasonable cleaning in most rooms of a 2 bedroom home.',
   'regular_cleaning.four_hours':
@@ -15,9 +16,21 @@ const SENTENCES: Record<string, string> = {
 };
 
 const ROOMS = [
-  { emoji: '🛋️', title: 'Living Areas', tasks: ['Dust surfaces', 'Wipe mirrors & glass', 'Mop & vacuum floors', 'Run laundry & dryer'] },
-  { emoji: '🚿', title: 'Bathroom', tasks: ['Sanitize toilet & tub', 'Clean shower & sink', 'Wipe mirrors', 'Mop floors'] },
-  { emoji: '🍳', title: 'Kitchen', tasks: ['Wipe appliances', 'Clean inside fridge', 'Load dishwasher', 'Take out garbage'] },
+  {
+    emoji: '🛋️',
+    title: 'Living Areas',
+    tasks: ['Dust surfaces', 'Wipe mirrors & glass', 'Mop & vacuum floors', 'Run laundry & dryer'],
+  },
+  {
+    emoji: '🚿',
+    title: 'Bathroom',
+    tasks: ['Sanitize toilet & tub', 'Clean shower & sink', 'Wipe mirrors', 'Mop floors'],
+  },
+  {
+    emoji: '🍳',
+    title: 'Kitchen',
+    tasks: ['Wipe appliances', 'Clean inside fridge', 'Load dishwasher', 'Take out garbage'],
+  },
 ];
 
 /** What a cleaning of the chosen length is good for. */
@@ -42,10 +55,22 @@ const ROOMS = [
     </vesk-card>
   `,
   styles: `
-    vesk-card { --card-padding: 14px; }
-    h3 { margin: 0 0 6px; }
-    h4 { margin: 12px 0 8px; font-size: 13px; }
-    .rooms { display: grid; grid-template-columns: repeat(auto-fit, minmax(150px, 1fr)); gap: 12px; font-size: 13px; }
+    vesk-card {
+      --card-padding: 14px;
+    }
+    h3 {
+      margin: 0 0 6px;
+    }
+    h4 {
+      margin: 12px 0 8px;
+      font-size: 13px;
+    }
+    .rooms {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
+      gap: 12px;
+      font-size: 13px;
+    }
   `,
 })
 export class WhatsIncludedComponent {
@@ -54,7 +79,9 @@ export class WhatsIncludedComponent {
   protected readonly rooms = ROOMS;
   protected readonly description = computed(() => {
     const { key, title } = this.service();
-    const selected = translate(SENTENCES[key] ?? 'You selected a <b>{service}</b>', { service: escapeHtml(translate(title)) });
+    const selected = translate(SENTENCES[key] ?? 'You selected a <b>{service}</b>', {
+      service: escapeHtml(translate(title)),
+    });
     return `${translate('All cleanings are completely customized by you.')} ${selected}`;
   });
 }

@@ -67,6 +67,11 @@ export function getCustomDiscountedPrice(cents: number, percent: number): number
   return whole(cents - (cents * percent) / 100);
 }
 
+/** What a price of the property's price table reads in this account's list of services. */
+export function listedPrice(cents: number, terms: PriceTerms): number {
+  return terms.chargeType === 'after_cleaning' ? whole((cents * 11) / 10) : cents;
+}
+
 /** Whether the job costs 25 % more: a single one at a property without a plan, for who is no subscriber. */
 export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
   return choice.frequency === 'once' && hasSurcharge(choice, terms) && !terms.subscription;

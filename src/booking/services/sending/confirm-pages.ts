@@ -44,7 +44,7 @@ export class ConfirmPages {
     if (this.viewer.isMember()) return this.wayToSchedule.open();
     const values = { addressId, isNormalBookingFlow: true, isJobRequest: kind !== 'booking' };
     // In the panel the pages on which the booking was chosen go too.
-    if (this.panel.isShown()) await this.panel.navigateTo('property-options', values, { only: true });
+    if (this.panel.isOpen()) await this.panel.navigateTo('property-options', values, { only: true });
     else await this.panel.replacePage(page, 'property-options', values);
   }
 

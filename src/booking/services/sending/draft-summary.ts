@@ -12,7 +12,11 @@ import { type BookingDraft, type JobRequestDraft, frequencyOf, startsOf, windowO
 export function pricedChoiceOf(draft: BookingDraft): PricedChoice | undefined {
   const { price, billingType, prices } = draft.service;
   if (price === undefined || !billingType) return undefined;
-  return { service: { price, billingType, prices }, frequency: frequencyOf(draft), isPrivate: draft.pro?.private ?? false };
+  return {
+    service: { price, billingType, prices },
+    frequency: frequencyOf(draft),
+    isPrivate: draft.pro?.private ?? false,
+  };
 }
 
 /** Whether a pro of the marketplace could take it today, which costs more. */
@@ -32,7 +36,9 @@ export function serviceText({ service: { title } }: BookingDraft): string {
 
 export function frequencyText(draft: BookingDraft, terms: PriceTerms | undefined): string {
   const [choice, frequency] = [pricedChoiceOf(draft), frequencyOf(draft)];
-  return translate(choice && terms ? frequencyLabel({ ...choice, frequency }, terms) : FREQUENCY_LABELS[frequency]);
+  return translate(
+    choice && terms ? frequencyLabel({ ...choice, frequency }, terms) : FREQUENCY_LABELS[frequency],
+  );
 }
 
 /** The times of a booking, and the first three of a request for a substitute. */
@@ -63,14 +69,20 @@ export function resultOf(draft: BookingDraft, frequency: string): { header: stri
         body: `${frequency}\n${startTexts(draft)[0]}`,
       };
     case 'request':
-      return { header: translate('Job Requested'), body: translate('We will notify you when a Pro responds.') };
+      return {
+        header: translate('Job Requested'),
+        body: translate('We will notify you when a Pro responds.'),
+      };
     case 'pro_request':
       return {
         header: translate('{name} Requested', { name: draft.pro?.name ?? translate('Pro') }),
         body: translate('We will notify you right away when a pro responds.'),
       };
     case 'substitute_request':
-      return { header: translate('Substitute Requested'), body: translate('We will notify you when they respond.') };
+      return {
+        header: translate('Substitute Requested'),
+        body: translate('We will notify you when they respond.'),
+      };
   }
 }
 
