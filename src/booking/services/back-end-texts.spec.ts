@@ -7,15 +7,21 @@ it.each([
   ['Sorry.', 'She asks for a minimum of $60.', 'No Times Available', null],
   [null, null, 'No Times Available', null],
 ])('reads "%s" and "%s" as %s', (text, not_bookable_reason, header, minimumRate) => {
-  expect(readNotBookable({ text, not_bookable_reason, request_eligible: true })).toMatchObject({ header, minimumRate });
+  expect(readNotBookable({ text, not_bookable_reason, request_eligible: true })).toMatchObject({
+    header,
+    minimumRate,
+  });
 });
 
 it('tells what was requested of a pro, and when', () => {
   const availability_request = { frequency: 'thrice_a_week', service_type_details: { name: 'Deep Clean' } };
-  expect(getProRequestBody({ template_data: { homekeeper: { homekeeper_name: 'Ana' }, availability_request } })).toBe(
-    'You requested Ana for a Deep Clean three times a week during one of these times:',
-  );
-  const times = parseRanges('08:00|08:30|13:00|23:30').map(({ start, end }) => ({ start_time: start, end_time: end }));
+  expect(
+    getProRequestBody({ template_data: { homekeeper: { homekeeper_name: 'Ana' }, availability_request } }),
+  ).toBe('You requested Ana for a Deep Clean three times a week during one of these times:');
+  const times = parseRanges('08:00|08:30|13:00|23:30').map(({ start, end }) => ({
+    start_time: start,
+    end_time: end,
+  }));
   expect(buildRequestTimeRangeList([{ date: '2098-01-06', times }])).toEqual([
     '<b>Mon Jan 6</b>: 8:00AM-9:00AM, 1:00PM-1:30PM, 11:30PM-12:00AM',
   ]);

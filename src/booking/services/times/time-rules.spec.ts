@@ -37,11 +37,18 @@ it.each([
 });
 
 it('clears the end of a window that the other one has passed', () => {
-  const [fixed, flexible] = [{ clock: at('09:00'), isFlexible: false }, { clock: at('09:00'), isFlexible: true }];
+  const [fixed, flexible] = [
+    { clock: at('09:00'), isFlexible: false },
+    { clock: at('09:00'), isFlexible: true },
+  ];
   const window = windowOf('11:00', '14:00');
-  expect(changeWindow(flexible, window, { start_time_no_earlier_than: '15:30' })).toEqual(windowOf('15:30', ''));
+  expect(changeWindow(flexible, window, { start_time_no_earlier_than: '15:30' })).toEqual(
+    windowOf('15:30', ''),
+  );
   expect(changeWindow(fixed, window, { end_time_no_later_than: '10:00' })).toEqual(windowOf('', '10:00'));
-  expect(changeWindow(flexible, window, { end_time_no_later_than: '10:00' })).toEqual(windowOf('11:00', '10:00'));
+  expect(changeWindow(flexible, window, { end_time_no_later_than: '10:00' })).toEqual(
+    windowOf('11:00', '10:00'),
+  );
   expect(offeredWindow(fixed, windowOf('08:00', '14:00', TODAY))).toEqual(windowOf('', '14:00', TODAY));
 });
 
@@ -67,8 +74,11 @@ it.each<[string, boolean, number, string, string | null, string | null]>([
   [TODAY, true, 60, '21:15', null, '22:00-23:00'],
   [TODAY, false, 60, '20:00', null, null],
   [TODAY, true, 60, '23:45', null, null],
-])('adds on %s (private: %s, %i minutes, at %s) after %s the range %s', (date, isPrivate, duration, now, end, added) => {
-  const before = end ? [{ start_time: '08:00', end_time: end }] : [];
-  const range = nextTimeRange({ clock: at(now), duration, isPrivate }, date, before);
-  expect(range && `${range.start_time}-${range.end_time}`).toBe(added);
-});
+])(
+  'adds on %s (private: %s, %i minutes, at %s) after %s the range %s',
+  (date, isPrivate, duration, now, end, added) => {
+    const before = end ? [{ start_time: '08:00', end_time: end }] : [];
+    const range = nextTimeRange({ clock: at(now), duration, isPrivate }, date, before);
+    expect(range && `${range.start_time}-${range.end_time}`).toBe(added);
+  },
+);
