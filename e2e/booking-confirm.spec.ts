@@ -45,8 +45,23 @@ async function bookingOf({ store }: RunningServer, account: Account) {
   const { available_times: days } = await account.get(
     `api/v1/calendar/available-times-for-range?${search}&filter=all&service_type_key=${service.key}`,
   );
-  const [{ date: day, times: [{ time, hk_ids: [proId] }] }] = days;
-  const common = { kind: 'booking', addressId: home.id, service, pro: { id: proId, name: 'Ingrid', private: false } };
+  const [
+    {
+      date: day,
+      times: [
+        {
+          time,
+          hk_ids: [proId],
+        },
+      ],
+    },
+  ] = days;
+  const common = {
+    kind: 'booking',
+    addressId: home.id,
+    service,
+    pro: { id: proId, name: 'Ingrid', private: false },
+  };
   const known = store.list(jobs, account.accountId).map(({ id }) => id);
   const made = () => store.list(jobs, account.accountId).filter(({ id }) => !known.includes(id));
   const window = {
@@ -59,7 +74,11 @@ async function bookingOf({ store }: RunningServer, account: Account) {
     proId,
     made,
     standing: () => made().filter((job) => !isCancelled(job)),
-    paid: () => made().reduce((sum, { id }) => sum + paidFor(store, account.accountId, { purpose: 'job', job_id: id }), 0),
+    paid: () =>
+      made().reduce(
+        (sum, { id }) => sum + paidFor(store, account.accountId, { purpose: 'job', job_id: id }),
+        0,
+      ),
     single: {
       ...common,
       body: {
@@ -92,7 +111,11 @@ async function bookingOf({ store }: RunningServer, account: Account) {
   };
 }
 
-test('a booking that fails after card and code leaves one card, one redemption and one plan', async ({ page, signIn, backEnd }) => {
+test('a booking that fails after card and code leaves one card, one redemption and one plan', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn('realtor@example.com');
   const { weekly, made, paid } = await bookingOf(backEnd, account);
   const { balance } = await account.get(`${API}/billing/balance-history`);
@@ -105,7 +128,11 @@ test('a booking that fails after card and code leaves one card, one redemption a
   await expect(page.getByText('You must agree to the terms to continue.')).toBeVisible();
   await page.getByLabel('I agree to the').check();
 
-  await page.route(PLANS, (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }), { times: 1 });
+  await page.route(
+    PLANS,
+    (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }),
+    { times: 1 },
+  );
   await press(page, 'Referral / Gift Code');
   // Pressed before the code has been checked.
   await page.getByLabel('Referral/Gift Code').fill('MARLOWVIP3');
@@ -142,7 +169,11 @@ test('a first booking is paid after the job, once a card works', async ({ page, 
   expect([made().length, paid()]).toEqual([1, 0]);
 });
 
-test('VESK+ is bought with a first card exactly when its line is on the page', async ({ page, signIn, backEnd }) => {
+test('VESK+ is bought with a first card exactly when its line is on the page', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn('realtor@example.com');
   const { single, paid } = await bookingOf(backEnd, account);
   await open(page, 'confirm-booking-payment', { draft: single, addsVeskPlus: true });
@@ -178,7 +209,11 @@ test.describe('on a phone', () => {
     expect(notes).toMatchObject([{ text: 'Ring twice' }]);
   });
 
-  test('a raised rate and a declined card end in one booking, at the sum shown', async ({ page, signIn, backEnd }) => {
+  test('a raised rate and a declined card end in one booking, at the sum shown', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
     const account = await signIn('qavo905@example.com');
     const { single, proId, made, paid } = await bookingOf(backEnd, account);
     raiseRate(backEnd, { homekeeper_id: proId, minimum_rate: 6400 });
@@ -200,7 +235,11 @@ test.describe('on a phone', () => {
   });
 });
 
-test('what is replaced outlives a refusal, and a failed cancelling is all that is repeated', async ({ page, signIn, backEnd }) => {
+test('what is replaced outlives a refusal, and a failed cancelling is all that is repeated', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn('qavo905@example.com');
   const { single, request, made, standing } = await bookingOf(backEnd, account);
   const old = await account.post(`${API}/bookings`, single.body);
@@ -213,20 +252,28 @@ test('what is replaced outlives a refusal, and a failed cancelling is all that i
   await expect(page.getByText('Not now.')).toBeVisible();
   expect(standing()).toMatchObject([{ booking_id: old.booking_id }]);
   await press(page, 'Request Job');
-  await expect(page.getByText('The new booking is made, but the old one is not cancelled yet.')).toBeVisible();
+  await expect(
+    page.getByText('The new booking is made, but the old one is not cancelled yet.'),
+  ).toBeVisible();
   await press(page, 'Request Job');
   await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
   expect(made().map(isCancelled)).toEqual([true, false]);
 });
 
-test("the old job goes first where it holds the new one's pro and time", async ({ page, signIn, backEnd }) => {
+test("the old job goes first where it holds the new one's pro and time", async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
   const account = await signIn('qavo905@example.com');
   const { single, weekly, made } = await bookingOf(backEnd, account);
   const old = await account.post(`${API}/bookings`, single.body);
   await open(page, 'confirm-booking', { draft: { ...weekly, replaces: { bookingId: old.booking_id } } });
   await page.route(PLANS, (route) => route.abort(), { times: 1 });
   await press(page, 'Book Now');
-  await expect(page.getByText('The old booking is cancelled, but the new one is not made yet.')).toBeVisible();
+  await expect(
+    page.getByText('The old booking is cancelled, but the new one is not made yet.'),
+  ).toBeVisible();
   await press(page, 'Book Now');
   await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
   expect(made().map(isCancelled).slice(0, 2)).toEqual([true, false]);

@@ -84,7 +84,12 @@ it('raises only flat rates of the marketplace, and says so only there', () => {
   };
   const hourly = choice('once', { billingType: 'hourly', price: 4550 });
   const choices = [choice('once'), own, hourly, choice('once', { billingType: 'price_later', price: 0 })];
-  expect(choices.map((one) => [getDisplayPriceForJob(one, USUAL), frequencyLabel({ ...one, frequency: 'once' }, USUAL)])).toEqual([
+  expect(
+    choices.map((one) => [
+      getDisplayPriceForJob(one, USUAL),
+      frequencyLabel({ ...one, frequency: 'once' }, USUAL),
+    ]),
+  ).toEqual([
     ['$113', 'One Time (+25%)'],
     ['$80', 'One Time'],
     ['$45.50/hr', 'One Time'],
