@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
-import { saveCard } from '../backend/money/methods.ts';
+import { makePrimary, saveCard } from '../backend/money/methods.ts';
 import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { cardToken } from '../backend/samples/cards.ts';
@@ -117,7 +117,7 @@ test('a booking that fails after card and code leaves one card, one redemption a
   backEnd,
 }) => {
   const account = await signIn('realtor@example.com');
-  const { weekly, made, paid } = await bookingOf(backEnd, account);
+  const { weekly, paid } = await bookingOf(backEnd, account);
   const { balance } = await account.get(`${API}/billing/balance-history`);
   await open(page, 'confirm-booking-payment', { draft: weekly });
   await expect(page.getByRole('radio', { name: 'Pay Now - $125' })).toBeChecked();
@@ -145,7 +145,7 @@ test('a booking that fails after card and code leaves one card, one redemption a
   await press(page, 'Complete Booking');
   await expect(page.getByText("You're Scheduled!").first()).toBeVisible();
   expect(await account.get(`${API}/payment-methods`)).toHaveLength(1);
-  expect(new Set(made().map(({ plan_id }) => plan_id)).size).toBe(1);
+  expect((await account.get(`${API}/addresses/${weekly.addressId}?includes=plans`)).plans).toHaveLength(1);
   expect(paid()).toBe(12500);
   expect((await account.get(`${API}/billing/balance-history`)).balance).toBe(0);
 });
@@ -217,7 +217,8 @@ test.describe('on a phone', () => {
     const account = await signIn('qavo905@example.com');
     const { single, proId, made, paid } = await bookingOf(backEnd, account);
     raiseRate(backEnd, { homekeeper_id: proId, minimum_rate: 6400 });
-    saveCard(backEnd.store, account.accountId, cardToken('0341', 'fails'), true);
+    const { store } = backEnd;
+    makePrimary(store, account.accountId, saveCard(store, account.accountId, cardToken('0341', 'fails')));
     await open(page, 'confirm-booking', { draft: single });
     await expect(page.getByText('Total: $156')).toBeVisible();
     await press(page, 'Book Now');

@@ -23,6 +23,6 @@ it('tells what was requested of a pro, and when', () => {
     end_time: end,
   }));
   expect(buildRequestTimeRangeList([{ date: '2098-01-06', times }])).toEqual([
-    '<b>Mon Jan 6</b>: 8:00AM-9:00AM, 1:00PM-1:30PM, 11:30PM-12:00AM',
+    '<b>Mon Jan 6</b>: 8:00am-9:00am, 1:00pm-1:30pm, 11:30pm-12:00am',
   ]);
 });

@@ -31,7 +31,6 @@ import {
   getDisplayPriceForJob,
   getSavingsText,
   jobPrice,
-  listedPrice,
   offersVeskPlus,
   sameDayPrice,
 } from '../prices/price-rules';
@@ -134,7 +133,7 @@ export class ConfirmBookingPage {
       savesWithPlan: !isOnce && !choice.isPrivate && getPriceExperiment(terms.experiment) !== null,
       offer: offersVeskPlus('confirm', choice, terms) ? this.terms.veskPlus() : undefined,
       subscriberPrice: choice.service.price,
-      raisedPrice: tier && jobPrice({ ...choice, service: { ...choice.service, price: tier.amount } }, terms),
+      raisedPrice: tier && jobPrice({ ...choice, service: atTier(choice.service, tier) }, terms),
     };
   });
 
@@ -159,7 +158,7 @@ export class ConfirmBookingPage {
       const tier = this.tier();
       if (!tier) return draft;
       await this.addressPrices.updateAddressTier(draft.addressId, tier.tier_id);
-      const raised = { ...draft, service: { ...draft.service, price: tier.amount } };
+      const raised = { ...draft, service: atTier(draft.service, tier) };
       this.params.set({ draft: raised });
       this.tier.set(null);
       return raised;
@@ -208,9 +207,7 @@ export class ConfirmBookingPage {
       );
     } else {
       const proId = draft.pro?.id ?? (draft.kind === 'booking' ? proIdsOf(draft)[0] : undefined);
-      const tier = await this.addressPrices.getAddressTier(draft.addressId, draft.service.key, proId);
-      const prices = this.terms.prices();
-      this.tier.set(prices ? { ...tier, amount: listedPrice(tier.amount, prices) } : tier);
+      this.tier.set(await this.addressPrices.getAddressTier(draft.addressId, draft.service.key, proId));
     }
     this.isBlocked.set(true);
     if (!this.error()) this.error.set(this.submission.halfDone());
@@ -241,6 +238,10 @@ export class ConfirmBookingPage {
     if (!hasLeft) this.panel.closeRightSidePanel();
     this.util.showSuccess(`${header}\n${body}`);
   }
+}
+
+function atTier<Service>(service: Service, { amount }: AddressTier): Service {
+  return { ...service, price: amount, isPricedAfter: false };
 }
 
 function todayNote(price: number): string {

@@ -111,7 +111,10 @@ it.each<[PriceTerms['chargeType'], number, Frequency, string, string]>([
 ])(
   'an account that pays %s is offered %i, %s for %s now and %s after',
   (chargeType, price, frequency, now, after) => {
-    const options = paymentOptions(choice(frequency, { price }), { ...USUAL, chargeType });
+    const options = paymentOptions(
+      choice(frequency, { price, isPricedAfter: chargeType === 'after_cleaning' }),
+      { ...USUAL, chargeType },
+    );
     expect(options.map(({ viewValue }) => viewValue)).toEqual([
       `Pay Now - ${now}`,
       `Pay After Job - ${after}`,

@@ -10,10 +10,10 @@ import { type BookingDraft, type JobRequestDraft, frequencyOf, startsOf, windowO
 
 /** Nothing where the draft's service comes without a price. */
 export function pricedChoiceOf(draft: BookingDraft): PricedChoice | undefined {
-  const { price, billingType, prices } = draft.service;
+  const { price, billingType } = draft.service;
   if (price === undefined || !billingType) return undefined;
   return {
-    service: { price, billingType, prices },
+    service: { ...draft.service, price, billingType },
     frequency: frequencyOf(draft),
     isPrivate: draft.pro?.private ?? false,
   };

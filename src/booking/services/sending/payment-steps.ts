@@ -37,22 +37,22 @@ export class PaymentSteps {
   private readonly auth = inject(AuthState);
 
   private readonly steps = new Steps();
-  private hasSentPartnerCode = false;
+  private readonly unansweredCodes = new Set<string>();
 
   async run(draft: BookingDraft, payment: Payment | undefined): Promise<void> {
+    const { contact, chargeType, card, giftCode } = payment ?? {};
+    if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
+    if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
+    if (card) await this.saveCard(card);
+    // After the card, which pays for it, and before a gift, which is meant for the job.
     if (draft.addsVeskPlus) {
       await this.steps.run('subscription', () =>
         this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }),
       );
     }
-    if (!payment) return;
-    const { contact, chargeType, card, giftCode } = payment;
-    if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
-    if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
-    if (card) await this.saveCard(card);
-    if (draft.kind === 'pro_request') return;
+    if (!payment || draft.kind === 'pro_request') return;
     if (giftCode) {
-      await this.steps.runFor('gift', giftCode, () => this.giftCodes.saveGiftCard({ gift_code: giftCode }));
+      await this.steps.runFor('gift', giftCode, () => this.redeem(giftCode));
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
@@ -83,12 +83,18 @@ export class PaymentSteps {
   private async redeemPartnerCode(): Promise<void> {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
-    const isRepeated = this.hasSentPartnerCode;
-    this.hasSentPartnerCode = true;
-    // A code whose first answer was lost is refused as used, and the person has no field to take it out of.
-    await this.giftCodes.saveGiftCard({ gift_code: code }).catch((error: unknown) => {
-      if (!isRepeated || !isRefusal(error)) throw error;
-    });
+    await this.redeem(code);
     forgetPartnerCode();
+  }
+
+  /** A code whose first answer was lost is refused the second time, as used. */
+  private async redeem(code: string): Promise<void> {
+    try {
+      await this.giftCodes.saveGiftCard({ gift_code: code });
+    } catch (error) {
+      if (!isRefusal(error)) this.unansweredCodes.add(code);
+      else if (this.unansweredCodes.has(code)) return;
+      throw error;
+    }
   }
 }
