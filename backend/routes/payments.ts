@@ -173,7 +173,6 @@ export default function (app: App): void {
 
 const noPro = (): never => fail(404, 'This pro does not exist any more.');
 
-/** The gift card of this code, or a partner's code, which every customer may use once. */
 /** What the booking pages offer to newcomers. */
 const promotion: GiftCard = {
   code: 'MARLOWVIP3',

@@ -2,7 +2,6 @@ import { afterRenderEffect, Component, computed, inject, signal, untracked, view
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Auth } from '~/auth/auth';
-import { start } from '~/core/analytics/sentry-client';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -68,7 +67,7 @@ export class PlanQuotePage {
   constructor() {
     afterRenderEffect(() => {
       const token = this.quote().get('token');
-      untracked(() => (this.started = this.start(token)));
+      this.started = untracked(() => this.start(token));
     });
   }
 

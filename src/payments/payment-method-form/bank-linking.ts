@@ -1,0 +1,90 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import { Steps } from '~/core/data/steps';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { UtilService } from '~/core/util/util-service';
+import type { PaymentMethod } from '~/models/payment-method';
+import { failureWith } from '../failure-with';
+import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { type BankSetupResult, StripeProvider } from '../stripe-provider';
+
+const NOT_LINKED = 'Please complete the Stripe onboarding process to add a bank account.';
+const ADDING_FAILED = 'Error adding bank account. {message}';
+
+const isLinked = ({ setupIntent }: BankSetupResult) =>
+  !!setupIntent && setupIntent.status !== 'requires_payment_method';
+
+/**
+ * Takes a bank account through the provider's dialog and tells how it went. A second try goes on with the account of
+ * the first. Create it where `inject()` works.
+ */
+export class BankLinking {
+  private readonly provider = inject(PaymentMethodsProvider);
+  private readonly stripe = inject(StripeProvider);
+  private readonly util = inject(UtilService);
+  private readonly page = inject(DestroyRef);
+
+  private readonly steps = new Steps();
+  private hasDetails = false;
+
+  readonly isRunning = signal(false);
+
+  constructor(private readonly onDone: () => Promise<void>) {}
+
+  addAccount(name: string): Promise<void> {
+    return this.run(async () => {
+      const account = await this.steps.run('account', () => this.provider.addBankAccount());
+      // Nobody wants a dialog over the page that they have gone on to.
+      if (this.page.destroyed) return;
+      this.hasDetails ||= isLinked(await this.collect(account, name));
+      await this.confirm(account.id);
+    });
+  }
+
+  /** The account's card then offers to confirm it. */
+  addMissingInfo(id: number | undefined, name: string): Promise<void> {
+    return this.run(async () => {
+      const account = (await this.provider.getPaymentMethods()).find((method) => method.id === id);
+      const result = await this.collect(account, name);
+      if (result.error) throw new Error(result.error.message);
+      if (!isLinked(result)) return this.util.showWarning(NOT_LINKED);
+      this.util.showSuccess('Bank account added successfully.');
+      await this.onDone();
+    });
+  }
+
+  private collect(account: PaymentMethod | undefined, name: string): Promise<BankSetupResult> {
+    const client_secret = account?.metadata.stripe?.client_secret;
+    if (!client_secret) throw new Error('This record does not exist any more.');
+    return this.stripe.collectBankAccountForSetup({ name, client_secret });
+  }
+
+  @Loading()
+  private async confirm(id: number): Promise<void> {
+    try {
+      await this.provider.confirmPaymentMethod(id);
+    } catch (error) {
+      return this.showFailure('Error confirming bank account. {message}', error);
+    }
+    this.util.showSuccess('Bank account confirmed successfully.');
+    await this.onDone();
+  }
+
+  private async run(work: () => Promise<void>): Promise<void> {
+    this.isRunning.set(true);
+    try {
+      await work();
+    } catch (error) {
+      this.showFailure(ADDING_FAILED, error);
+    } finally {
+      this.isRunning.set(false);
+    }
+  }
+
+  private showFailure(sentence: string, error: unknown): void {
+    // Not translated: the back end's answer for an account whose dialog was left early.
+    const isTooEarly = errorMessage(error) === 'This action is not allowed!';
+    if (isTooEarly) this.util.showWarning(NOT_LINKED);
+    else this.util.showError(failureWith(sentence, error));
+  }
+}

@@ -1,0 +1,206 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
+import { environment } from '~/core/environment/environment';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { SelectItem } from '~/models/select-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../captcha/captcha-component';
+import { CardFieldComponent } from '../card-field/card-field-component';
+import { cardErrorMessage, CardService } from '../card-service';
+import { isCard, paymentMethodItems } from '../payment-methods';
+import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { wayBackToMethods } from '../way-back';
+import { BankLinking } from './bank-linking';
+
+export interface PaymentMethodFormParams {
+  /** The card is for this group: a new one, or one of the account's. */
+  teamId?: number;
+  /** Explains why auto-schedule needs a payment method. */
+  cameFromAutomaticBooking?: boolean;
+  /** A saved card leads on to the payment, which gets the next four values as they came. */
+  cameFromSendPayment?: boolean;
+  pro?: unknown;
+  creditBalance?: unknown;
+  address?: unknown;
+  allowsInvoiceAutopay?: unknown;
+  backPage?: string;
+  /** Collects the details of the bank account `paymentMethodId`, in place of adding a method. */
+  action?: 'addMissingBankInfo';
+  paymentMethodId?: number;
+}
+
+/** What is being added: a typed card, a bank account, or one of the account's cards to a group. */
+type Way = 'card' | 'bank' | 'choose';
+
+const ACCOUNT_WAYS: SelectItem<Way>[] = [
+  { viewValue: 'Card', value: 'card' },
+  { viewValue: 'Bank Account', value: 'bank' },
+];
+const GROUP_WAYS: SelectItem<Way>[] = [
+  { viewValue: 'Add a new card', value: 'card' },
+  { viewValue: 'Choose a card', value: 'choose' },
+];
+
+/** Adds a card or a bank account. */
+@Component({
+  selector: 'app-payment-method-form-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CaptchaComponent,
+    CardComponent,
+    CardFieldComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImageComponent,
+    InputComponent,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './payment-method-form-page.html',
+  styles: `
+    vesk-alert p {
+      margin: 4px 0 0;
+    }
+  `,
+})
+export class PaymentMethodFormPage {
+  private readonly provider = inject(PaymentMethodsProvider);
+  private readonly cards = inject(CardService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly util = inject(UtilService);
+  private readonly navBack = wayBackToMethods();
+
+  protected readonly opened = this.params.all() as PaymentMethodFormParams;
+  protected readonly isAddMissingBankInfo = this.opened.action === 'addMissingBankInfo';
+  protected readonly ways = this.opened.teamId ? GROUP_WAYS : ACCOUNT_WAYS;
+  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
+  protected readonly callAddress = environment.schedule_call_url;
+
+  protected readonly wayControl = new FormControl<Way>(this.isAddMissingBankInfo ? 'bank' : 'card', {
+    nonNullable: true,
+  });
+  protected readonly way = toSignal(this.wayControl.valueChanges, { initialValue: this.wayControl.value });
+  protected readonly isPrimaryCard = new FormControl(false, { nonNullable: true });
+  protected readonly chosenCard = new FormControl<number | null>(null);
+  protected readonly name = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.pattern(/\S/)],
+  });
+  protected readonly submission = new Submission(new FormGroup({ name: this.name }));
+
+  protected readonly methods = query(() => (this.opened.teamId ? this.provider.methods : null));
+  protected readonly cardItems = computed(() =>
+    paymentMethodItems(this.methods.data()?.filter(isCard) ?? []),
+  );
+
+  private readonly captcha = viewChild.required(CaptchaComponent);
+  private readonly cardField = viewChild.required(CardFieldComponent);
+  private readonly steps = new Steps();
+  protected readonly bank = new BankLinking(this.navBack);
+
+  protected readonly submitCard = async () => {
+    if (!this.checkCaptcha()) return;
+    const { teamId } = this.opened;
+    await (teamId && this.way() === 'choose' ? this.handleChooseCard(teamId) : this.saveNewCard());
+  };
+
+  protected readonly nextForBankAccount = () => {
+    if (!this.checkCaptcha() || !this.submission.check()) return;
+    const name = this.name.value.trim();
+    // Not awaited: while a button's action runs, the dialog could not be used.
+    void (this.isAddMissingBankInfo
+      ? this.bank.addMissingInfo(this.opened.paymentMethodId, name)
+      : this.bank.addAccount(name));
+  };
+
+  protected goToContactConcierge(): void {
+    void this.panel.navigateTo('contact-concierge', {
+      title: 'Integrations Help',
+      type: 'support.integration',
+    });
+  }
+
+  protected goToScheduleCall(): void {
+    void this.util.openUrl(this.callAddress);
+  }
+
+  private checkCaptcha(): boolean {
+    const isSolved = this.captcha().isSolved();
+    this.submission.error.set(isSolved ? '' : CAPTCHA_UNSOLVED);
+    return isSolved;
+  }
+
+  private async saveNewCard(): Promise<void> {
+    const { teamId } = this.opened;
+    try {
+      const card = await this.steps.run('card', async () => {
+        const { id: stripe_card_token } = await this.cardField().createToken();
+        return this.cards.saveCard({ stripe_card_token, primary_payment_method: this.isPrimaryCard.value });
+      });
+      if (teamId) await this.provider.associatePaymentMethodWithTeam(teamId, card.id);
+    } catch (error) {
+      return this.submission.error.set(cardErrorMessage(error));
+    }
+    await this.goToNextPage();
+  }
+
+  private async handleChooseCard(teamId: number): Promise<void> {
+    const id = this.chosenCard.value;
+    if (id === null) return this.submission.error.set('Please select a card.');
+    try {
+      await this.provider.associatePaymentMethodWithTeam(teamId, id);
+    } catch {
+      this.submission.error.set('Error adding card to team.');
+      return this.util.showError('Error adding card to team.');
+    }
+    await this.goToNextPage();
+  }
+
+  private goToNextPage(): Promise<void> {
+    const { teamId, cameFromSendPayment, pro, creditBalance, address, allowsInvoiceAutopay } = this.opened;
+    if (teamId) {
+      this.util.showSuccess('Card added to team successfully.');
+      return this.navBack();
+    }
+    if (cameFromSendPayment) {
+      const payment = { pro, creditBalance, address, allowsInvoiceAutopay };
+      return this.panel.replacePage(this.params, 'get-started-send-payment', payment);
+    }
+    return this.panel.replacePage(this.params, 'success', {
+      header: 'Credit Card Added',
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
+  }
+}

@@ -1,0 +1,12 @@
+import { inject } from '@angular/core';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+
+/** How a page that has changed a payment method is left: in the panel for the page below, else for the list of methods. */
+export function wayBackToMethods(): () => Promise<void> {
+  const panel = inject(RightSidePanelService);
+  const params = inject(PageParams);
+  const inPanel = inject(IN_PANEL);
+  return () => panel.leavePage(params, inPanel() ? {} : { backPage: 'payment-methods' });
+}
