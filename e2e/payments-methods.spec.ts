@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { groups } from '../backend/records/group.ts';
+import { cardToken } from '../backend/samples/cards.ts';
 import { watchOutsideServices } from './support/outside-services.ts';
 import { expect, phone, test } from './support/test.ts';
 
@@ -115,6 +116,44 @@ test('the filters hold while bank accounts are finished', async ({ page, signIn 
   await expect(method(page, 'Bank Account ending in 6789')).toContainText('Confirm Payment Method');
   await expect(shown).toHaveCount(2);
   expect(await keptByBrowser(page)).not.toContain('seti_');
+});
+
+test("with the vendors' keys their scripts make the token and solve the captcha", async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn('realtor@example.com');
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replace(/\b(stripe_key|recaptcha_site_key):(``|"")/g, '$1:"key"');
+    await route.fulfill({ response, body });
+  });
+  const serve = (address: RegExp, body: string) =>
+    page.route(address, (route) => route.fulfill({ contentType: 'text/javascript', body }));
+  await serve(
+    /js\.stripe\.com/,
+    `const card = { on() {}, update() {}, destroy() {}, mount: (host) => (host.textContent = 'Their field') };
+     window.Stripe = () => ({
+       elements: () => ({ create: () => card }),
+       createToken: async () => ({ token: { id: '${cardToken('1111')}' } }),
+     });`,
+  );
+  await serve(
+    /recaptcha\/api/,
+    `window.grecaptcha = {
+       ready: (go) => go(),
+       render: (host, { callback }) => Object.assign(host, { textContent: 'Their check', onclick: callback }),
+     };`,
+  );
+
+  await page.goto('/more');
+  await page.getByRole('button', { name: 'Payment Methods' }).click();
+  await press(page, 'Add Payment Method');
+  await expect(page.getByText('Their field')).toBeVisible();
+  await page.getByText('Their check').click();
+  await press(page, 'Save');
+  await expect(page.getByText('Credit Card Added')).toBeVisible();
+  expect(await account.get(METHODS)).toMatchObject([{ metadata: { last4: '1111' } }]);
 });
 
 test.describe('on a phone', () => {

@@ -17,7 +17,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
   const account = session.account.id;
   if (isUnderWay(job)) fail(422, 'This job has already begun.');
   store.transaction(() => {
-    const { starts, prices } = staff(session, { ...cart, moving: [job.id] }, [wanted]);
+    const { starts, prices } = staff(session, { ...cart, moving: [job.id], isReschedule: true }, [wanted]);
     const crew = starts.flatMap((start) => start.homekeeper_ids);
     const before = sharesOf(store, account, job);
     const staying = before.filter((share) => crew.includes(share.homekeeper_id));

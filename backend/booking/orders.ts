@@ -38,6 +38,7 @@ export interface Cart extends Subject, Wish {
   rating?: string | undefined;
   /** Any other pro will do where the named ones do not come. */
   orAnyPro?: boolean;
+  isReschedule?: boolean;
 }
 
 /** Books a job, or a plan with its jobs, at fixed times. Gives the first job. */
@@ -73,7 +74,7 @@ export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: 
   const market = new Marketplace(session, cart);
   const starts = named.map((start) => ({ ...start, homekeeper_ids: chooseCrew(market, cart, start) }));
   requireCard(session, cart);
-  return { starts, prices: pricesOf(session, cart.property.id, cart.service, cart.frequency) };
+  return { starts, prices: pricesOf(session, cart) };
 }
 
 function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_ids }: Start): number[] {
@@ -95,14 +96,14 @@ function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_id
 
 /** Offers a job, or each job of a plan, to the property's pros. Nothing is charged until one of them takes it. */
 export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
-  const { property, service, frequency } = cart;
+  const { property, frequency } = cart;
   if (spanOf(window)[1] <= minuteNowAt(property))
     fail(422, 'This time has passed. Please choose another one.');
   requireCard(session, cart);
   // One window is all that a request has, so further visits are spread over the week.
   const visits = startsNeeded(frequency);
   const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
-  const order = orderOf(session, cart, pricesOf(session, property.id, service, frequency));
+  const order = orderOf(session, cart, pricesOf(session, cart));
   return placeOrder(session, () => createPlan(backEnd, session.account.id, order, { frequency, starts })[0]);
 }
 
@@ -141,7 +142,7 @@ export function askPro(
     .filter(({ times }) => times.length);
 
   if (!pro.is_private) requireCard(session, cart);
-  const prices = pro.is_private ? ownRate(cart) : pricesOf(session, property.id, service, frequency);
+  const prices = pro.is_private ? ownRate(cart) : pricesOf(session, cart);
   return placeOrder(session, () =>
     requestPro(backEnd, account.id, {
       address_id: property.id,

@@ -18,14 +18,23 @@ export function listPrice(session: Session, property: number, service: Service):
 
 export type Prices = Pick<Booking, 'price' | 'same_day_price'>;
 
+export interface Priced {
+  property: { id: number };
+  service: Service;
+  frequency: Frequency;
+  /** It takes the place of work that was booked before. */
+  isReschedule?: boolean;
+}
+
 /** What each job costs that is booked now with the platform's pros. */
-export function pricesOf(session: Session, property: number, service: Service, frequency: Frequency): Prices {
-  const base = basePrice(session, property, service);
+export function pricesOf(session: Session, { property, service, frequency, isReschedule }: Priced): Prices {
+  const base = basePrice(session, property.id, service);
   if (base === null) return { price: null, same_day_price: null };
   const costsMore =
     frequency === 'once' &&
     billingType(service) === 'flat_rate' &&
-    !plansAt(session, property).length &&
+    !isReschedule &&
+    !plansAt(session, property.id).length &&
     !isSubscriber(session.store, session.account.id);
   return {
     price: asAccountPays(session, costsMore ? withSurcharge(base, 'one_time_job') : base),

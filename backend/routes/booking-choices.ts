@@ -19,7 +19,9 @@ import { requestedService, requestedSubject, type Subject } from '../booking/req
 import { body, fail, id, optionalText, text, type App } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
+import { switchSlot } from '../pros/lists.ts';
 import { hasRoomOn } from '../pros/pros-to-ask.ts';
+import { categoryId } from '../pros/requested.ts';
 import { clock, day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
@@ -27,7 +29,7 @@ import { isCancelled, jobs } from '../records/job.ts';
 import type { Listing } from '../records/listing.ts';
 import { comingJobsOf, frequencies, plans, plansAt } from '../records/plan.ts';
 import { tierOf } from '../records/price.ts';
-import { isInUse, proPriorities } from '../records/pro-priority.ts';
+import { isInUse, isSlot, proPriorities } from '../records/pro-priority.ts';
 import { findPro } from '../records/pro.ts';
 import { serviceNames } from '../records/service-name.ts';
 import { serviceId, services, type Service } from '../records/service.ts';
@@ -63,6 +65,7 @@ const estimateQuery = z.object({
 const proQuery = z.object({ homekeeper_id: id, service_type_key: text });
 
 const property = '/api/v1/customer/addresses/:id{[0-9]+}';
+const newPros = '/api/v1/customer/waterfall-settings';
 const serviceList = '/api/v1/customer/required-team-services';
 
 export default function (app: App): void {
@@ -92,6 +95,38 @@ export default function (app: App): void {
         default: pro === regular,
       })),
     ]);
+  });
+
+  // Finding new pros counts as off for the account when it is off at each of its properties.
+  app.get(newPros, (c) => {
+    const session = signedIn(c);
+    const { service_type_id } = query(c, z.object({ service_type_id: categoryId }));
+    const off = session
+      .list(proPriorities)
+      .filter((place) => place.service_type_id === service_type_id && isSlot(place) && !isInUse(place));
+    return c.json({
+      key: off.length && off.length === session.properties.size ? 'never_use_vesk' : 'substitutes_on',
+    });
+  });
+
+  app.post(newPros, async (c) => {
+    const session = signedIn(c);
+    const setting = z.object({
+      service_type_id: categoryId,
+      key: z.enum(['substitutes_on', 'never_use_vesk']),
+    });
+    const { service_type_id, key } = await body(c, setting);
+    session.store.transaction(() => {
+      for (const address_id of session.properties) {
+        switchSlot(
+          session.store,
+          session.account.id,
+          { address_id, service_type_id },
+          key === 'substitutes_on',
+        );
+      }
+    });
+    return c.json({ key });
   });
 
   app.get(serviceList, (c) => {

@@ -134,7 +134,7 @@ export default function (app: App): void {
     const work = store.transaction(() => {
       for (const { id } of coming) withdrawJob(c.var, account.id, { job_id: id });
       cancelPlan(c.var, account.id, plan);
-      return book(c.var, session, cart, input.dates);
+      return book(c.var, session, { ...cart, isReschedule: true }, input.dates);
     });
     return c.json(planReply(work));
   });

@@ -369,3 +369,11 @@ test('the promotional code gives $10, once for each account', async (t) => {
     assert.equal((await client.send('POST', `${api}/billing/gift/validate`, code)).status, 422);
   }
 });
+
+test('finding new pros is turned off and on again for the account', async (t) => {
+  const client = await signInAs(await serve(t), 'office@example.com');
+  for (const key of ['never_use_vesk', 'substitutes_on']) {
+    await client.post(`${api}/waterfall-settings`, { service_type_id: 1, key });
+    assert.deepEqual(await client.get(`${api}/waterfall-settings?service_type_id=1`), { key });
+  }
+});

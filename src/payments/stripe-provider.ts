@@ -60,7 +60,7 @@ export class StripeProvider {
   }
 
   private async initialize(): Promise<Stripe> {
-    const { loadStripe } = (await import('@stripe/stripe-js/pure')).default;
+    const { loadStripe } = await import('@stripe/stripe-js/pure');
     const client = await loadStripe(environment.stripe_key);
     if (!client) throw new Error();
     return client;

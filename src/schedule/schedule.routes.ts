@@ -1,9 +1,9 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const scheduleRoutes = [
   placeholder('reservations-of-day'),
   placeholder('summary-of-day'),
-  placeholder('schedule'),
+  page('schedule', () => import('./schedule-page/schedule-page')),
   placeholder('schedule-list', { title: 'Schedule' }),
   placeholder('edit-plan'),
   placeholder('request-pro-counter', { guards: ['MenuCloseGuard', 'AuthGuard'] }),

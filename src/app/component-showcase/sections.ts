@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { BookingFormExamples } from './examples/booking-form-examples';
 import { ButtonExamples } from './examples/button-examples';
 import { CardExamples } from './examples/card-examples';
 import { CarouselExamples } from './examples/carousel-examples';
@@ -44,7 +45,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'FAB Components', examples: [FabExamples] },
   { heading: 'Layout Components', examples: [RowExamples] },
   { heading: 'Specialized Components', examples: [TimeExamples, MapExamples, MediaExamples] },
-  { heading: 'Form Layout Components', examples: [FormExamples] },
+  { heading: 'Form Layout Components', examples: [FormExamples, BookingFormExamples] },
   { heading: 'Search and Navigation', examples: [SearchExamples, NavigationExamples, HeaderExamples] },
   { heading: 'Tag and Badge Components', examples: [TagExamples] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { getAvatarGradient } from '~/core/util/avatar-gradient';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { JobStatusData } from '../job-status';
 import { jobTone } from './job-tone';
@@ -15,7 +16,7 @@ import { jobTone } from './job-tone';
   template: `
     @if (status(); as status) {
       @if (status.icon_type === 'initials') {
-        <span class="mark initials" aria-hidden="true" [class]="status.class">
+        <span class="mark initials" aria-hidden="true" [class]="status.class" [style.background]="avatar()">
           {{ status.initials }}
           @if (corner(); as corner) {
             <vesk-image class="corner" width="10" [src]="corner" />
@@ -36,6 +37,7 @@ export class JobBadgeComponent {
   readonly markOnly = input(false, { transform: booleanAttribute });
 
   protected readonly tone = computed(() => jobTone(this.status()));
+  protected readonly avatar = computed(() => getAvatarGradient(this.status()?.initials ?? ''));
   protected readonly corner = computed(() => CORNERS[this.status()?.class ?? '']);
 }
 

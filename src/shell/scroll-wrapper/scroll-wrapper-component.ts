@@ -62,6 +62,10 @@ export class ScrollWrapperComponent {
     });
   }
 
+  scrollTo(place: ScrollToOptions): void {
+    this.scroller().nativeElement.scrollTo(place);
+  }
+
   scrollToBottom(): void {
     const scroller = this.scroller().nativeElement;
     scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'smooth' });

@@ -1,0 +1,126 @@
+import type { BookingFormInput, BookingFormTemplate } from '../booking-form-template';
+import type { BookingFormAnswer, BookingFormAnswers } from '../booking-payloads';
+
+export type AnswerValue = BookingFormAnswer['value'];
+export type BookingForms = readonly BookingFormTemplate[] | null | undefined;
+export type QuestionKind = 'text' | 'text_area' | 'select' | 'multi_select' | 'picture';
+
+/** What is needed of an answer that the back end keeps with a job or a request. */
+export interface EarlierAnswer {
+  template_input?: { id?: number | null } | null;
+  data?: { value?: unknown } | null;
+  /** What was typed for "Other", where the value does not hold it. */
+  additional_text?: string | null;
+}
+
+/** A chosen option's key with its value, or with what was typed for "Other". */
+export type Choice = [key: string, text: string];
+
+/** Null for a question that this application cannot ask. */
+export function kindOf({ type, data }: BookingFormInput): QuestionKind | null {
+  if (data?.type === 'image' || data?.type === 'images') return 'picture';
+  if (type === 'multiselect') return 'multi_select';
+  return type === 'text' || type === 'text_area' || type === 'select' || type === 'multi_select'
+    ? type
+    : null;
+}
+
+/** A service asks the questions of its first form. */
+export function questionsOf(forms: BookingForms): BookingFormInput[] {
+  return forms?.[0]?.inputs.filter((question) => question.id && kindOf(question)) ?? [];
+}
+
+export function answerTo(
+  question: BookingFormInput,
+  answers: readonly BookingFormAnswer[],
+): AnswerValue | undefined {
+  return answers.find(({ input_id }) => input_id === question.id)?.value;
+}
+
+/** The text, or the addresses of the pictures. */
+export function textsOf(value: unknown): string[] {
+  return [value]
+    .flat()
+    .filter((item) => typeof item === 'string')
+    .filter((text) => text.trim());
+}
+
+/** The options of this question that the value names, in the order of choosing. A bare key names one too. */
+export function choicesOf(question: BookingFormInput, value: unknown): Choice[] {
+  return [value].flat().flatMap((item): Choice[] => {
+    const [key, text] = typeof item === 'object' && item ? (Object.entries(item)[0] ?? []) : [item];
+    const option = question.data?.options?.find((one) => one.key === key);
+    return option ? [[option.key, option.value || (typeof text === 'string' ? text : '')]] : [];
+  });
+}
+
+export function isOther(question: BookingFormInput, key: string): boolean {
+  return !!question.data?.options?.some((option) => option.key === key && !option.value);
+}
+
+export function valueOfChoices(question: BookingFormInput, choices: Choice[]): AnswerValue {
+  const chosen = choices.map(([key, text]) => ({ [key]: text }));
+  return kindOf(question) === 'select' ? (chosen[0] ?? '') : chosen;
+}
+
+export function valueOfPictures({ type }: BookingFormInput, addresses: string[]): AnswerValue {
+  return type === 'files' ? addresses : (addresses.at(-1) ?? '');
+}
+
+export function isAnswered(question: BookingFormInput, value: unknown): boolean {
+  return (hasOptions(question) ? choicesOf(question, value) : textsOf(value)).length > 0;
+}
+
+/**
+ * The answers that a form shows: those stored with the job that is moved, with the person's own laid over them.
+ * An own answer that was emptied hides the stored one, and own answers to the questions of other services stay.
+ */
+export function mergeFormData(
+  forms: BookingForms,
+  stored: readonly EarlierAnswer[] | null | undefined,
+  own: readonly BookingFormAnswer[] | null | undefined,
+): BookingFormAnswer[] {
+  const earlier = questionsOf(forms).flatMap((question) => {
+    const answer = stored?.find(({ template_input }) => template_input?.id === question.id);
+    if (!answer || answerTo(question, own ?? []) !== undefined) return [];
+    return { input_id: question.id, value: readValue(question, answer.data?.value, answer.additional_text) };
+  });
+  return [...earlier, ...(own ?? [])];
+}
+
+/** Every required question is answered, and no "Other" is left empty. A service without a form is always valid. */
+export function isFormValid(forms: BookingForms, answers: readonly BookingFormAnswer[]): boolean {
+  return questionsOf(forms).every((question) => {
+    const value = answerTo(question, answers);
+    if (!isAnswered(question, value)) return !question.is_required;
+    return choicesOf(question, value).every(([, text]) => text.trim());
+  });
+}
+
+/** What is sent as `booking_form`: the answered questions of this form in its order, those with check boxes last. */
+export function buildBookingFormData(
+  forms: BookingForms,
+  answers: readonly BookingFormAnswer[],
+): BookingFormAnswers {
+  const comesLast = (question: BookingFormInput) => Number(kindOf(question) === 'multi_select');
+  const input_answers = questionsOf(forms)
+    .filter((question) => isAnswered(question, answerTo(question, answers)))
+    .sort((a, b) => comesLast(a) - comesLast(b))
+    .map((question) => ({ input_id: question.id, value: readValue(question, answerTo(question, answers)) }));
+  return { input_answers };
+}
+
+function hasOptions(question: BookingFormInput): boolean {
+  return kindOf(question) === 'select' || kindOf(question) === 'multi_select';
+}
+
+/** The value in the shape that its question takes. */
+function readValue(question: BookingFormInput, value: unknown, otherText?: string | null): AnswerValue {
+  if (kindOf(question) === 'picture') return valueOfPictures(question, textsOf(value));
+  if (!hasOptions(question)) return textsOf(value)[0] ?? '';
+  const choices = choicesOf(question, value).map(([key, text]): Choice => [
+    key,
+    otherText && isOther(question, key) ? otherText : text,
+  ]);
+  return valueOfChoices(question, choices);
+}

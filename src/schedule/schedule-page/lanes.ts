@@ -1,0 +1,26 @@
+/** Something that covers tracks of a row: from `start` up to, and without, `end`. */
+export interface Span {
+  start: number;
+  end: number;
+}
+
+/** Gives each span the first lane in which it covers no other, from 0. They come back from left to right. */
+export function inLanes<T extends Span>(
+  spans: readonly T[],
+): { placed: (T & { lane: number })[]; lanes: number } {
+  const ends: number[] = [];
+  const placed = spans
+    .toSorted((a, b) => a.start - b.start)
+    .map((span) => {
+      const free = ends.findIndex((end) => end <= span.start);
+      const lane = free < 0 ? ends.length : free;
+      ends[lane] = span.end;
+      return { ...span, lane };
+    });
+  return { placed, lanes: ends.length };
+}
+
+/** For `grid-column`, where the first track of the grid is the property's. */
+export function gridColumn({ start, end }: Span): string {
+  return `${start + 2} / ${end + 2}`;
+}

@@ -1,0 +1,146 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import type { BookJobParams } from '~/booking/pages/book-job-params';
+import { BookService } from '~/booking/pages/book-service';
+import { BookingService } from '~/booking/services/booking-service';
+import { errorMessage } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import type { PageValues } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { AgentParams } from '~/onboarding/agent-flows';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { AddressesService } from '~/properties/addresses-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { guardPress } from '~/ui-kit/press-guard';
+import type { DaySummaryParams } from '../calendar/day-params';
+import { EventOpener } from '../calendar/event-opener';
+import type { JobEvent, ScheduleEvent } from '../calendar/schedule-event';
+import { ScheduleChoices } from './schedule-choices';
+import { ScheduleData } from './schedule-data';
+
+export interface AssignablePro {
+  name: string;
+  team_id: number;
+}
+
+export const SCHEDULE_AGENT: AgentParams = { flow: 'schedule_agent', pageName: 'Schedule Agent' };
+
+/** What a press on the schedule does. */
+@Injectable()
+export class ScheduleActions {
+  private readonly choices = inject(ScheduleChoices);
+  private readonly data = inject(ScheduleData);
+  private readonly opener = inject(EventOpener);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly addresses = inject(AddressesService);
+  private readonly client = inject(ClientService);
+  private readonly bookService = inject(BookService);
+  private readonly bookings = inject(BookingService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly viewer = inject(Viewer);
+  private readonly windowService = inject(WindowService);
+  private readonly util = inject(UtilService);
+  private readonly assigning = signal<readonly number[]>([]);
+  /** Of the request or stay that was opened last. */
+  private lastPropertyId?: number;
+
+  readonly hasAgent = inject(PageFinder).isBuilt('agent');
+
+  readonly open = guardPress((event: ScheduleEvent) => {
+    if (event.kind !== 'job') this.lastPropertyId = event.address.id;
+    void this.opener.open(event, { only: true });
+  });
+
+  /** From a property's row, which makes it the current one. */
+  openInRow(event: ScheduleEvent): void {
+    this.makeCurrent(event.address.id);
+    this.open(event);
+  }
+
+  readonly openProperty = guardPress((addressId: number) => {
+    this.makeCurrent(addressId);
+    this.show('schedule-list', { addressId });
+  });
+
+  readonly openDay = guardPress((path: 'summary-of-day' | 'reservations-of-day', day: string) => {
+    const values: DaySummaryParams = { day, filters: this.choices.filters(), search: this.choices.search() };
+    this.show(path, { ...values });
+  });
+
+  /** From a cell: `day` is "yyyy-MM-dd", `time` such as "8:00am". */
+  readonly bookAt = guardPress((addressId: number, day: string, time?: string) => {
+    const date = `${day.slice(5)}-${day.slice(0, 4)}`;
+    const when = time ? { providedStartTime: time } : { date };
+    void this.telling(this.book(addressId, { bookingType: 'add_job', providedStartDate: date, ...when }));
+  });
+
+  readonly addJob = guardPress(() => {
+    void this.telling(this.windowService.isDesktopRes ? this.addJobFromHeader() : this.addJobFromIcon());
+  });
+
+  isBeingAssigned({ booking }: JobEvent): boolean {
+    return this.assigning().includes(booking.id);
+  }
+
+  async assignPro({ booking }: JobEvent, { name, team_id }: AssignablePro): Promise<void> {
+    this.assigning.update((ids) => [...ids, booking.id]);
+    try {
+      await this.bookings.assignPrivatePro(booking.id, team_id);
+      await this.data.calendar.refetch();
+      this.util.showSuccess(translate('Successfully assigned {name}!', { name }));
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    } finally {
+      this.assigning.update((ids) => ids.filter((id) => id !== booking.id));
+    }
+  }
+
+  openAgent(agent = SCHEDULE_AGENT): void {
+    this.show('agent', { ...agent });
+  }
+
+  async showAgentOnboardingIfSelected(): Promise<void> {
+    const agent = this.hasAgent && (await this.onboarding.checkAndClearAgentFlow());
+    if (agent) this.openAgent(agent);
+  }
+
+  /** With its zone and region, which other pages read. */
+  makeCurrent(addressId: number | null): void {
+    const properties = this.data.properties.data() ?? [];
+    const property = properties.find(({ id }) => id === addressId) ?? properties[0];
+    if (property && !this.choices.isDemo()) this.addresses.setCurrentAddress(property);
+  }
+
+  private async addJobFromHeader(): Promise<void> {
+    const [address, another] = await this.client.getAddresses();
+    if (another && !this.viewer.isRental()) this.show('select-property', {});
+    else await this.bookService.goToBookJob({ address, bookingType: 'add_job' });
+  }
+
+  private async addJobFromIcon(): Promise<void> {
+    if (this.viewer.isRental()) return this.bookService.goToBookJob({});
+    const properties = await this.client.getMoreDetailAddresses();
+    const [first] = properties;
+    if (!first) return;
+    const { id } = properties.find((property) => property.id === this.lastPropertyId) ?? first;
+    await this.book(id, { bookingType: first.plans?.length ? 'add_one_time_job' : 'add_job' });
+  }
+
+  private async book(id: number, params: BookJobParams): Promise<void> {
+    // The way into a booking depends on the kind of account.
+    await this.client.getMe();
+    this.makeCurrent(id);
+    await this.bookService.goToBookJob({ address: { id }, ...params });
+  }
+
+  private show(path: string, values: PageValues): void {
+    void this.panel.navigateTo(path, values, { only: true });
+  }
+
+  private async telling(work: Promise<void>): Promise<void> {
+    await work.catch((error: unknown) => this.util.showError(errorMessage(error)));
+  }
+}

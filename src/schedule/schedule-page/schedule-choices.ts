@@ -1,0 +1,100 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+import { WindowService } from '~/core/window/window-service';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import type { PeriodRange } from '../calendar/calendar-dates';
+import { Clock } from '../calendar/clock';
+import { NO_FILTERS, type ScheduleFilters } from '../calendar/schedule-filters';
+import {
+  listPeriod,
+  type ListRange,
+  periodAfter,
+  periodAt,
+  periodBefore,
+  type ScheduleViewMode,
+  THIS_MONTH,
+} from './schedule-periods';
+import { SchedulePreferences } from './schedule-preferences';
+
+/** What the page keeps in its history entry, so that it is found again as it was left. */
+export interface ScheduleParams {
+  /** Where the person has stepped to. Until then the period follows today. */
+  period?: PeriodRange & { mode: ScheduleViewMode };
+  listRange?: ListRange;
+  search?: string;
+  /** Of the week's pager, from 0. */
+  page?: number;
+  /** Reads the properties afresh. */
+  getAddressesFromBackend?: boolean;
+}
+
+/** What the person has chosen to see: mode, period, filters, search and page. */
+@Injectable()
+export class ScheduleChoices {
+  private readonly params = inject(PageParams);
+  private readonly preferences = inject(SchedulePreferences);
+  private readonly windowService = inject(WindowService);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly clock = inject(Clock);
+  private readonly values = computed<ScheduleParams>(() => this.params.all());
+
+  readonly isDemo = computed(() => this.aboutThisPage.isShown('schedule'));
+  /** False for the moment that it takes to read the mode from the device. */
+  readonly areKnown = computed(() => this.preferences.mode() !== null);
+  /** Narrow windows have no choice of mode. */
+  readonly mode = computed(
+    () => (this.windowService.isDesktopRes && this.preferences.mode()) || 'SEVEN_DAYS',
+  );
+  readonly listRange = computed(() => this.values().listRange ?? THIS_MONTH);
+  readonly filters = computed(() => (this.isDemo() ? NO_FILTERS : this.preferences.filters()));
+  readonly search = computed(() => this.values().search ?? '');
+  readonly page = computed(() => this.values().page ?? 0);
+  readonly wantsFreshProperties = computed(() => this.values().getAddressesFromBackend === true);
+
+  readonly period = computed<PeriodRange>(
+    () => {
+      const mode = this.mode();
+      if (mode === 'LIST') return listPeriod(this.listRange(), this.clock.today());
+      const { period } = this.values();
+      return periodAt(mode, period?.mode === mode ? period.startDate : this.clock.today());
+    },
+    { equal: (a, b) => a.startDate === b.startDate && a.endDate === b.endDate },
+  );
+
+  changeScheduleViewMode(mode: ScheduleViewMode): void {
+    if (this.mode() === 'LIST') this.preferences.keepListRange(this.listRange());
+    this.preferences.setMode(mode);
+    const listRange = mode === 'LIST' ? this.preferences.lastListRange() : undefined;
+    this.choose({ period: undefined, listRange });
+  }
+
+  goToNextPeriod(): void {
+    this.choose({ period: { ...periodAfter(this.mode(), this.period()), mode: this.mode() } });
+  }
+
+  goToPreviousPeriod(): void {
+    this.choose({ period: { ...periodBefore(this.mode(), this.period()), mode: this.mode() } });
+  }
+
+  setListRange(listRange: ListRange): void {
+    this.choose({ listRange });
+  }
+
+  setSearch(search: string): void {
+    this.choose({ search: search || undefined });
+  }
+
+  setFilters(filters: ScheduleFilters): void {
+    this.preferences.setFilters(filters);
+    this.choose({});
+  }
+
+  setPage(page: number): void {
+    this.choose({ page });
+  }
+
+  /** Other rows begin on their first page. */
+  private choose(values: ScheduleParams): void {
+    this.params.set({ page: undefined, ...values });
+  }
+}

@@ -1,0 +1,139 @@
+import { computed, inject, Injectable, linkedSignal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { type Query, query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import type { CalendarViewDay } from '~/models/calendar-view-day';
+import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
+import { ProsService } from '~/pros/pros-service';
+import type { PeriodRange } from '../calendar/calendar-dates';
+import { Clock } from '../calendar/clock';
+import { calendarViewFilters, updateTableFilter, updateTableSearch } from '../calendar/schedule-filters';
+import {
+  keepOrder,
+  parseScheduleData,
+  type ScheduleProperty,
+  sortProperties,
+} from '../calendar/schedule-rows';
+import { type CalendarPeriod, ScheduleService } from '../schedule-service';
+import { ScheduleChoices } from './schedule-choices';
+import type { ScheduleViewMode } from './schedule-periods';
+
+/** Days, with what they were read for. */
+interface Calendar {
+  mode: ScheduleViewMode;
+  period: PeriodRange;
+  isDemo: boolean;
+  /** The same for every read of one period with the same filters. */
+  name: string;
+  days: CalendarViewDay[];
+}
+
+/** The rows of the schedule for what the person has chosen. */
+@Injectable()
+export class ScheduleData {
+  private readonly choices = inject(ScheduleChoices);
+  private readonly schedule = inject(ScheduleService);
+  private readonly client = inject(ClientService);
+  private readonly prosService = inject(ProsService);
+  private readonly demo = inject(OnboardingDummyDataService);
+  private readonly clock = inject(Clock);
+
+  readonly properties = query(() => {
+    if (this.choices.isDemo()) return this.demo.properties();
+    return this.choices.wantsFreshProperties()
+      ? { ...this.client.properties, age: 0 }
+      : this.client.properties;
+  });
+  /** The schedule goes on without them when they cannot be read. */
+  readonly pros = query(() => (this.choices.isDemo() ? null : this.prosService.all));
+  readonly calendar = query(() => (this.choices.areKnown() ? this.source() : null));
+
+  /** A failure is told also while older rows are shown: nobody is to take them for the present state. */
+  readonly reads: Query<unknown> = together(this.properties, {
+    ...this.calendar,
+    data: computed(() => (this.calendar.error() ? undefined : this.calendar.data())),
+  });
+
+  /**
+   * What is drawn. The rows of a period stay until new ones have come for it. Those of the period before stay only while
+   * the next is on its way, so that a step does not flash an empty page.
+   */
+  readonly shown = linkedSignal<
+    { calendar?: Calendar; fits: (old: Calendar) => boolean },
+    Calendar | undefined
+  >({
+    source: () => {
+      const [mode, period, isDemo] = [this.choices.mode(), this.choices.period(), this.choices.isDemo()];
+      const isWaiting = !this.calendar.error() && mode !== 'MONTHLY';
+      return {
+        calendar: this.calendar.data(),
+        fits: (old) =>
+          old.mode === mode && old.isDemo === isDemo && (isWaiting || isSame(old.period, period)),
+      };
+    },
+    computation: ({ calendar, fits }, previous) =>
+      calendar ?? (previous?.value && fits(previous.value) ? previous.value : undefined),
+  });
+
+  readonly showsOtherPeriod = computed(() => {
+    const shown = this.shown();
+    return shown !== undefined && !isSame(shown.period, this.choices.period());
+  });
+
+  private readonly ordered = linkedSignal<{ name?: string; rows: ScheduleProperty[] }, ScheduleProperty[]>({
+    source: () => {
+      const shown = this.shown();
+      const properties = this.properties.data();
+      if (!shown || !properties) return { rows: [] };
+      return {
+        name: shown.name,
+        rows: parseScheduleData(shown.days, properties, shown.period, this.clock.now()),
+      };
+    },
+    computation: ({ name, rows }, previous) =>
+      previous && previous.source.name === name ? keepOrder(rows, previous.value) : sortProperties(rows),
+  });
+
+  readonly rows = computed(() =>
+    updateTableSearch(updateTableFilter(this.ordered(), this.choices.filters()), this.choices.search()),
+  );
+
+  private source(): QuerySource<Calendar> {
+    const [mode, period, isDemo] = [this.choices.mode(), this.choices.period(), this.choices.isDemo()];
+    const whole = {
+      start: period.startDate,
+      end: period.endDate,
+      ...calendarViewFilters(this.choices.filters()),
+    };
+    const parts = isDemo
+      ? [this.demo.calendar(whole)]
+      : partsOf(mode, whole).map((part) => this.schedule.calendar(part));
+    const name = JSON.stringify([mode, ...parts.map(({ key }) => key)]);
+    return {
+      key: [isDemo ? 'demo' : 'schedule', 'calendar', name],
+      fetch: async () => {
+        const days = await Promise.all(parts.map((part) => part.fetch()));
+        return { mode, period, isDemo, name, days: days.flat() };
+      },
+    };
+  }
+}
+
+/** A month of a large account is too much for one answer, and the list shows no stays. */
+function partsOf(mode: ScheduleViewMode, whole: CalendarPeriod): CalendarPeriod[] {
+  const requests: CalendarPeriod = { ...whole, scope: 'availability_requests' };
+  if (mode === 'LIST') return [{ ...whole, scope: 'jobs' }, requests];
+  if (mode !== 'MONTHLY') return [whole];
+  const month = whole.end.slice(0, 8);
+  return [
+    { ...whole, scope: 'jobs', end: `${month}15` },
+    { ...whole, scope: 'jobs', start: `${month}16` },
+    { ...whole, scope: 'reservations' },
+    requests,
+  ];
+}
+
+function isSame(one: PeriodRange, other: PeriodRange): boolean {
+  return one.startDate === other.startDate && one.endDate === other.endDate;
+}

@@ -1,0 +1,70 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { onPageShown } from '~/core/navigation/page-visibility';
+import { Viewer } from '~/core/session/viewer';
+import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ScheduleDayViewComponent } from './day/schedule-day-view-component';
+import { ScheduleWeeklyFilterComponent } from './header/schedule-weekly-filter-component';
+import { ScheduleListViewComponent } from './list/schedule-list-view-component';
+import { ScheduleMonthlyViewComponent } from './month/schedule-monthly-view-component';
+import { ScheduleActions } from './schedule-actions';
+import { ScheduleChoices } from './schedule-choices';
+import { ScheduleData } from './schedule-data';
+import { ScheduleWeeklyViewComponent } from './week/schedule-weekly-view-component';
+
+/** The jobs, stays and requests of all properties by week, day, month or list. Parameters: `ScheduleParams`. */
+@Component({
+  selector: 'app-schedule-page',
+  imports: [
+    AboutThisPageComponent,
+    AlertComponent,
+    BottomNavComponent,
+    CardComponent,
+    LoadErrorComponent,
+    ScheduleDayViewComponent,
+    ScheduleListViewComponent,
+    ScheduleMonthlyViewComponent,
+    ScheduleWeeklyFilterComponent,
+    ScheduleWeeklyViewComponent,
+    TextComponent,
+  ],
+  providers: [ScheduleActions, ScheduleChoices, ScheduleData],
+  templateUrl: './schedule-page.html',
+  styleUrl: './schedule-page.scss',
+})
+export class SchedulePage {
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly viewer = inject(Viewer);
+  private readonly actions = inject(ScheduleActions);
+  protected readonly choices = inject(ScheduleChoices);
+  protected readonly data = inject(ScheduleData);
+
+  /** Undefined until they have been read. */
+  protected readonly hasProperties = computed(() => {
+    const properties = this.data.properties.data();
+    return properties && properties.length > 0;
+  });
+
+  /** Changes when other rows are chosen, and not when the same are read again. */
+  protected readonly selection = computed(() =>
+    JSON.stringify([this.data.shown()?.period, this.choices.filters(), this.choices.search()]),
+  );
+
+  constructor() {
+    effect(() => {
+      if (!this.hasProperties() || this.choices.isDemo()) return;
+      untracked(() => this.actions.makeCurrent(this.viewer.propertyId()));
+    });
+    void this.actions.showAgentOnboardingIfSelected();
+    onPageShown(() => void this.actions.showAgentOnboardingIfSelected());
+  }
+
+  protected addProperty(): void {
+    void this.navCtrl.navigateForward('overview');
+  }
+}

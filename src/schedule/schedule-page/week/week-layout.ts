@@ -1,0 +1,71 @@
+import { daysBetween, type PeriodRange, readMinutes } from '../../calendar/calendar-dates';
+import type { JobEvent, ReservationEvent } from '../../calendar/schedule-event';
+import type { ScheduleProperty } from '../../calendar/schedule-rows';
+import type { PlaceholderJob } from '../../placeholder-jobs';
+import { inLanes } from '../lanes';
+
+export interface DaySort {
+  day: string;
+  /** "asc": the properties where something begins that day come first. */
+  direction: 'asc' | 'desc';
+}
+
+const EVENTS_PER_PAGE = 100;
+
+/**
+ * The bars of a week, on two tracks a day. Guests arrive in the second half of a day and leave in the first, so the next
+ * guest fits into the same lane. A stay without times covers its whole days.
+ */
+export function placeStays(stays: readonly ReservationEvent[], week: PeriodRange) {
+  const spans = stays
+    .filter((stay) => stay.startDate <= stay.endDate)
+    .map((stay) => {
+      const isOneDay = stay.period.startDate === stay.period.endDate;
+      const arrives = !isOneDay && stay.checkInTime !== '' && stay.period.startDate === stay.startDate;
+      const leaves = !isOneDay && stay.checkOutTime !== '' && stay.period.endDate === stay.endDate;
+      return {
+        stay,
+        start: daysBetween(week.startDate, stay.startDate) * 2 + (arrives ? 1 : 0),
+        end: daysBetween(week.startDate, stay.endDate) * 2 + (leaves ? 1 : 2),
+      };
+    });
+  return inLanes(spans);
+}
+
+/** A day's jobs, with null in the place of each that is being booked: after the last job that begins earlier. */
+export function withPlaceholders(
+  jobs: readonly JobEvent[],
+  placeholders: readonly PlaceholderJob[],
+): (JobEvent | null)[] {
+  const cards: (JobEvent | null)[] = [...jobs];
+  for (const { time } of placeholders) {
+    const isEarlier = (job: JobEvent | null) =>
+      (readMinutes(job?.time) ?? Infinity) < (readMinutes(time) ?? 0);
+    cards.splice(cards.findLastIndex(isEarlier) + 1, 0, null);
+  }
+  return cards;
+}
+
+/** Rows that are alike on that day keep their order. */
+export function sortByDay(
+  rows: readonly ScheduleProperty[],
+  { day, direction }: DaySort,
+): ScheduleProperty[] {
+  const hasDay = ({ jobs, reservations, availabilityRequests }: ScheduleProperty) =>
+    [...jobs, ...reservations, ...availabilityRequests].some((event) => event.startDate === day);
+  const [busy, free] = [rows.filter(hasDay), rows.filter((row) => !hasDay(row))];
+  return direction === 'asc' ? [...busy, ...free] : [...free, ...busy];
+}
+
+/** As many rows as hold about a hundred jobs and requests. */
+export function pageSizeOf(rows: readonly ScheduleProperty[]): number {
+  const events = rows.reduce((sum, row) => sum + row.jobs.length + row.availabilityRequests.length, 0);
+  return Math.max(1, Math.floor((EVENTS_PER_PAGE * rows.length) / (events || 1)));
+}
+
+/** The account's own pros can be given a job that is theirs or nobody's yet, is for one pro and is not over. */
+export function canBeAssigned({ isPrivate, isJobRequest, object, status }: JobEvent): boolean {
+  const isOver = status?.name === 'completed' || status?.name === 'cancelled';
+  // Not translated: the back end's name of the service.
+  return (isPrivate || isJobRequest) && !isOver && !object.service_name.includes('2 Pros');
+}
