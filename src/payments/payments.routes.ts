@@ -16,15 +16,25 @@ export const paymentsRoutes = [
   }),
   page('buy-bundle', () => import('./buy-bundle/buy-bundle-page')),
   page('payment-settings', () => import('./payment-settings/payment-settings-page')),
-  page('more/payment-settings', () => import('./payment-settings/payment-settings-page'), { cantGoBack: true }),
-  page('more/payment-options', () => import('./payment-options/payment-options-page'), { title: 'Payment Settings', cantGoBack: true }),
+  page('more/payment-settings', () => import('./payment-settings/payment-settings-page'), {
+    cantGoBack: true,
+  }),
+  page('more/payment-options', () => import('./payment-options/payment-options-page'), {
+    title: 'Payment Settings',
+    cantGoBack: true,
+  }),
   page('use-gift-card', () => import('./use-gift-card/use-gift-card-page')),
   page('subscription', () => import('./subscription/subscription-page')),
   page('change-subscription', () => import('./change-subscription/change-subscription-page')),
-  page('select-subscription', () => import('./change-subscription/change-subscription-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('select-subscription', () => import('./change-subscription/change-subscription-page'), {
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
   page('billing-history', () => import('./billing-history/billing-history-page')),
   page('more/billing-history', () => import('./billing-history/billing-history-page'), { cantGoBack: true }),
   page('get-refund', () => import('./get-refund/get-refund-page'), { title: 'Confirm Refund' }),
   page('billing-item-help', () => import('./billing-item-help/billing-item-help-page')),
-  page('payment', () => import('./plan-quote/plan-quote-page'), { title: 'Quote for VESK', guards: ['MenuCloseGuard'] }),
+  page('payment', () => import('./plan-quote/plan-quote-page'), {
+    title: 'Quote for VESK',
+    guards: ['MenuCloseGuard'],
+  }),
 ];

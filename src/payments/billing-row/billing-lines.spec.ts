@@ -7,7 +7,12 @@ const card = { id: 1, type: 'card', is_primary: true, metadata: { last4: '4242' 
 const bank = {
   id: 2,
   type: 'us_bank_account',
-  metadata: { last4: '6789', bank_name: 'Elm Bank', account_type: 'checking', stripe: { client_secret: 'seti_1' } },
+  metadata: {
+    last4: '6789',
+    bank_name: 'Elm Bank',
+    account_type: 'checking',
+    stripe: { client_secret: 'seti_1' },
+  },
 } as PaymentMethod;
 const day = `${new Date().getFullYear()}-03-09`;
 const job = { cleaning_id: 7, cleaning_date: day, cleaning_state: 'completed', booking_id: 8, address_id: 3 };
@@ -17,12 +22,18 @@ const charge = (use?: object, more = {}) => ({
   details: use ? [{ debit_type: 'debit', amount_used: 1250, ...use }] : [],
   ...more,
 });
-const credit = (more: object, use?: object) => charge(use, { credit_type: 'credit', payment_method: undefined, ...more });
+const credit = (more: object, use?: object) =>
+  charge(use, { credit_type: 'credit', payment_method: undefined, ...more });
 const pending = (payment_method?: PaymentMethod) => ({ isPendingClientCharge: true, payment_method });
 
 /** The caption and the lines, links in brackets with where they lead. */
 const written = ({ caption, lines }: RowText) =>
-  [caption, ...lines.map((line) => line.map(({ text, link }) => (link ? `[${text}: ${Object.values(link).join(' ')}]` : text)).join(''))]
+  [
+    caption,
+    ...lines.map((line) =>
+      line.map(({ text, link }) => (link ? `[${text}: ${Object.values(link).join(' ')}]` : text)).join(''),
+    ),
+  ]
     .join(' / ')
     .replaceAll('\u00a0', ' ');
 
@@ -38,7 +49,10 @@ it.each<[row: object, inList: string, onItsPage: string]>([
     'charge on bank 6789 / $12.50 used by a last minute cancellation job on [Mar 9: job 7] [Waive Fee: waiver 8]',
   ],
   [
-    charge({ ...job, cleaning_state: 'cancelled', booking_id: null }, { payment_method: { ...card, metadata: {} }, last4: '1881' }),
+    charge(
+      { ...job, cleaning_state: 'cancelled', booking_id: null },
+      { payment_method: { ...card, metadata: {} }, last4: '1881' },
+    ),
     'charge on card 1881 / $12.50 used from card ending in 1881 by a last minute cancellation job on [Mar 9: job 7] at Loft',
     'charge on card / $12.50 used by a last minute cancellation job on [Mar 9: job 7]',
   ],
@@ -58,7 +72,10 @@ it.each<[row: object, inList: string, onItsPage: string]>([
     'charge on card 4242 / $12.50 refunded. [Where is my refund?: refund-article]',
   ],
   [
-    credit({ added_by: 'concierge', from_credit_type_name: 'Bundle' }, { ...job, transferred_to: { team: { name: 'Rosa & Co', owner_id: 5 } } }),
+    credit(
+      { added_by: 'concierge', from_credit_type_name: 'Bundle' },
+      { ...job, transferred_to: { team: { name: 'Rosa & Co', owner_id: 5 } } },
+    ),
     'credit / Added by Bundle / $12.50 used from Bundle credit at Loft by [Rosa & Co: pro 5]',
     'credit / Added by Concierge / $12.50 used by [Rosa & Co: pro 5]',
   ],
@@ -68,7 +85,11 @@ it.each<[row: object, inList: string, onItsPage: string]>([
     'credit / Added from job on [Mar 9: job 9]',
   ],
   [pending(card), 'charge / Card ending in 4242 (primary)', 'charge / Card ending in 4242 (primary)'],
-  [pending(bank), 'debit / Bank account ending in 6789 / Elm Bank | checking', 'charge / Bank Account / Elm Bank | checking'],
+  [
+    pending(bank),
+    'debit / Bank account ending in 6789 / Elm Bank | checking',
+    'charge / Bank Account / Elm Bank | checking',
+  ],
   [pending(), 'debit', 'charge'],
 ])('words row %#', (row, inList, onItsPage) => {
   expect(written(listText(row as BillingRow, (id) => (id === 3 ? 'Loft' : undefined)))).toBe(inList);
@@ -81,7 +102,12 @@ describe('charges', () => {
   );
 
   it('are listed until they have succeeded, and counted while they are on their way', () => {
-    expect(pendingCharges(charges, []).map(({ status }) => status)).toEqual(['failed', 'canceled', 'processing', 'pending']);
+    expect(pendingCharges(charges, []).map(({ status }) => status)).toEqual([
+      'failed',
+      'canceled',
+      'processing',
+      'pending',
+    ]);
     expect(totalPendingCharges(charges)).toBe(101);
   });
 
