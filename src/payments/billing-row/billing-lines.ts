@@ -94,7 +94,7 @@ export function itemText(row: BillingRow): RowText {
   };
 }
 
-function methodLines(method: PaymentMethod | undefined, bankAccount: string): Piece[][] {
+function methodLines(method: PaymentMethod | null | undefined, bankAccount: string): Piece[][] {
   if (!method) return [];
   const { last4, bank_name, account_type } = method.metadata;
   const name = isCard(method)

@@ -105,7 +105,10 @@ export class PlanQuotePage {
       : this.quote().has(SIGNED_IN) && this.auth.isAuthenticated();
     if (!isSignedIn) return;
     void this.push.alreadyAuthenticatedInit();
-    const cards = await this.cards.getCreditCards().catch(() => []);
+    const cards = await this.cards.getCreditCards().catch((error: unknown) => {
+      if (isNotFound(error)) this.problem.set(EXPIRED);
+      return [];
+    });
     if (cards.length) await this.navCtrl.navigateRoot('overview');
   }
 

@@ -21,7 +21,7 @@ export function accountStanding() {
     reads: together(me, hasNegativeBalance),
     standing: computed((): Standing => ({
       owes: !!hasNegativeBalance.data(),
-      isSuspended: !!me.data()?.customer_account.suspended_at,
+      isSuspended: !!me.data()?.suspended_at,
     })),
   };
 }
