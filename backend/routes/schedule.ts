@@ -13,7 +13,7 @@ import { clock, day, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import { sharesOf } from '../records/job-pro.ts';
-import { isClosed, jobOfBooking, jobs, timeJob } from '../records/job.ts';
+import { isCancelled, isClosed, jobOfBooking, jobs, jobsAt, timeJob } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
 import { find } from '../resource.ts';
@@ -53,14 +53,32 @@ export default function (app: App): void {
     return c.json(job_ids ? showJobCards(session, address, job_ids) : showCards(session, address));
   });
 
-  app.get(`${base}/addresses/:id{[0-9]+}/cards/:card/contact`, (c) => {
+  // Help with a job comes from its pros.
+  for (const topic of ['contact', 'help']) {
+    app.get(`${base}/addresses/:id{[0-9]+}/cards/:card/${topic}`, (c) => {
+      const session = signedIn(c);
+      const { store, account } = session;
+      const job = timeJob(store, account.id, find(session, jobs, /\d+$/.exec(c.req.param('card'))?.[0] ?? 0));
+      if (job.address_id !== Number(c.req.param('id'))) fail(404, 'This record does not exist any more.');
+      const mayCall = !isClosed(job) && job.start.diffNow().as('minutes') <= callingTime;
+      const pros = showPros(session, sharesOf(store, account.id, job));
+      return c.json({ homekeepers: pros.map((pro) => ({ ...pro, show_contact_buttons: mayCall })) });
+    });
+  }
+
+  app.get(`${base}/addresses/:id{[0-9]+}/jobs`, (c) => {
     const session = signedIn(c);
-    const { store, account } = session;
-    const job = timeJob(store, account.id, find(session, jobs, /\d+$/.exec(c.req.param('card'))?.[0] ?? 0));
-    if (job.address_id !== Number(c.req.param('id'))) fail(404, 'This record does not exist any more.');
-    const mayCall = !isClosed(job) && job.start.diffNow().as('minutes') <= callingTime;
-    const pros = showPros(session, sharesOf(store, account.id, job));
-    return c.json({ homekeepers: pros.map((pro) => ({ ...pro, show_contact_buttons: mayCall })) });
+    const address = find(session, addresses, c.req.param('id'));
+    const wish = query(c, z.object({ date: day, assigned_with_some_homekeeper: z.stringbool().optional() }));
+    const found = jobsAt(session, address.id)
+      .filter((job) => job.date === wish.date && !isCancelled(job))
+      .filter(
+        (job) =>
+          !wish.assigned_with_some_homekeeper || sharesOf(session.store, session.account.id, job).length,
+      );
+    return c.json(
+      found.map(({ id, date, start_time, job_progress }) => ({ id, date, start_time, job_progress })),
+    );
   });
 
   // A job has one update that calls for a page, its present one, under the job's own id.

@@ -72,6 +72,33 @@ export async function drawnAfterInput(act: () => Promise<unknown>, result: Locat
   return time;
 }
 
+/** What a fast turn of the wheel adds to the page's work for a frame, over so many frames from the top. */
+export async function scrollWork(scroller: Locator, frames = 60): Promise<number> {
+  const session = await scroller.page().context().newCDPSession(scroller.page());
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const work = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
+  };
+  const workPerFrame = async (step: number) => {
+    const before = await work();
+    await scroller.evaluate(
+      async (element, { frames, step }) => {
+        element.scrollTop = 0;
+        for (let frame = 0; frame < frames; frame++) {
+          element.scrollTop += step;
+          await new Promise((done) => requestAnimationFrame(done));
+        }
+      },
+      { frames, step },
+    );
+    return ((await work()) - before) / frames;
+  };
+  const added = (await workPerFrame(120)) - (await workPerFrame(0));
+  await session.detach();
+  return added;
+}
+
 /** When the element came, or last changed inside. */
 async function timeOfDrawing(result: Locator): Promise<number> {
   await expect(result).toBeVisible();

@@ -10,10 +10,12 @@ import { Viewer } from '~/core/session/viewer';
  */
 export function pageProperty() {
   const client = inject(ClientService);
-  const wanted = [inject(PageParams).get<number>('addressId'), inject(Viewer).propertyId()];
+  const params = inject(PageParams);
+  const currentId = inject(Viewer).propertyId();
   const properties = query(() => client.properties);
   const property = computed(() => {
     const all = properties.data();
+    const wanted = [params.get<number>('addressId'), currentId];
     return all && (wanted.map((id) => all.find((one) => one.id === id)).find(Boolean) ?? all[0] ?? null);
   });
   return { properties, property };

@@ -29,6 +29,7 @@ import type {
 const LIST_AGE = 180_000;
 const LIST_KEEP = 600_000;
 const HOUR = 3_600_000;
+const ADDED_AT_ONCE = 4;
 
 /** A pro without their jobs and places. */
 export type BarePro = Omit<Pro, 'next_job' | 'last_job' | 'address_homekeeper_priorities'>;
@@ -200,8 +201,30 @@ export class ProsService {
   }
 
   async addExistingPros(payload: ProsOfCategory, addressId: number): Promise<void> {
-    const path = api`api/v1/customer/addresses/${addressId}/homekeeper-list/add-homekeepers`;
-    await this.changed(this.http.post(path, payload));
+    await this.changed(this.postExistingPros(payload, addressId));
+  }
+
+  /** Puts a pro on the lists of many properties, a few at a time. Resolves with those for which it went through. */
+  async addToProperties(
+    proId: number,
+    serviceTypeId: number,
+    addressIds: readonly number[],
+  ): Promise<number[]> {
+    const payload = { service_type_id: serviceTypeId, homekeeper_ids: [proId] };
+    const waiting = addressIds.values();
+    const added: number[] = [];
+    const sendOneByOne = async () => {
+      for (const id of waiting) {
+        await this.postExistingPros(payload, id).then(
+          () => added.push(id),
+          () => undefined,
+        );
+      }
+    };
+    await Promise.all(Array.from({ length: ADDED_AT_ONCE }, sendOneByOne));
+    // Once, not after each: the pros with all their places are a long answer.
+    this.queries.invalidate(['pros']);
+    return added;
   }
 
   async removeProFromAddressList(addressId: number, payload: ProsOfCategory): Promise<void> {
@@ -274,6 +297,13 @@ export class ProsService {
 
   getSendPaymentPreview(proId: number, payload: SendPaymentPayload): Promise<{ total_fee_amount: number }> {
     return this.http.ask(api`api/v1/customer/homekeepers/${proId}/send-payment-preview`, payload);
+  }
+
+  private postExistingPros(payload: ProsOfCategory, addressId: number): Promise<unknown> {
+    return this.http.post(
+      api`api/v1/customer/addresses/${addressId}/homekeeper-list/add-homekeepers`,
+      payload,
+    );
   }
 
   private async saveTeamSetting(setting: TeamSetting): Promise<void> {

@@ -82,6 +82,11 @@ export function getJobStatusData(
   return badge && { ...badge, status };
 }
 
+/** Completed, or cancelled by the customer. A job that its pro has cancelled still needs one. */
+export function isOver(status: JobStatusData | undefined): boolean {
+  return status?.name === 'completed' || status?.name === 'cancelled';
+}
+
 /** The first letters of the first and the last word: "Ann Lee" gives AL, "Ann" AA. */
 export function proInitials(name: string): string {
   const words = name.split(' ');

@@ -95,7 +95,7 @@ export class OnboardingDummyDataService {
   }
 
   pros(): QuerySource<Pro[]> {
-    return this.source(['pros'], async (kind) => (await import('./demo-pros')).demoPros[kind]);
+    return this.source(['pros'], async (kind) => (await import('./demo-pros-at-work')).demoProsAtWork(kind));
   }
 
   /** The newest first. */

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type OpenOptions, RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { jobPath } from '../job-path';
+import { isOver } from '../job-status';
 import type { ScheduleEvent } from './schedule-event';
 
 /** Opens the page of a job, a stay or a pro request on the schedule. */
@@ -13,8 +14,7 @@ export class EventOpener {
     const addressId = event.address.id;
     switch (event.kind) {
       case 'job': {
-        const isPast = event.status?.name === 'completed' || event.status?.name === 'cancelled';
-        const path = jobPath({ id, addressId, isPrivate: event.isPrivate, isPast });
+        const path = jobPath({ id, addressId, isPrivate: event.isPrivate, isPast: isOver(event.status) });
         return this.panel.navigateTo(path, { addressId, bookingId: event.booking.id }, options);
       }
       case 'reservation':

@@ -41,7 +41,6 @@ export class MenuService {
   /** Opens a main area from its beginning: nothing is left of the way on which one came to its page before. */
   async openArea(target: string): Promise<void> {
     localStorage.setItem('loggedIssuesBackPage', '');
-    if (target === '/my-pros') localStorage.setItem('myProsBackPage', '');
     localStorage.setItem('isAllAddressesSelected', String(showsAllProperties(target, this.viewer)));
     localStorage.setItem('shouldShowAllToDosPage', 'true');
 

@@ -9,6 +9,7 @@ import type { JobEvent, RequestEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
 import { JobBadgeComponent } from '../../job-badge/job-badge-component';
 import { jobTone } from '../../job-badge/job-tone';
+import { isOver } from '../../job-status';
 import { PlaceholderJobs } from '../../placeholder-jobs';
 import { ScheduleActions } from '../schedule-actions';
 import { statusText } from '../title-case';
@@ -72,7 +73,7 @@ function describe(event: JobEvent | RequestEvent) {
   const isJob = event.kind === 'job';
   return {
     event,
-    tone: jobTone(event.status),
+    tone: isOver(event.status) ? 'over' : jobTone(event.status),
     service: (isJob && event.object.service_name) || event.serviceCategory,
     times: isJob
       ? [`${dayLabel(event.startDate, 'MMM d, yyyy')} ${event.time}`]

@@ -5,6 +5,7 @@ import { dayLabel } from '../../calendar/calendar-dates';
 import type { JobEvent } from '../../calendar/schedule-event';
 import { JobBadgeComponent } from '../../job-badge/job-badge-component';
 import { jobTone } from '../../job-badge/job-tone';
+import { isOver } from '../../job-status';
 import { statusText, titleCase } from '../title-case';
 
 /** A job in the grid of a week or a day. A press anywhere on it, or on its button, is a `click` of the element. */
@@ -48,7 +49,7 @@ export class JobTileComponent {
   );
   protected readonly look = computed(() => {
     const { status } = this.job();
-    return status?.name === 'completed' || status?.name === 'cancelled' ? 'over' : jobTone(status);
+    return isOver(status) ? 'over' : jobTone(status);
   });
 
   protected showProMenu(event: Event, button: HTMLElement): void {

@@ -17,7 +17,7 @@ import type { ReservationEvent } from '../../calendar/schedule-event';
       <span class="text">
         <vesk-image width="12" [src]="stay().icon" />
         <span class="whole">{{ stay().title }}</span>
-<span class="short">{{ dayInSight() }}</span>
+        <span class="short">{{ dayInSight() }}</span>
       </span>
     </button>
   `,

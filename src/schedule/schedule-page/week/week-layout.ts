@@ -1,6 +1,7 @@
 import { daysBetween, type PeriodRange, readMinutes } from '../../calendar/calendar-dates';
 import type { JobEvent, ReservationEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
+import { isOver } from '../../job-status';
 import type { PlaceholderJob } from '../../placeholder-jobs';
 import { inLanes } from '../lanes';
 
@@ -65,7 +66,6 @@ export function pageSizeOf(rows: readonly ScheduleProperty[]): number {
 
 /** The account's own pros can be given a job that is theirs or nobody's yet, is for one pro and is not over. */
 export function canBeAssigned({ isPrivate, isJobRequest, object, status }: JobEvent): boolean {
-  const isOver = status?.name === 'completed' || status?.name === 'cancelled';
   // Not translated: the back end's name of the service.
-  return (isPrivate || isJobRequest) && !isOver && !object.service_name.includes('2 Pros');
+  return (isPrivate || isJobRequest) && !isOver(status) && !object.service_name.includes('2 Pros');
 }

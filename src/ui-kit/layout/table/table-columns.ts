@@ -37,7 +37,12 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
       if (kind !== 'content') return kind === 'select' ? '44px' : '50px';
       const lengths = sample.map((row) => textLength(row, key)).sort((a, b) => a - b);
       const usual = lengths[Math.floor(lengths.length * 0.9)] ?? 0;
-      const length = Math.min(Math.max(usual, label.length + 2, SHORTEST), LONGEST);
+      // A cell of several lines is high enough as it is, however rare it may be.
+      const lines = sample
+        .filter((row) => Array.isArray(cellOf(row, key)))
+        .map((row) => textLength(row, key));
+      const line = Math.min(Math.max(0, ...lines), UNBROKEN);
+      const length = Math.min(Math.max(usual, line, label.length + 2, SHORTEST), LONGEST);
       return `minmax(max(${Math.min(length, UNBROKEN) * 7.5 + 36}px, var(--least, 0px)), ${length}fr)`;
     })
     .join(' ');

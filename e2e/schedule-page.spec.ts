@@ -1,0 +1,239 @@
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { DateTime } from 'luxon';
+import { addresses } from '../backend/records/address.ts';
+import { pros } from '../backend/records/pro.ts';
+import { Place } from '../backend/samples/place.ts';
+import type { RunningServer } from '../backend/server.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const CALENDAR = '**/calendar-view?*';
+const CLEANING = 'regular_cleaning.two_and_a_half_hours';
+
+/** One more property in San Diego, with a job of Rosa's at 11:00am in three days. */
+function addHarborView(backEnd: RunningServer, { accountId }: Account) {
+  const { store } = backEnd;
+  const model = store.list(addresses, accountId).find(({ timezone }) => timezone === 'America/Los_Angeles')!;
+  const property = store.create(addresses, accountId, {
+    ...model,
+    id: undefined,
+    address_name: 'Harbor View',
+  });
+  const place = new Place(backEnd, accountId, property);
+  const rosa = store.list(pros, accountId).find(({ first_name }) => first_name === 'Rosa')!;
+  const { job } = place.book(CLEANING, 3, '11:00', [rosa]);
+  return { place, rosa, job, day: DateTime.fromISO(job.date, { locale: 'en-US' }) };
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const row = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+const rowNames = (page: Page) => page.locator('app-property-cell .name > button').allTextContents();
+
+async function chooseMode(page: Page, name: string) {
+  await page.locator('.mode').getByRole('button').click();
+  await page.locator('.popover').getByRole('button', { name, exact: true }).click();
+}
+
+async function search(page: Page, text: string) {
+  await page.getByRole('searchbox').fill(text);
+  await page.getByRole('searchbox').press('Enter');
+}
+
+for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
+  test.describe(`on a device in ${timezoneId}`, () => {
+    test.use({ timezoneId, viewport: { width: 1280, height: 1000 } });
+
+    test('a job in San Diego stands on its own day and hour in every mode', async ({
+      page,
+      backEnd,
+      signIn,
+    }) => {
+      const { day } = addHarborView(backEnd, await signIn());
+      const today = DateTime.fromISO(DateTime.now().setZone(timezoneId).toISODate()!);
+      const next = async (times: number) => {
+        for (let step = 0; step < times; step++) await button(page, 'Next').click();
+      };
+      const card = button(page, 'Rosa Delgado, 11:00am, Scheduled');
+      const expectUnder = async (cell: string) => {
+        await expect(card).toBeVisible();
+        const [inner, outer] = [
+          (await card.boundingBox())!,
+          (await button(page, `Add Job: ${cell}`).boundingBox())!,
+        ];
+        expect(inner.x - outer.x).toBeGreaterThan(0);
+        expect(inner.x - outer.x).toBeLessThan(20);
+      };
+      await page.goto('/schedule');
+      await search(page, 'harbor view');
+      await expect(page.locator('app-property-cell')).toHaveCount(1);
+      await expectUnder(day.toFormat('EEE MMM d'));
+
+      await chooseMode(page, 'Week');
+      await next(day.weekNumber === today.weekNumber ? 0 : 1);
+      await expectUnder(day.toFormat('EEE MMM d'));
+
+      await chooseMode(page, 'Day');
+      await next(day.diff(today, 'days').days);
+      await expectUnder('11am');
+
+      await chooseMode(page, 'Month');
+      await next(day.month === today.month ? 0 : 1);
+      await row(page, day.toFormat('EEEE, MMMM d'))
+        .getByRole('button', { name: /Harbor View/ })
+        .hover();
+      await expect(page.getByText(`${day.toFormat('MMM d, yyyy')} 11:00am`)).toBeVisible();
+
+      await chooseMode(page, 'List');
+      await button(page, 'This Month').click();
+      await button(page, 'Custom').click();
+      await chooseMode(page, 'Day');
+      await chooseMode(page, 'List');
+      await expect(button(page, '← Other dates')).toBeVisible();
+      await expect(page.getByRole('row').last()).toContainText(
+        new RegExp(`${day.toFormat('EEE, MMM d')}\\s*11:00am`),
+      );
+    });
+  });
+}
+
+test('the week fits the window, covers nothing and can be read by everybody', async ({ page, signIn }) => {
+  await signIn();
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await page.goto('/schedule');
+  await expect(page.locator('app-stay-bar').first()).toBeVisible();
+  const { overflow, covered } = await page.locator('.page-scroller').evaluate((scroller) => {
+    const boxes = [...scroller.querySelectorAll('app-stay-bar, app-job-tile, app-request-tile')].map(
+      (element) => element.getBoundingClientRect(),
+    );
+    const covers = (a: DOMRect, b: DOMRect) =>
+      a !== b && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+    return {
+      overflow: scroller.scrollWidth - scroller.clientWidth,
+      covered: boxes.filter((a) => boxes.some((b) => covers(a, b))).length,
+    };
+  });
+  expect({ overflow, covered }).toEqual({ overflow: 0, covered: 0 });
+  const { violations } = await new AxeBuilder({ page })
+    .include('app-schedule-page')
+    .withTags(['wcag2a', 'wcag2aa'])
+    .analyze();
+  expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([]);
+});
+
+test('filters narrow the rows and are kept; one whose property is gone is dropped', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { place } = addHarborView(backEnd, account);
+  await page.goto('/schedule');
+  await button(page, 'Filter').click();
+  await button(page, 'Toggle Property Name').click();
+  await page.getByRole('checkbox', { name: 'Harbor View' }).check();
+  await expect.poll(() => rowNames(page)).toEqual(['Harbor View']);
+  await button(page, 'Toggle Status').click();
+  await page.getByRole('checkbox', { name: 'Completed' }).check();
+  await expect.poll(() => rowNames(page)).toEqual([]);
+
+  await page.reload();
+  await button(page, 'Remove filter Completed').click();
+  await expect.poll(() => rowNames(page)).toEqual(['Harbor View']);
+  await search(page, 'nowhere');
+  await expect(page.getByText('No results found')).toBeVisible();
+  await search(page, '');
+
+  backEnd.store.remove(addresses, account.accountId, place.property.id);
+  await page.reload();
+  await expect(row(page, 'Hillcrest House')).toBeAttached();
+});
+
+test('a job is given to another pro from its card, and the rows stay where they are', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { job, day } = addHarborView(backEnd, account);
+  await page.setViewportSize({ width: 1280, height: 1400 });
+  await page.goto('/schedule');
+  await button(page, `Sort ${day.toFormat('EEE MMM d')} ascending`).click();
+  const harbor = row(page, 'Harbor View');
+  await expect(harbor).toBeAttached();
+  const order = await rowNames(page);
+  const assign = async () => {
+    await harbor.getByRole('button', { name: 'Rosa Delgado', exact: true }).click();
+    await page.getByRole('menuitem', { name: 'Marcus Webb' }).click();
+  };
+
+  await page.route(
+    '**/replace-team',
+    (route) => route.fulfill({ status: 422, json: { message: 'Not today.' } }),
+    { times: 1 },
+  );
+  await assign();
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await assign();
+  await expect(page.getByText('Successfully assigned Marcus Webb!')).toBeVisible();
+  await expect(harbor.getByRole('button', { name: 'Marcus Webb, 11:00am, Scheduled' })).toBeVisible();
+  expect(await rowNames(page)).toEqual(order);
+  const stored = await account.get(`api/v1/me/jobs/cards/${job.id}`);
+  expect(stored.homekeepers).toMatchObject([{ name: 'Marcus Webb' }]);
+});
+
+test('a failed read says so and can be tried again; without pros the schedule goes on', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  const refusal = { status: 422, json: { message: 'The calendar is closed.' } };
+  await page.route('**/customer/homekeepers?*', (route) => route.fulfill(refusal));
+  await page.goto('/schedule');
+  await expect(page.locator('app-job-tile').first()).toBeVisible();
+
+  await page.route(CALENDAR, (route) => route.fulfill(refusal), { times: 1 });
+  await button(page, 'Next').click();
+  await expect(page.getByText('The calendar is closed.')).toBeVisible();
+  await expect(page.locator('app-job-tile')).toHaveCount(0);
+  await button(page, 'Try Again').click();
+  await expect(page.locator('app-job-tile').first()).toBeVisible();
+});
+
+test('a newcomer sees an example, and then the way to their first property', async ({ page, signUp }) => {
+  await signUp();
+  await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'schedule:true'));
+  await page.goto('/schedule');
+  await expect(page.locator('app-job-tile').first()).toBeVisible();
+  await button(page, 'Ok').click();
+  await expect(page.getByText('Add a property to view your schedule.')).toBeVisible();
+  await expect(page.locator('app-job-tile')).toHaveCount(0);
+});
+
+test('a narrowed window shows seven days from today, whatever the mode was', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/schedule');
+  await chooseMode(page, 'Month');
+  await button(page, 'Next').click();
+  await page.setViewportSize(phone.viewport);
+  await expect(page.locator('.heading')).toHaveCount(7);
+  await expect(page.locator('.heading').first()).toHaveClass(/now/);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('period and search are still there after a look at a job', async ({ page, backEnd, signIn }) => {
+    const { place, rosa } = addHarborView(backEnd, await signIn());
+    const { job } = place.book(CLEANING, 10, '09:30', [rosa]);
+    await page.goto('/schedule');
+    await button(page, 'Next').tap();
+    await search(page, 'harbor view');
+    const card = button(page, 'Rosa Delgado, 9:30am, Scheduled');
+    await expect(page.locator('app-property-cell')).toHaveCount(1);
+    await card.tap();
+    await expect(page).toHaveURL(`/job/${place.property.id}/${job.id}`);
+    await page.goBack();
+    await expect(card).toBeVisible();
+    await expect(page.getByRole('searchbox')).toHaveValue('harbor view');
+  });
+});

@@ -1,0 +1,73 @@
+import { Component, model } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import {
+  BACKGROUND_CHECKS,
+  BUDGETS,
+  COMPLIANCE,
+  type Criteria,
+  EQUIPMENT,
+  type Gender,
+  GENDERS,
+  HANDLINGS,
+  LIABILITIES,
+  RATINGS,
+  REVIEW_COUNTS,
+  SOURCES,
+  YEARS,
+} from './criteria';
+
+type ListKey = 'sources' | 'equipmentOptions' | 'complianceOptions';
+
+/** The controls of the criteria. The gender preference stands among them, but is the account's: null is none. */
+@Component({
+  selector: 'app-criteria-cards',
+  imports: [
+    CardComponent,
+    CheckboxComponent,
+    FormsModule,
+    InputComponent,
+    RadioButtonComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './criteria-cards-component.html',
+  styleUrl: './find-new-pro.scss',
+  host: { class: 'fields' },
+})
+export class CriteriaCardsComponent {
+  readonly criteria = model.required<Criteria>();
+  readonly gender = model.required<Gender | null>();
+
+  protected readonly options = {
+    budgets: BUDGETS,
+    ratings: RATINGS,
+    reviewCounts: REVIEW_COUNTS,
+    years: YEARS,
+    sources: SOURCES,
+    compliance: COMPLIANCE,
+    liabilities: LIABILITIES,
+    backgroundChecks: BACKGROUND_CHECKS,
+    equipment: EQUIPMENT,
+    genders: GENDERS,
+    handlings: HANDLINGS,
+  };
+
+  protected change(change: Partial<Criteria>): void {
+    this.criteria.update((criteria) => ({ ...criteria, ...change }));
+  }
+
+  protected tick(key: ListKey, value: string, isTicked: boolean): void {
+    const others = this.criteria()[key].filter((other) => other !== value);
+    this.change({ [key]: isTicked ? [...others, value] : others });
+  }
+
+  protected describe(option: string, text: string): void {
+    this.change({ details: { ...this.criteria().details, [option]: text } });
+  }
+}

@@ -1,0 +1,206 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { type Query, query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { Address } from '~/models/address';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { AddressPricesService } from '~/properties/address-prices-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ListChoice, type ListName } from '../list-choice';
+import { allowsFindNewPros } from '../priority-list';
+import { hasPrivatePro } from '../pro-filters';
+import { ProsService } from '../pros-service';
+import type { Criteria, Gender } from './criteria';
+import { CriteriaCardsComponent } from './criteria-cards-component';
+import { CriteriaService } from './criteria-service';
+import { InstantPricesComponent } from './instant-prices-component';
+
+const LIST_PAGE = 'job-request-workflows';
+
+/** What the person has changed and not saved. */
+interface Changes {
+  allowsFindNewPros?: boolean;
+  criteria?: Criteria;
+  gender?: Gender | null;
+}
+
+/**
+ * Whether new pros are looked for on one list, and what they must bring to work at its property.
+ * Parameters: `addressId`, `categoryId`, and `backPage` from the page of the list.
+ */
+@Component({
+  selector: 'app-find-new-pro-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CriteriaCardsComponent,
+    ErrorMessageComponent,
+    FilterComponent,
+    InstantPricesComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    ToggleComponent,
+    TopNavComponent,
+    TranslatePipe,
+    TwoColumnRowComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './find-new-pro-page.html',
+  styleUrl: './find-new-pro.scss',
+})
+export class FindNewProPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly pros = inject(ProsService);
+  private readonly criteriaService = inject(CriteriaService);
+  private readonly prices = inject(AddressPricesService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+
+  protected readonly choice = new ListChoice(CLEANING_CATEGORY_ID);
+  private readonly allPros = query(() => this.pros.all);
+  private readonly settings = query(() => this.client.settings);
+  private readonly list = this.ofList(({ addressId, categoryId }) =>
+    this.pros.priorityList(categoryId, addressId),
+  );
+  private readonly criteria = this.ofList(({ addressId }) => this.criteriaService.criteria(addressId));
+  protected readonly priceTable = this.ofList(({ addressId }) => this.prices.priceTable(addressId));
+  protected readonly reads = together(
+    this.choice.properties,
+    this.choice.categories,
+    this.allPros,
+    this.settings,
+    this.list,
+    this.criteria,
+  );
+
+  private readonly changes = signal(this.params.get<Changes>('changes') ?? {});
+  protected readonly error = signal('');
+
+  private readonly stored = computed((): Required<Changes> | null => {
+    const [list, criteria, settings] = [this.list.data(), this.criteria.data(), this.settings.data()];
+    if (!list || !criteria || !settings || !this.allPros.data()) return null;
+    const { gender } = settings.homekeeper_preferences;
+    return { allowsFindNewPros: allowsFindNewPros(list), criteria, gender: gender === 'any' ? null : gender };
+  });
+  protected readonly shown = computed(() => {
+    const stored = this.stored();
+    return stored && { ...stored, ...this.changes() };
+  });
+
+  private readonly ownsPro = computed(() => hasPrivatePro(this.allPros.data() ?? []));
+  protected readonly hasCategoryFilter = computed(() => this.viewer.isRental() || this.ownsPro());
+  protected readonly propertyItems = computed(() =>
+    (this.choice.properties.data() ?? []).map((property) => ({
+      value: property.id,
+      viewValue: fullName(property),
+    })),
+  );
+  protected readonly services = computed(() => {
+    const category = this.choice.category();
+    return category && this.priceTable.data()?.filter(({ key }) => key.includes(category.key));
+  });
+  protected readonly canEditPrices = computed(
+    () => this.choice.category()?.id === CLEANING_CATEGORY_ID && this.pages.isBuilt('edit-prices'),
+  );
+
+  protected readonly addProperty = () => this.panel.replacePage(this.params, 'add-property');
+
+  protected readonly save = async () => {
+    const [name, stored, shown] = [this.choice.list(), this.stored(), this.shown()];
+    if (!name || !stored || !shown) return;
+    this.error.set('');
+
+    const isSwitched = shown.allowsFindNewPros !== stored.allowsFindNewPros;
+    if (isSwitched && !shown.allowsFindNewPros && !this.ownsPro()) {
+      this.util.showError(
+        'You must have at least 1 private pro on your list to stop allowing Find New Pro.',
+        10_000,
+      );
+      return this.showList(name);
+    }
+    try {
+      if (isSwitched)
+        await this.pros.moveProToCollection(name.addressId, name.categoryId, shown.allowsFindNewPros);
+      await this.saveGender(shown.gender ?? 'any');
+      await this.criteriaService.saveMetadata(name.addressId, shown.criteria);
+      await this.showList(name);
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    }
+  };
+
+  protected change(change: Changes): void {
+    this.changes.update((changes) => ({ ...changes, ...change }));
+  }
+
+  protected changeProperty(addressId: number): void {
+    if (addressId === this.choice.property()?.id) return;
+    this.forget('allowsFindNewPros', 'criteria');
+    this.choice.choose({ addressId });
+  }
+
+  /** The criteria are the property's, so they stay. */
+  protected changeServiceCategory(categoryId: number): void {
+    if (categoryId === this.choice.category()?.id) return;
+    this.forget('allowsFindNewPros');
+    this.choice.choose({ categoryId });
+  }
+
+  protected goToEditPricesPage(): void {
+    this.params.set({ changes: this.changes() });
+    void this.panel.navigateTo('edit-prices', { addressId: this.choice.property()?.id });
+  }
+
+  private async saveGender(gender: Gender): Promise<void> {
+    try {
+      await this.client.saveClientSettings({ homekeeper_preferences: { gender } });
+    } catch (error) {
+      // Not theirs to change. With the old value, the next press saves the rest.
+      if (isRefusal(error)) this.forget('gender');
+      throw error;
+    }
+  }
+
+  private showList(name: ListName): Promise<void> {
+    return this.params.get('backPage') === LIST_PAGE
+      ? this.panel.leavePage(this.params, { backPage: LIST_PAGE, values: name })
+      : this.panel.replacePage(this.params, LIST_PAGE, name);
+  }
+
+  private forget(...keys: (keyof Changes)[]): void {
+    const kept = Object.entries(this.changes()).filter(([key]) => !keys.includes(key as keyof Changes));
+    this.changes.set(Object.fromEntries(kept));
+    this.params.set({ changes: undefined });
+  }
+
+  private ofList<T>(source: (name: ListName) => QuerySource<T>): Query<T> {
+    return query(() => {
+      const name = this.choice.list();
+      return name && source(name);
+    });
+  }
+}
+
+function fullName({ address_name, address1, address2, city, zip }: Address): string {
+  return address_name || `${[address1, address2, city].filter(Boolean).join(' ')}, ${zip}`;
+}

@@ -1,0 +1,75 @@
+import type { ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
+import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../priority-list';
+import { merged, renumbered, split, withBlocked } from './list-changes';
+import { shownCards, showsList } from './shown-cards';
+
+/** A letter is a pro, a capital one an auto-assign pro, "*" the Find New Pro slot; a word is a card. */
+function entry(name: string, priority: number | null = null): ProPriorityEntry {
+  const id = name.charCodeAt(0);
+  const place = { id, priority, ignore_homekeeper_availability: /[A-Z]/.test(name) };
+  return Object.freeze(
+    name === '*'
+      ? { ...place, object_type: 'dynamic_sa', object: { gender_preference: 'any' } }
+      : { ...place, object_type: 'homekeeper', object: { id, name, first_name: name, is_private: true } },
+  );
+}
+const list = (favorited: string, approved = '', blocked = ''): ProPriorityList => ({
+  favorited: favorited.split(' ').flatMap((word, index) => [...word].map((name) => entry(name, index + 1))),
+  approved: [...approved].map((name) => entry(name)),
+  blocked: [...blocked].map((name) => entry(name)),
+});
+const cards = (...collections: Parameters<typeof list>) =>
+  Object.freeze(parseProsIntoGroups(list(...collections)).favorited);
+const written = (shown: readonly PriorityCard[]) =>
+  shown.map((card) => String.fromCharCode(...entriesOf(card).map(({ id }) => id))).join(' ');
+
+it.each([
+  ['a b c', 1, 'a bc'],
+  ['a bc d', 0, 'abc d'],
+  ['ab c*', 0, 'abc*'],
+])('merges in %s at %i', (before, index, after) => {
+  expect(written(merged(cards(before), index))).toBe(after);
+});
+
+it.each([
+  ['ab c', 'a', 'b a c'],
+  ['a bcd', 'c', 'a bd c'],
+  ['a b', 'b', 'a b'],
+])('splits in %s %s off', (before, name, after) => {
+  expect(written(split(cards(before), entry(name).id))).toBe(after);
+});
+
+it('numbers the cards from 1, the approved ones too, and leaves the blocked', () => {
+  const saved = renumbered(list('a b c', 'de', 'f'), merged(cards('a b c', 'de'), 0));
+  expect(saved).toMatchObject(list('ab c de', '', 'f'));
+});
+
+it('blocks a member of a group once, however often it is tried', () => {
+  const once = withBlocked(list('ab c', 'd'), entry('a'));
+  expect(withBlocked(once, entry('a'))).toMatchObject(list('b c d', '', 'a'));
+});
+
+it.each([
+  // cards, dimmed cards, dimmed entries, entries with the note
+  ['a b', '', '', ''],
+  ['a B c *', 'c *', 'c *', 'c *'],
+  ['aBc d', 'd', 'c d', 'd'],
+  ['A bC', '', 'b', 'b'],
+])('dims in %s', (text, dimmedCards, dimmedEntries, fallbacks) => {
+  const shown = shownCards(cards(text));
+  const entries = shown.flatMap((card) => card.entries);
+  expect(written(cards(text).filter((_, index) => shown[index]?.isDimmed))).toBe(dimmedCards);
+  expect(written(entries.filter((one) => one.isDimmed).map((one) => one.entry))).toBe(dimmedEntries);
+  expect(written(entries.filter((one) => one.isFallback).map((one) => one.entry))).toBe(fallbacks);
+});
+
+it.each([
+  [list('*'), 1, false],
+  [list('', '', '*'), 1, false],
+  [list('', '*'), 1, true],
+  [list('*', '', 'a'), 1, true],
+  [list('a*'), 1, true],
+  [list(''), 12, true],
+])('chooses between list and introduction (%#)', (stored, categoryId, isList) => {
+  expect(showsList(stored, categoryId)).toBe(isList);
+});

@@ -1,0 +1,98 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { QueryClient } from '~/core/data/query-client';
+import type { QueryKey } from '~/core/data/query-keys';
+import { SaveQueue } from '~/core/data/save-queue';
+import type { ClientSettings } from '~/models/client-settings';
+import type { ProEntry, ProPriorityList } from '~/models/pro-priority-list';
+import type { ListName } from '../list-choice';
+import { ProsService } from '../pros-service';
+import { withAutoAssign, withBlocked } from './list-changes';
+
+type Cutoffs = ClientSettings['reschedule'];
+
+const QUIET = 200;
+
+/**
+ * Changes of priority lists and cut-offs: they show at once and are saved one at a time, each for the list on which it
+ * was made. A failure is a toast, and what is stored shows again. A service, since the saves outlive their page.
+ */
+@Injectable({ providedIn: 'root' })
+export class ListEdits {
+  private readonly pros = inject(ProsService);
+  private readonly client = inject(ClientService);
+  private readonly queries = inject(QueryClient);
+
+  private readonly saves = new SaveQueue(
+    (save: () => Promise<unknown>) => save(),
+    QUIET,
+    // Perhaps only the answer was lost.
+    () => this.queries.invalidate(['pros'], this.client.settings.key),
+  );
+
+  /** As the person left them. They count only while something is being saved. */
+  private readonly drafts = signal<{ lists: Record<string, ProPriorityList>; cutoffs?: Cutoffs }>({
+    lists: {},
+  });
+  private readonly unsaved = computed(() => (this.saves.unsaved() ? this.drafts() : { lists: {} }));
+
+  unsavedList(name: ListName): ProPriorityList | undefined {
+    return this.unsaved().lists[idOf(name)];
+  }
+
+  unsavedCutoffs(): Cutoffs | undefined {
+    return this.unsaved().cutoffs;
+  }
+
+  saveOrder(name: ListName, list: ProPriorityList): void {
+    this.showList(name, list);
+    this.saves.push(async () => {
+      // The whole list is sent, so it has to carry what was ticked since.
+      const newest = this.unsavedList(name) ?? list;
+      await this.pros.updateProsPriorities(newest, name.categoryId, name.addressId);
+      this.queries.set(this.keyOf(name), newest);
+    }, idOf(name));
+  }
+
+  saveAutoAssign(name: ListName, list: ProPriorityList, entryId: number, isOn: boolean): void {
+    this.showList(name, withAutoAssign(list, entryId, isOn));
+    this.saves.push(async () => {
+      await this.pros.updateAutoAssignSettings({ ignore_homekeeper_availability: isOn }, entryId);
+      const stored = this.queries.get<ProPriorityList>(this.keyOf(name));
+      if (stored) this.queries.set(this.keyOf(name), withAutoAssign(stored, entryId, isOn));
+    }, entryId);
+  }
+
+  saveCutoffs(cutoffs: Cutoffs): void {
+    this.drafts.set({ ...this.unsaved(), cutoffs });
+    this.saves.push(() => this.client.saveClientSettings({ reschedule: cutoffs }), 'cutoffs');
+  }
+
+  async remove(name: ListName, { object: pro }: ProEntry): Promise<void> {
+    await this.saves.flush();
+    await this.pros.removeProFromAddressList(name.addressId, {
+      service_type_id: name.categoryId,
+      homekeeper_ids: [pro.id],
+    });
+    await this.queries.refresh(this.keyOf(name));
+  }
+
+  /** On this list and on all others. */
+  async block(name: ListName, entry: ProEntry): Promise<void> {
+    await this.saves.flush();
+    const list = await this.pros.getPros(name.categoryId, name.addressId);
+    await this.pros.updateProsPriorities(withBlocked(list, entry), name.categoryId, name.addressId);
+    await this.pros.blacklistPro([entry.object.id]);
+  }
+
+  private showList(name: ListName, list: ProPriorityList): void {
+    const unsaved = this.unsaved();
+    this.drafts.set({ ...unsaved, lists: { ...unsaved.lists, [idOf(name)]: list } });
+  }
+
+  private keyOf({ addressId, categoryId }: ListName): QueryKey {
+    return this.pros.priorityList(categoryId, addressId).key;
+  }
+}
+
+const idOf = ({ addressId, categoryId }: ListName) => `${addressId}:${categoryId}`;

@@ -1,0 +1,170 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { BookService } from '~/booking/pages/book-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { CommunicationService } from '~/messages/communication-service';
+import type { HeaderMenuItem } from '~/models/header-menu-item';
+import type { BlockedPro, ProDetail } from '~/models/pro';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { pageProperty } from '../page-property';
+import { placesOf, propertyName } from '../pro-places';
+import { ProsService } from '../pros-service';
+import { WayToPros } from '../way-to-pros';
+import { ProBillingComponent } from './pro-billing-component';
+import { ProLineComponent } from './pro-line-component';
+import { ProPastJobsComponent } from './pro-past-jobs-component';
+
+const SETTINGS: HeaderMenuItem = { label: 'Settings', action: 'goToProSettings' };
+const BLOCK: HeaderMenuItem = { label: 'Block Pro', action: 'blockPro' };
+
+/** One pro, seen from one property. Parameters: `proId` in the path; `addressId`, `categoryId`, `backPage`. */
+@Component({
+  selector: 'app-my-pro-page',
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    InitialsIconComponent,
+    LoadErrorComponent,
+    ProBillingComponent,
+    ProLineComponent,
+    ProPastJobsComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './my-pro-page.html',
+  styleUrl: './my-pro.scss',
+})
+export class MyProPage {
+  private readonly params = inject(PageParams);
+  private readonly pros = inject(ProsService);
+  private readonly book = inject(BookService);
+  private readonly communication = inject(CommunicationService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly wayToPros = inject(WayToPros);
+  private readonly util = inject(UtilService);
+  private readonly inPanel = inject(IN_PANEL);
+
+  protected readonly proId = Number(this.params.get('proId'));
+  protected readonly backPage = computed(() => this.params.get<string>('backPage') ?? this.wayToPros.path());
+  private readonly place = pageProperty();
+  protected readonly property = this.place.property;
+
+  protected readonly detail = query(() => {
+    const property = this.property();
+    // Without any property there is nothing to see the pro from, which reads as a record that is gone.
+    return property === undefined ? null : this.pros.detail(this.proId, property?.id ?? NaN);
+  });
+  protected readonly reads = together(this.place.properties, this.detail);
+  protected readonly all = query(() => this.pros.all);
+  protected readonly blocks = query(() => this.pros.blacklisted);
+  protected readonly messages = query(() => this.communication.getSharedInbox(this.detail.data()?.team.id));
+
+  protected readonly error = signal('');
+  protected readonly block = computed(() =>
+    this.blocks.data()?.find(({ homekeeper }) => homekeeper.id === this.proId),
+  );
+  /** Blocks that cannot be read count as none: the back end has the last word. */
+  protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());
+  protected readonly lastMessage = computed(() => this.messages.data()?.rows.at(-1));
+
+  protected readonly assigned = computed(() => {
+    const pro = this.all.data()?.find(({ id }) => id === this.proId);
+    const properties = new Set(
+      placesOf(pro, this.place.properties.data() ?? []).map(({ property }) => property),
+    );
+    return { n: properties.size, names: [...new Set([...properties].map(propertyName))].join(', ') };
+  });
+
+  protected readonly menu = computed(() => {
+    const pro = this.detail.data();
+    if (!pro || !this.inPanel() || !this.isUsable()) return [];
+    return pro.is_private ? [SETTINGS, BLOCK] : [BLOCK];
+  });
+
+  protected open(path: string, values: PageValues = {}): void {
+    const list = { addressId: this.property()?.id, categoryId: this.params.get('categoryId') };
+    void this.panel.navigateTo(path, { proId: this.proId, ...list, ...values });
+  }
+
+  protected async goToBookJob({ is_private, homekeeper: { id } }: ProDetail): Promise<void> {
+    const property = this.property();
+    try {
+      await this.book.goToBookJob({
+        address: property ? { id: property.id } : undefined,
+        bookingType: 'add_job',
+        selectedPro: { is_private, homekeeper: { id } },
+        categoryId: this.params.get('categoryId'),
+      });
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  }
+
+  protected async runMenuAction(action: string): Promise<void> {
+    if (action === SETTINGS.action) return this.open('my-pro-settings');
+    const isBlocked = await this.confirmService.confirm({
+      title: translate('Block {name}?', this.firstName()),
+      body: 'This will block them from your account, so they cannot see or accept any of your future job requests.',
+      confirmText: 'Confirm Block',
+      confirmAction: () =>
+        this.telling(this.pros.blacklistPro([this.proId]), 'Error blocking pro: {message}'),
+    });
+    if (isBlocked) await this.finish('Pro blocked successfully');
+  }
+
+  protected async approveAndUnblock({ id }: BlockedPro): Promise<void> {
+    const title = translate('Approve & Unblock {name}', this.firstName());
+    const isApproved = await this.confirmService.confirm({
+      title,
+      body: 'This will give your approval to them to see and accept future job requests.',
+      confirmText: title,
+      sameRowButtons: false,
+      confirmAction: () => this.telling(this.pros.unblacklistPro(id), 'Error unblocking pro: {message}'),
+    });
+    if (isApproved) await this.finish('Pro unblocked successfully');
+  }
+
+  private firstName() {
+    return { name: this.detail.data()?.homekeeper.first_name ?? '' };
+  }
+
+  private async telling(write: Promise<void>, failure: string): Promise<void> {
+    this.error.set('');
+    try {
+      await write;
+    } catch (error) {
+      const message = translate(errorMessage(error));
+      this.error.set(message);
+      this.util.showError(translate(failure, { message }));
+      throw error;
+    }
+  }
+
+  private async finish(success: string): Promise<void> {
+    this.util.showSuccess(success);
+    await this.wayToPros.open();
+  }
+}

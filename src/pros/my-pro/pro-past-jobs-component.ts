@@ -1,0 +1,56 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { query } from '~/core/data/query';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PastJobsService } from '~/job-history/past-jobs-service';
+import type { JobHistoryEntry } from '~/models/job-history-entry';
+import { jobPath } from '~/schedule/job-path';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ProLineComponent } from './pro-line-component';
+
+const NEEDED = ['cleaning_id', 'service', 'start_datetime_local', 'display_address', 'is_private'] as const;
+
+/** The jobs that one pro has done, the newest first. */
+@Component({
+  selector: 'app-pro-past-jobs',
+  imports: [
+    AlertComponent,
+    CardComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ProLineComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './pro-past-jobs-component.html',
+  styleUrl: './my-pro.scss',
+})
+export class ProPastJobsComponent {
+  private readonly pastJobs = inject(PastJobsService);
+  private readonly panel = inject(RightSidePanelService);
+
+  readonly proId = input.required<number>();
+
+  protected readonly jobs = query(() => (this.proId() ? this.pastJobs.cleaningsHistory(this.proId()) : null));
+  /** A history with gaps is not shown. */
+  protected readonly isComplete = computed(() =>
+    this.jobs.data()?.every((job) => NEEDED.every((field) => (job[field] ?? null) !== null)),
+  );
+
+  protected pathOf({ cleaning_id, address_id, is_private }: JobHistoryEntry): string {
+    return jobPath({ id: cleaning_id ?? 0, addressId: address_id, isPrivate: is_private, isPast: true });
+  }
+
+  protected goToPastJob(job: JobHistoryEntry): void {
+    const proId = this.proId();
+    void this.panel.navigateTo(this.pathOf(job), {
+      jobId: job.cleaning_id,
+      proId,
+      backPage: `my-pro/${proId}`,
+    });
+  }
+}

@@ -1,0 +1,186 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { AgentsProvider } from '~/ai/agents-provider';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import type { AgentParams } from '~/onboarding/agent-flows';
+import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
+import { AddressesService } from '~/properties/addresses-service';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
+import { DropDownMenuComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-component';
+import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-item-component';
+import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
+import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import type { TableRow } from '~/ui-kit/layout/table/table-cell';
+import { TableComponent } from '~/ui-kit/layout/table/table-component';
+import type { TableSort } from '~/ui-kit/layout/table/table-sort';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ProsService } from '../pros-service';
+import {
+  applyFilters,
+  buildFilterItems,
+  buildRows,
+  COLUMNS,
+  exportedRow,
+  listToOpen,
+  type MyProsRow,
+  type ProFilters,
+  sortPros,
+} from './my-pros-rows';
+import { type ChipList, ProSummaryComponent } from './pro-summary-component';
+
+const PATH = 'my-pros';
+const ADDED_AGENT: AgentParams = { flow: 'my_pros_agent', pageName: 'Pro Added Agent' };
+
+/** All pros of the account, with their properties, services and jobs. */
+@Component({
+  selector: 'app-my-pros-page',
+  imports: [
+    AboutThisPageComponent,
+    AgentButtonComponent,
+    AlertComponent,
+    DropDownMenuComponent,
+    DropDownMenuItemComponent,
+    FilterChipsComponent,
+    FilterTreeComponent,
+    FormsModule,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    ProSummaryComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TableComponent,
+    TextComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './my-pros-page.html',
+  styleUrl: '../card-list.scss',
+})
+export class MyProsPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly prosService = inject(ProsService);
+  private readonly agents = inject(AgentsProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly demo = inject(OnboardingDummyDataService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  protected readonly pages = inject(PageFinder);
+  protected readonly viewer = inject(Viewer);
+  protected readonly window = inject(WindowService);
+
+  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('pros'));
+
+  private readonly properties = query(() =>
+    this.isDemo() ? this.demo.properties() : this.client.properties,
+  );
+  private readonly categories = query(() => this.prosService.serviceCategories);
+  private readonly hasNoProperty = computed(() => this.properties.data()?.length === 0);
+  private readonly pros = query(() => {
+    if (this.isDemo()) return this.demo.pros();
+    return this.hasNoProperty() ? null : this.prosService.all;
+  });
+  protected readonly reads = together(this.properties, this.categories, this.pros);
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
+  protected readonly isAgentEnabled = computed(
+    () => !!this.agentSettings.data()?.find(({ key }) => key === ADDED_AGENT.flow)?.user_settings.enabled,
+  );
+
+  // Still there for who comes back from a pro on a phone.
+  protected readonly search = signal(this.params.get<string>('search') ?? '');
+  protected readonly filters = signal(
+    this.params.get<ProFilters>('filters') ?? { property: [], service: [] },
+  );
+  protected readonly sort = signal<TableSort>({ active: '', direction: '' });
+  protected readonly expanded = signal<Partial<Record<number, readonly ChipList[]>>>({});
+
+  protected readonly allPros = computed(() => {
+    const [properties, categories] = [this.properties.data(), this.categories.data()];
+    const pros = this.hasNoProperty() ? [] : this.pros.data();
+    return pros && properties && categories && buildRows(pros, properties, categories);
+  });
+  protected readonly filterGroups = computed(() => buildFilterItems(this.allPros() ?? []));
+  private readonly sorted = computed(() => sortPros(this.allPros() ?? [], this.sort()));
+  protected readonly shownPros = computed(() =>
+    applyFilters(this.sorted(), this.search(), this.offeredFilters()),
+  );
+  /** A wide window has no filter, and a name that is gone has no chip: neither could be unticked. */
+  private readonly offeredFilters = computed((): ProFilters => {
+    if (this.window.isDesktopRes) return { property: [], service: [] };
+    const offered = this.filterGroups().flatMap(({ key, items }) =>
+      items.map(({ value }) => `${key}:${value}`),
+    );
+    const ticked = (key: keyof ProFilters) =>
+      this.filters()[key].filter((name) => offered.includes(`${key}:${name}`));
+    return { property: ticked('property'), service: ticked('service') };
+  });
+
+  protected readonly columns = COLUMNS;
+  private readonly table = viewChild<TableComponent<TableRow>>(TableComponent);
+  protected readonly cards = rowsInSight(
+    computed(() => (this.window.isDesktopRes ? [] : this.shownPros())),
+    { wide: 190, narrow: 190 },
+  );
+
+  protected expand({ id }: MyProsRow, lists: readonly ChipList[]): void {
+    this.expanded.update((expanded) => ({ ...expanded, [id]: lists }));
+  }
+
+  protected goToPro({ pro }: MyProsRow): void {
+    const list = listToOpen(pro, this.viewer.propertyId());
+    const property = this.properties.data()?.find(({ id }) => id === list.addressId);
+    if (property && property.id !== this.viewer.propertyId()) this.addresses.setCurrentAddress(property);
+    this.params.set({ search: this.search(), filters: this.filters() });
+    void this.panel.navigateTo(`my-pro/${pro.id}`, { ...list, backPage: PATH });
+  }
+
+  protected goToFindNewPro(): void {
+    const addressId = this.client.getSelectedAddressId(this.properties.data() ?? []);
+    void this.panel.navigateTo('browse-pros', { addressId }, { only: true });
+  }
+
+  protected goToAddProAllAddresses(): void {
+    void this.panel.navigateTo('add-pro', { noAddressSelected: true });
+  }
+
+  protected async exportCSV(): Promise<void> {
+    const table = this.table();
+    if (table) await table.exportCsv(this.shownPros().map(exportedRow));
+    else this.util.showError('No data to export');
+  }
+
+  protected goToProSettings(): void {
+    void this.navCtrl.navigateForward('pro-settings');
+  }
+
+  protected goToProSearchAgentPage(): void {
+    void this.navCtrl.navigateForward('pro-search-agent', { backPage: PATH });
+  }
+
+  protected goToAgentPage(): void {
+    void this.panel.navigateTo('agent', { ...ADDED_AGENT }, { only: true });
+  }
+}

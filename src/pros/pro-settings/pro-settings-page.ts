@@ -1,0 +1,245 @@
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { pagedQuery } from '~/core/data/paged-query';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { centsOf } from '~/core/util/cents-of';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
+import type { Pro } from '~/models/pro';
+import { parseAddressList } from '~/properties/property-names';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { TableComponent } from '~/ui-kit/layout/table/table-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { byId } from '../pro-places';
+import type { ProSettingsFilters } from '../pro-records';
+import { ProsService } from '../pros-service';
+
+const PER_PAGE = 25;
+/** Ids are collected in larger pages. */
+const IDS_PER_PAGE = 100;
+
+const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default Rate', 'Autopay Limit'];
+
+/** The services of all private pros, to rename them and to change their rates and limits many at a time. */
+@Component({
+  selector: 'app-pro-settings-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FilterComponent,
+    FormsModule,
+    InputComponent,
+    LoadErrorComponent,
+    LoadMoreComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SmallButtonComponent,
+    TableComponent,
+    TextComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './pro-settings-page.html',
+  styleUrl: './pro-settings-page.scss',
+})
+export class ProSettingsPage {
+  private readonly client = inject(ClientService);
+  private readonly pros = inject(ProsService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  protected readonly pages = inject(PageFinder);
+
+  private readonly filters = signal<ProSettingsFilters>({});
+  /** After each update the list begins anew at its first page. */
+  private readonly updates = signal(0);
+  private readonly allPros = query(() => this.pros.all);
+  private readonly properties = query(() => this.client.properties);
+  private readonly categories = query(() => this.pros.serviceCategories);
+  protected readonly choices = together(this.allPros, this.properties, this.categories);
+  protected readonly services = pagedQuery(() => {
+    const filters = this.filters();
+    return {
+      key: ['pros', 'settings', filters, this.updates()],
+      perPage: PER_PAGE,
+      fetch: (page) => this.pros.getAllProsSettings(PER_PAGE, page, filters),
+    };
+  });
+
+  protected readonly options = computed(() => {
+    const [pros, properties, categories] = [
+      this.allPros.data(),
+      this.properties.data(),
+      this.categories.data(),
+    ];
+    if (!pros || !properties || !categories) return null;
+    return {
+      pros: pros.map((pro) => ({ value: pro.id, viewValue: shortName(pro) })),
+      properties: parseAddressList(properties),
+      categories: categories.map(({ id, name }) => ({ value: id, viewValue: name })),
+    };
+  });
+
+  protected readonly columns = COLUMNS;
+  protected readonly rows = computed(() => {
+    const teams = new Map(this.allPros.data()?.map((pro) => [pro.main_team_id, pro]));
+    const properties = byId(this.properties.data());
+    return this.services.data()?.map(({ id, key, address_id, name, prices, auto_pay_limit }) => {
+      const [pro, property] = [teams.get(Number(key.split('.')[0])), properties.get(address_id)];
+      return {
+        id,
+        Pro: pro && { value: shortName(pro), action: () => this.goToProPage(pro, address_id) },
+        Property: property && {
+          value: nameWithUnit(property),
+          action: () => this.goToEditPropertyPage(address_id),
+        },
+        'Service Name for Pro': { value: name },
+        'Default Rate': { value: dollars(prices.base_price) },
+        'Autopay Limit': { value: dollars(auto_pay_limit) },
+      };
+    });
+  });
+  private readonly table = viewChild(TableComponent);
+  protected readonly selectedRows = signal<readonly { id: number }[]>([]);
+
+  protected readonly serviceName = signal('');
+  protected readonly defaultRate = signal('');
+  protected readonly autopayLimit = signal('');
+  protected readonly error = signal('');
+
+  protected readonly saveSettings = async () => {
+    const changes = this.changes();
+    if (!changes.length) return this.util.showWarning('Please fill in at least one field to update.');
+    this.error.set('');
+    const ticked = this.selectedRows().map(({ id }) => id);
+    if (ticked.length) return this.performSaveOperations(changes, () => Promise.resolve(ticked));
+    // Not awaited: no button of the question would answer while this one is at work.
+    void this.updateAllThatMatch(changes);
+  };
+
+  constructor() {
+    const window = inject(WindowService);
+    effect(() => {
+      if (!window.isDesktopRes) untracked(() => void this.navCtrl.navigateBack('my-pros'));
+    });
+  }
+
+  /** What a filter hides must not be changed unseen. */
+  protected onFilterValueChange(change: ProSettingsFilters): void {
+    this.clearSelection();
+    this.filters.update((filters) => ({ ...filters, ...change }));
+  }
+
+  protected async exportCSV(): Promise<void> {
+    const table = this.table();
+    if (table) await table.exportCsv();
+    else this.util.showError('No data to export');
+  }
+
+  protected goToServiceRename(): void {
+    void this.panel.navigateTo('service-rename');
+  }
+
+  private goToProPage({ id }: Pro, addressId: number): void {
+    void this.panel.navigateTo(`my-pro/${id}`, { addressId, backPage: 'pro-settings' });
+  }
+
+  private goToEditPropertyPage(id: number): void {
+    void this.navCtrl.navigateForward(`overview?propertyId=${id}`);
+  }
+
+  /** One for each filled field, in the order in which they are sent. */
+  private changes(): Change[] {
+    const name = this.serviceName().trim();
+    const [price, auto_pay_limit] = [centsOf(this.defaultRate()), centsOf(this.autopayLimit())];
+    return [
+      ...(name ? [{ name }] : []),
+      ...(price === null ? [] : [{ price }]),
+      ...(auto_pay_limit === null ? [] : [{ auto_pay_limit }]),
+    ];
+  }
+
+  private async updateAllThatMatch(changes: Change[]): Promise<void> {
+    // Nobody agrees to a number of rows that is not known.
+    if (!this.services.data()) return;
+    const filters = this.filters();
+    const n = this.services.total() ?? IDS_PER_PAGE;
+    if (!n) return this.util.showWarning('No results');
+    await this.confirmService.confirm({
+      title: 'Update All That Match Filters',
+      body: translate('Are you sure you want to update all that match filters? This will update {n} rows.', {
+        n,
+      }),
+      backText: 'Cancel',
+      confirmText: 'Update All That Match Filters',
+      sameRowButtons: false,
+      confirmAction: () => this.performSaveOperations(changes, () => this.getAllRowIds(n, filters)),
+    });
+  }
+
+  private async getAllRowIds(total: number, filters: ProSettingsFilters): Promise<number[]> {
+    const pages = await Promise.all(
+      Array.from({ length: Math.ceil(total / IDS_PER_PAGE) }, (_, index) =>
+        this.pros.getAllProsSettings(IDS_PER_PAGE, index + 1, filters),
+      ),
+    );
+    return pages.flatMap(({ rows }) => rows.map(({ id }) => id));
+  }
+
+  private async performSaveOperations(changes: Change[], collectIds: () => Promise<number[]>): Promise<void> {
+    try {
+      const ids = await collectIds();
+      if (!ids.length) return this.util.showWarning('No results');
+      for (const change of changes) await this.pros.batchUpdateProSettings({ ids, ...change });
+      const n = ids.length;
+      this.util.showSuccess(
+        n === 1
+          ? translate('Success! {n} service updated.', { n })
+          : translate('Success! {n} services updated.', { n }),
+      );
+      this.clearSelection();
+      this.updates.update((count) => count + 1);
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    }
+  }
+
+  private clearSelection(): void {
+    this.table()?.clearSelection();
+    this.selectedRows.set([]);
+  }
+}
+
+type Change = { name: string } | { price: number } | { auto_pay_limit: number };
+
+const shortName = ({ name }: Pro) => new AbbrLastNamePipe().transform(name);
+
+const dollars = (cents: number | null) => `$${(cents ?? 0) / 100}`;
+
+const nameWithUnit = ({ address_name, address1, address2 }: Address) =>
+  address_name || [address1, address2].filter(Boolean).join(', ');

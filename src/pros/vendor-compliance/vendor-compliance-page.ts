@@ -1,0 +1,113 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { FormDirective } from '~/core/forms/form-directive';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+
+// Not translated: the back end's own words.
+const ALREADY_REQUESTED = 'You have already voted on this feature!';
+
+const REQUIREMENTS = [
+  'Insurance',
+  'Training/Certification',
+  'Background check',
+  'Document signing (e.g. NDA)',
+  'Licenses',
+];
+
+const POINTS = [
+  {
+    image: 'assets/img/compliant.svg',
+    header: 'Add your coverage requirements',
+    text: 'Certs/COIs/ACORD 25s. We also help you manage other vendor requirements (W9s, Attestations, and other contracts).',
+  },
+  {
+    image: 'assets/img/automatic.svg',
+    header: 'We automatically check coverage',
+    text: 'We automatically notify vendors of your requirements, collect proof, and alert you of any issues.',
+  },
+  {
+    image: 'assets/img/free-car.svg',
+    header: 'It’s free',
+    text: 'It is just one of the ways we help keep your property clean and maintained.',
+  },
+];
+
+/** Presents the checking of vendors' coverage, and takes a request for it. */
+@Component({
+  selector: 'app-vendor-compliance-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImageComponent,
+    ScrollWrapperComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './vendor-compliance-page.html',
+  styleUrl: './vendor-compliance-page.scss',
+})
+export class VendorCompliancePage {
+  private readonly client = inject(ClientService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  protected readonly window = inject(WindowService);
+
+  protected readonly points = POINTS;
+  protected readonly requirements = REQUIREMENTS.map((label) => ({
+    label,
+    isTicked: new FormControl(false),
+  }));
+  protected readonly note = new FormControl('', { nonNullable: true });
+  protected readonly isNothingTicked = signal(false);
+  protected readonly error = signal('');
+
+  protected readonly requestAccess = async () => {
+    const ticked = this.requirements.filter(({ isTicked }) => isTicked.value).map(({ label }) => label);
+    this.error.set('');
+    this.isNothingTicked.set(!ticked.length);
+    if (!ticked.length) return;
+
+    const note = `Requirement: ${ticked.join(', ')}${this.note.value && ` Note: ${this.note.value}`}`;
+    try {
+      await this.client.requestUpcomingFeature({ key: 'vendor-compliance', note });
+      await this.showResult(
+        'Feature Requested',
+        'VESK Concierge will reach out in the next 1 business day to help set up vendor compliance with you.',
+      );
+    } catch (error) {
+      if (errorMessage(error) !== ALREADY_REQUESTED) return this.error.set(errorMessage(error));
+      await this.showResult(
+        'Feature Already Requested',
+        'You already requested to add this feature so our Concierge will reach out to you. Please reach out with any questions.',
+      );
+    }
+  };
+
+  private showResult(header: string, body: string): Promise<void> {
+    return this.panel.replacePage(this.params, 'success', {
+      header,
+      body,
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
+  }
+}
