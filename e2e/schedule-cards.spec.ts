@@ -126,7 +126,7 @@ test.describe('on a phone', () => {
       .getByRole('button', { name: 'Elm House' })
       .click();
     const nextDay = DateTime.fromISO(place.day(5)).toFormat('MMM d', { locale: 'en-US' });
-    await expect(page.getByRole('button', { name: /NEXT JOB/ })).toContainText(nextDay);
+    await expect(page.locator('app-status-fields')).toContainText(nextDay);
   });
 
   test('the cards say what is missing only once that is known, and outlive "Add Property"', async ({
