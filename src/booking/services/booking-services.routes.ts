@@ -1,7 +1,10 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
 export const bookingServicesRoutes = [
-  placeholder('more-times-modal', { title: 'Select Times', guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('more-times-modal', () => import('./more-times/more-times-modal-component'), {
+    title: 'Select Times',
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
   page('confirm-booking', () => import('./confirm/confirm-booking-page'), {
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),

@@ -152,7 +152,9 @@ export class BookJobChoices {
 
   readonly frequencies = computed(() => {
     const [service, prices] = [this.service(), this.terms.prices()];
-    return service && prices && !this.hidesFrequency() ? frequencyItems(service, this.isPrivate(), prices) : [];
+    return service && prices && !this.hidesFrequency()
+      ? frequencyItems(service, this.isPrivate(), prices)
+      : [];
   });
   readonly frequency = computed((): Frequency | null => {
     if (this.service() && this.hidesFrequency()) return 'once';
@@ -164,7 +166,12 @@ export class BookJobChoices {
   });
 
   readonly times = new FreeTimes(() => {
-    const [pro, property, service, frequency] = [this.pro(), this.terms.property(), this.service(), this.frequency()];
+    const [pro, property, service, frequency] = [
+      this.pro(),
+      this.terms.property(),
+      this.service(),
+      this.frequency(),
+    ];
     if (!pro || !property || !service || !frequency) return null;
     const { privateDate, providedStartDate, times, isLoggingJob } = this.values();
     return {
@@ -191,7 +198,12 @@ export class BookJobChoices {
 
   /** Undefined until every link of the chain is chosen. */
   readonly draft = computed((): FixedDraft | undefined => {
-    const [addressId, pro, service, frequency] = [this.addressId(), this.pro(), this.service(), this.frequency()];
+    const [addressId, pro, service, frequency] = [
+      this.addressId(),
+      this.pro(),
+      this.service(),
+      this.frequency(),
+    ];
     if (!addressId || !pro || !service || !frequency) return undefined;
     if (!this.times.isComplete() || this.isLoadingForm()) return undefined;
     const bookingType = this.bookingType();
@@ -219,7 +231,13 @@ export class BookJobChoices {
   }
 
   choosePro(proOption: string): void {
-    this.set({ proOption, ratingChosen: true, isLoggingJob: undefined, frequency: undefined, times: undefined });
+    this.set({
+      proOption,
+      ratingChosen: true,
+      isLoggingJob: undefined,
+      frequency: undefined,
+      times: undefined,
+    });
   }
 
   /** Service and frequency stay. */
@@ -241,6 +259,10 @@ export class BookJobChoices {
   /** From the first choice on, property and pro are no defaults any more: a later read must not change them. */
   set(values: BookJobValues): void {
     const [id, pro] = [this.addressId(), this.pro()];
-    this.params.set({ ...(id && { address: { id } }), ...(pro && { proOption: choiceValue(pro) }), ...values });
+    this.params.set({
+      ...(id && { address: { id } }),
+      ...(pro && { proOption: choiceValue(pro) }),
+      ...values,
+    });
   }
 }

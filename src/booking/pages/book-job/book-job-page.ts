@@ -1,4 +1,16 @@
-import { Component, ElementRef, afterNextRender, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { SignUpState } from '~/auth/sign-up-state';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
@@ -10,8 +22,8 @@ import { translate } from '~/core/translation/translation-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { ProSearchService } from '~/pros/pro-search-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from 'SCROLL';
-import { TopNavComponent } from 'TOPNAV';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -75,6 +87,7 @@ export class BookJobPage {
   private readonly proSearch = inject(ProSearchService);
   private readonly signUp = inject(SignUpState);
   private readonly logger = inject(LoggerService);
+  private readonly lifetime = inject(DestroyRef);
 
   protected readonly choices = new BookJobChoices();
   protected readonly summary = new BookJobSummary(this.choices);
@@ -103,7 +116,9 @@ export class BookJobPage {
     return flowType === 'private' && !!hkId && this.choices.namedPro()?.id === hkId;
   });
 
-  private readonly findNewPros = query(() => (this.choices.isCleaning() ? this.proSearch.waterfallSettings : null));
+  private readonly findNewPros = query(() =>
+    this.choices.isCleaning() ? this.proSearch.waterfallSettings : null,
+  );
   protected readonly refusesNewPros = computed(
     () => this.findNewPros.data()?.key === 'never_use_vesk' && !this.choices.namedPro(),
   );
@@ -139,8 +154,10 @@ export class BookJobPage {
   );
   protected readonly canReview = computed(() => !!this.choices.draft() && !this.refusesNewPros());
 
-  protected readonly turnOnVeskFindNewPros = () => this.proSearch.updateWaterfallSettings({ key: 'substitutes_on' });
-  protected readonly goToAddPro = () => this.panel.navigateTo('add-pro', { categoryId: CLEANING_CATEGORY_ID });
+  protected readonly turnOnVeskFindNewPros = () =>
+    this.proSearch.updateWaterfallSettings({ key: 'substitutes_on' });
+  protected readonly goToAddPro = () =>
+    this.panel.navigateTo('add-pro', { categoryId: CLEANING_CATEGORY_ID });
 
   protected readonly confirmBooking = async () => {
     const draft = this.choices.draft();
@@ -168,7 +185,7 @@ export class BookJobPage {
       untracked(() => void this.confirmPages.showIssueAccessingPage(this.params));
     });
     effect(() => {
-      if (this.choices.times.load.data()) untracked(() => this.takeUpTimes());
+      if (this.choices.times.load.data()) untracked(() => this.selectProvidedTimeIfAvailable());
     });
     effect(() => {
       if (!this.asksForMoreTimes() || !this.choices.times.load.data()) return;
@@ -181,7 +198,7 @@ export class BookJobPage {
   }
 
   protected selectFrequency(frequency: Frequency): void {
-    this.choices.set({ frequency, times: this.choices.times.chosen().map(({ value }) => value) });
+    this.choices.set({ frequency });
     this.asksForMoreTimes.set(true);
     if (this.veskPlusOffer('popup')) void this.offerSubscription();
   }
@@ -196,11 +213,14 @@ export class BookJobPage {
   }
 
   /** While no time is chosen, the one that was pressed on the schedule is, on the first day that offers it. */
-  private takeUpTimes(): void {
+  private selectProvidedTimeIfAvailable(): void {
     const { times, values } = this.choices;
     if (times.chosen().length || (times.isPrivate() && values().times?.length)) return;
     const label = values().providedStartTime?.toLowerCase();
-    const time = times.days().flatMap((day) => day.times).find(({ viewValue }) => viewValue === label);
+    const time = times
+      .days()
+      .flatMap((day) => day.times)
+      .find(({ viewValue }) => viewValue === label);
     if (!time) return;
     this.choices.set({ times: [time.value] });
     this.asksForMoreTimes.set(true);
@@ -222,18 +242,28 @@ export class BookJobPage {
     const modal = import('../../services/more-times/more-times-modal-component').then(
       (m) => m.MoreTimesModalComponent,
     );
-    take(await this.modals.open<MoreTimesResult>(modal, { label: 'Select Times', params, narrow: 'page', width: '420px' }));
+    take(
+      await this.modals.open<MoreTimesResult>(modal, {
+        label: 'Select Times',
+        params,
+        narrow: 'page',
+        width: '420px',
+      }),
+    );
   }
 
   private veskPlusOffer(place: 'inline' | 'popup') {
     const [choice, terms] = [this.choices.priced(), this.terms.prices()];
-    const isOffered = choice && terms && !this.choices.hidesFrequency() && offersVeskPlus(place, choice, terms);
+    const isOffered =
+      choice && terms && !this.choices.hidesFrequency() && offersVeskPlus(place, choice, terms);
     return isOffered ? this.terms.veskPlus() : undefined;
   }
 
   private async offerSubscription(): Promise<void> {
     const answer = await this.modals.open<SubscriptionAnswer>(
-      import('../../services/vesk-plus/subscription-modal-component').then((m) => m.SubscriptionModalComponent),
+      import('../../services/vesk-plus/subscription-modal-component').then(
+        (m) => m.SubscriptionModalComponent,
+      ),
       { label: 'Upgrade to VESK+ & Save 20%', narrow: 'sheet', width: '420px' },
     );
     if (answer === 'others') this.goToViewSubscriptions();

@@ -73,7 +73,11 @@ export class BookJobReports {
   private async saveCart(bookingForm: object): Promise<void> {
     const property = this.choices.terms.property();
     if (!property || !this.account()?.first_booking) return;
-    const cart = { ...(await this.storage.retrieve<object>(CART)), bookingForm, addressName: fullName(property) };
+    const cart = {
+      ...(await this.storage.retrieve<object>(CART)),
+      bookingForm,
+      addressName: fullName(property),
+    };
     await this.storage.save(CART, cart);
     await this.metadata.addMetadata(CART, JSON.stringify(cart));
   }

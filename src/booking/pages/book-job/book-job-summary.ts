@@ -25,7 +25,9 @@ export class BookJobSummary {
     const item = this.choices.frequencies().find(({ value }) => value === this.choices.frequency());
     return item ? translate(item.viewValue) : '';
   });
-  readonly serviceAndFrequency = computed(() => [this.service(), this.frequency()].filter(Boolean).join(' - '));
+  readonly serviceAndFrequency = computed(() =>
+    [this.service(), this.frequency()].filter(Boolean).join(' - '),
+  );
 
   readonly price = computed(() => {
     const [choice, terms] = [this.choices.priced(), this.choices.terms.prices()];
@@ -53,7 +55,8 @@ export class BookJobSummary {
 
   readonly column = computed((): SummaryRow[] => {
     const { experiment } = this.choices.terms;
-    const showsPrice = this.choices.frequency() || experiment === 'consumer-control' || experiment === 'rental-control';
+    const showsPrice =
+      this.choices.frequency() || experiment === 'consumer-control' || experiment === 'rental-control';
     return [
       { icon: 'refresh-outline', text: this.frequency() },
       { icon: 'card-outline', text: showsPrice ? this.price() : '', markup: true },

@@ -64,7 +64,9 @@ export class BookJobTimesComponent {
   });
   protected readonly showsHelp = computed(() => {
     const { times, values, options } = this.choices();
-    return times.hasDays() && values().flowType !== 'private' && !values().isLoggingJob && options().length !== 1;
+    return (
+      times.hasDays() && values().flowType !== 'private' && !values().isLoggingJob && options().length !== 1
+    );
   });
 
   protected readonly changeServiceRates = async () => {

@@ -36,7 +36,8 @@ export class MovedWork {
   readonly categoryId = computed(() => {
     const cards = this.cards.data();
     const card = cards?.find(({ template_data }) => template_data.booking?.plan_id === this.values().planId);
-    const service = this.booking.data()?.service_type_details ?? card?.template_data.job?.service_type_details;
+    const service =
+      this.booking.data()?.service_type_details ?? card?.template_data.job?.service_type_details;
     return this.givenCategory() ?? service?.service_category.id ?? (cards && CLEANING_CATEGORY_ID);
   });
 

@@ -45,6 +45,8 @@ export class ReviewedBooking {
   }
 
   private async marksLike(draft: FixedDraft): Promise<string[]> {
-    return cardsLike(draft, await this.queries.fetch(this.schedule.fullCards(draft.addressId), 0)).map(markOf);
+    return cardsLike(draft, await this.queries.fetch(this.schedule.fullCards(draft.addressId), 0)).map(
+      markOf,
+    );
   }
 }

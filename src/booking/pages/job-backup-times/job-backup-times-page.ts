@@ -11,8 +11,8 @@ import type { BackupTimeOption } from '~/models/backup-time-option';
 import { buildAddressName } from '~/properties/property-names';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from 'SCROLL';
-import { TopNavComponent } from 'TOPNAV';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -50,7 +50,9 @@ export class JobBackupTimesPage {
 
   private readonly bookingId = Number(this.params.get('bookingId'));
   protected readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
-  protected readonly options = query(() => (this.bookingId ? this.backupTimes.jobBackupTimes(this.bookingId) : null));
+  protected readonly options = query(() =>
+    this.bookingId ? this.backupTimes.jobBackupTimes(this.bookingId) : null,
+  );
   protected readonly load = together(this.booking, this.options);
   protected readonly addressName = computed(() => buildAddressName(this.booking.data()?.address));
 

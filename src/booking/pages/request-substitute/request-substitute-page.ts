@@ -7,8 +7,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
 import { ScheduleService } from '~/schedule/schedule-service';
-import { ScrollWrapperComponent } from 'SCROLL';
-import { TopNavComponent } from 'TOPNAV';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -101,18 +101,31 @@ export class RequestSubstitutePage {
   }
 
   protected rescheduleCleaning({ address, job, booking }: JobDetail): void {
-    void this.bookService.goToBookJob({ address, bookingType: 'reschedule_job', jobId: job.id, bookingId: booking.id });
+    void this.bookService.goToBookJob({
+      address,
+      bookingType: 'reschedule_job',
+      jobId: job.id,
+      bookingId: booking.id,
+    });
   }
 
   private bookConfirmedTime(job: JobDetail, { cleaning, homekeepers }: SubstituteTime): Promise<void> {
     const subject = subjectOf(job);
     const body = buildBooking('reschedule_job', {
       ...{ addressId: subject.addressId, frequency: 'once', serviceTypeKey: subject.service.key },
-      dates: [{ date: cleaning.date, time: cleaning.start_time, homekeeper_ids: homekeepers.map(({ id }) => id) }],
+      dates: [
+        { date: cleaning.date, time: cleaning.start_time, homekeeper_ids: homekeepers.map(({ id }) => id) },
+      ],
       ...{ ratingChosen: true, hkRating: 'specific_hk' },
     });
     return this.confirmPages.openPlain({
-      draft: { ...subject, kind: 'booking', body, moves: { bookingId: job.booking.id } },
+      draft: {
+        ...subject,
+        kind: 'booking',
+        bookingType: 'reschedule_job',
+        body,
+        moves: { bookingId: job.booking.id },
+      },
     });
   }
 }
@@ -121,7 +134,7 @@ export class RequestSubstitutePage {
 function subjectOf({ address, booking }: JobDetail) {
   const { key, name: title, price } = booking.bookable_service;
   const service: DraftService = { key, title, price, billingType: 'flat_rate' };
-  return { addressId: address.id, service, bookingType: 'reschedule_job' } as const;
+  return { addressId: address.id, service };
 }
 
 function isBookedAtOnce({ action }: SubstituteTime): boolean {

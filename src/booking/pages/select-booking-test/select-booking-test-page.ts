@@ -4,8 +4,8 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { ScrollWrapperComponent } from 'SCROLL';
-import { TopNavComponent } from 'TOPNAV';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
@@ -15,7 +15,12 @@ import { BookService } from '../book-service';
 
 const BOXES = [
   { label: 'Show Star Rating Filter', flag: 'STAR_RATING_FILTER', on: 'control', off: 'dont-show' },
-  { label: 'Show Percent Chance Acceptance', flag: 'PERCENT_CHANCE_ACCEPTANCE', on: 'control', off: 'dont-show' },
+  {
+    label: 'Show Percent Chance Acceptance',
+    flag: 'PERCENT_CHANCE_ACCEPTANCE',
+    on: 'control',
+    off: 'dont-show',
+  },
   { label: 'Show Category List View', flag: 'SELECT_CATEGORY_DESIGN', on: 'list', off: 'control' },
   { label: 'Use Dark Theme (App Theme Experiment)', flag: 'APP_THEME', on: 'control', off: 'light' },
 ] as const;
@@ -43,7 +48,11 @@ const BOXES = [
         </vesk-card>
         <vesk-card>
           @for (box of boxes; track box.flag) {
-            <vesk-checkbox [label]="box.label" [checked]="box.isChecked()" (checkedChange)="box.isChecked.set(!!$event)" />
+            <vesk-checkbox
+              [label]="box.label"
+              [checked]="box.isChecked()"
+              (checkedChange)="box.isChecked.set(!!$event)"
+            />
           }
         </vesk-card>
         @for (option of testOptions; track option.variant) {

@@ -6,8 +6,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScrollWrapperComponent } from 'SCROLL';
-import { TopNavComponent } from 'TOPNAV';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { DayTimesComponent } from '../choosing/day-times-component';
@@ -41,9 +41,15 @@ import type { MoreTimesParams, MoreTimesResult } from './more-times-params';
         [disabled]="!result().completed"
       />
       <vesk-wrapper class="extra-top-padding extra-bottom-padding">
-        <h2 class="title-inline">{{ (asksThird() ? 'Select Third Time' : 'Select Second Time') | translate }}</h2>
+        <h2 class="title-inline">
+          {{ (asksThird() ? 'Select Third Time' : 'Select Second Time') | translate }}
+        </h2>
         @if (days().length) {
-          <app-day-times [days]="days()" [value]="(asksThird() ? third() : second())?.value" (timeChosen)="pick($event)" />
+          <app-day-times
+            [days]="days()"
+            [value]="(asksThird() ? third() : second())?.value"
+            (timeChosen)="pick($event)"
+          />
         } @else {
           <vesk-alert class="text-center">{{ 'No Times Available' | translate }}</vesk-alert>
         }
@@ -101,5 +107,8 @@ export class MoreTimesModalComponent {
 }
 
 function label(option: TimeOption | undefined, pattern: string): string | undefined {
-  return option && translate('{day} at {time}', { day: formatDateTime(option.date, pattern), time: option.viewValue });
+  return (
+    option &&
+    translate('{day} at {time}', { day: formatDateTime(option.date, pattern), time: option.viewValue })
+  );
 }

@@ -27,7 +27,12 @@ export type SubscriptionAnswer = 'add' | 'decline' | 'others';
         </li>
       }
     </ul>
-    <vesk-button class="primary full-width" type="button" text="Add VESK+ to Checkout" [action]="addVeskPlus" />
+    <vesk-button
+      class="primary full-width"
+      type="button"
+      text="Add VESK+ to Checkout"
+      [action]="addVeskPlus"
+    />
     <button type="button" class="action-body-inline" (click)="modal.close('others')">
       {{ 'View Other Subscription Types' | translate }}
     </button>
@@ -41,7 +46,11 @@ export class SubscriptionModalComponent {
   protected readonly modal = inject<ModalRef<SubscriptionAnswer>>(ModalRef);
 
   protected readonly benefits = [
-    { image: 'assets/svg/pricetag-outline.svg', header: 'Save 20%', text: '20% off on all bookings made with VESK.' },
+    {
+      image: 'assets/svg/pricetag-outline.svg',
+      header: 'Save 20%',
+      text: '20% off on all bookings made with VESK.',
+    },
     {
       image: 'assets/svg/laptop-outline.svg',
       header: 'Powerful Software',
