@@ -108,6 +108,11 @@ test('the card of a quote lands on the quoted account, and a used link saves non
   // An account that has a card has accepted already.
   await page.goto(await mailQuote());
   await expect(page).toHaveURL(/overview/);
+  // So too on a device where nobody is signed in.
+  await page.goto('about:blank');
+  await page.context().setStorageState({ cookies: [], origins: [] });
+  await page.goto(await mailQuote());
+  await expect(page).toHaveURL(/overview/);
   expect(await other.get(METHODS)).toEqual(cardsOfOther);
   expect(await quoted.get(METHODS)).toHaveLength(1);
 });
