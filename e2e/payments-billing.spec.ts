@@ -177,6 +177,8 @@ test("the history narrows to a property and to a pro, and a member's shows no cr
   await expect(page.getByText('All Properties')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Billing Item Help' })).toHaveCount(0);
 
+  // An open page would follow the change of account.
+  await page.goto('about:blank');
   await signIn('rental.manager@example.com');
   await page.goto('/more/billing-history');
   await choose(page, 'Billing History', 'Rosa History');

@@ -96,6 +96,8 @@ test('the card of a quote lands on the quoted account, and a used link saves non
   await expect(page.getByText('Card Added')).toBeVisible();
   expect(await quoted.get(METHODS)).toMatchObject([{ is_primary: true, metadata: { last4: '4444' } }]);
 
+  // An open page would follow the change of account.
+  await page.goto('about:blank');
   await signIn('home@example.com');
   const expired = page.getByText('This link is expired, please try again').first();
   await page.goto(link);
