@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { Clock } from '../../calendar/clock';
@@ -39,7 +40,13 @@ export class ScheduleDayViewComponent {
   /** "yyyy-MM-dd". */
   readonly day = input.required<string>();
 
-  protected readonly slots = TIME_SLOTS;
+  protected readonly slots = computed(() =>
+    TIME_SLOTS.map((slot) => ({
+      ...slot,
+      tracks: gridColumn(slot),
+      addLabel: translate('Add Job: {when}', { when: slot.label }),
+    })),
+  );
   protected readonly gridColumn = gridColumn;
 
   protected readonly laidOut = computed(() =>

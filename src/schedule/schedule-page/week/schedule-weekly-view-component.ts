@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
@@ -67,6 +68,7 @@ export class ScheduleWeeklyViewComponent {
     daysOf(this.period()).map((day, index) => ({
       day,
       label: dayLabel(day, 'EEE MMM d'),
+      addLabel: translate('Add Job: {when}', { when: dayLabel(day, 'EEE MMM d') }),
       tracks: gridColumn({ start: index * 2, end: index * 2 + 2 }),
     })),
   );
