@@ -1,12 +1,17 @@
 import { z } from 'zod';
-import { id, type App } from '../http.ts';
+import { body, id, type App } from '../http.ts';
+import { setTip, showTips } from '../money/tips.ts';
 import { day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { prosOf } from '../records/job-pro.ts';
 import { hasPassed, jobs, statusText, timeJobs, type TimedJob } from '../records/job.ts';
 import { findService } from '../records/service.ts';
-import { sendList } from '../resource.ts';
+import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
+
+const base = '/api/v1/customer';
+
+const cents = z.int('Please enter a valid amount.').min(0, 'Please enter a valid amount.');
 
 const historyQuery = z.object({
   'filters[from_date]': day.optional(),
@@ -15,7 +20,7 @@ const historyQuery = z.object({
 });
 
 export default function (app: App): void {
-  app.get('/api/v1/customer/cleanings/history', (c) => {
+  app.get(`${base}/cleanings/history`, (c) => {
     const session = signedIn(c);
     const {
       'filters[from_date]': from,
@@ -33,6 +38,20 @@ export default function (app: App): void {
       )
       .reverse();
     return sendList(c, session, past, { view: showPastJob });
+  });
+
+  app.get(`${base}/cleanings/:id{[0-9]+}/tips`, (c) => {
+    const session = signedIn(c);
+    return c.json(showTips(session.store, session.account.id, find(session, jobs, c.req.param('id'))));
+  });
+
+  app.put(`${base}/cleanings/:id{[0-9]+}/homekeeper_jobs/:share{[0-9]+}/tips`, async (c) => {
+    const session = signedIn(c);
+    const { amount } = await body(c, z.object({ amount: cents }));
+    const job = find(session, jobs, c.req.param('id'));
+    const homekeeper_job_id = Number(c.req.param('share'));
+    setTip(c.var, session.account.id, { job_id: job.id, homekeeper_job_id, amount });
+    return c.json(showTips(session.store, session.account.id, job));
   });
 }
 

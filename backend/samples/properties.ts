@@ -55,6 +55,7 @@ export const sampleProperties = new Sample(({ store, need }) => {
       default_address_task_list_state: 'active',
       address_automatic_booking_setting: {
         automatic_booking_enabled: index % 4 !== 3,
+        book_when_days_left_to_check_in_date_is_within: 28,
         booking_cancellation_strategy: 'cancel',
         booking_start_time_no_earlier_than: '11:00',
         booking_end_time_no_later_than: '16:00',

@@ -21,6 +21,7 @@ const BASIC_FIELDS = [
   // Of the automatic-booking setting that comes with the property.
   ...['automatic_booking_enabled', 'key', 'name', 'booking_cancellation_strategy', 'required_team_service'],
   ...['booking_end_time_no_later_than', 'booking_start_time_no_earlier_than'],
+  'book_when_days_left_to_check_in_date_is_within',
 ];
 const DETAIL_FIELDS = [
   ...['id', 'formatted_plan_with_weekdays_and_times', 'is_private', 'plan_frequency', 'plan_type'],

@@ -7,6 +7,12 @@ export interface GuestReservationDetail {
   check_out_date: string;
   check_in_time: string | null;
   check_out_time: string | null;
+  total_guests?: number | null;
+  total_adults?: number | null;
+  total_children?: number | null;
+  total_pets?: number | null;
+  total_infants?: number | null;
+  guest_reservation_source_type?: { name: string } | null;
   /** "Add Manually" for one that was entered by hand. */
   source_type_name: string;
   /** The record as its source delivered it. */

@@ -6,7 +6,7 @@ export interface MessagePart {
 
 /** What the customer is told of a job that lacks a pro, and what they can do about it. */
 export interface CleaningUpdatePageData {
-  homekeeper: { first_name: string; text: MessagePart[] } | null;
+  homekeeper?: { first_name: string; text: MessagePart[] } | null;
   concierge: { text: MessagePart[] } | null;
   /** The heading over the buttons. */
   call_to_action: string;

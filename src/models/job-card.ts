@@ -1,5 +1,6 @@
 import type { ActivityTimeline } from './activity-timeline';
 import type { AvailabilityRequest } from './availability-request';
+import type { JobPro } from './job-pro';
 import type { ServiceTypeDetails } from './service-type-details';
 import type { WaterfallHistoryEntry } from './waterfall-history-entry';
 
@@ -19,14 +20,12 @@ export interface JobCard {
   id: string;
   template: JobCardTemplate;
   template_data: {
-    job?: {
-      id: number;
-      start_datetime_local?: string;
-      service_type_details?: ServiceTypeDetails;
-      type?: { name: string };
-    };
-    booking?: { id: number; plan_id?: number | null };
-    homekeepers?: { id: number; name: string }[];
+    job?: CardJob;
+    booking?: CardBooking;
+    /** The first one is the pro whom the card speaks of. */
+    homekeepers?: JobPro[];
+    potential_homekeepers?: PotentialPro[];
+    updates?: { id: number; text?: { action?: string }[] }[];
     scenario_type?: string;
     scenario_name?: string;
     job_request_status?: string;
@@ -36,11 +35,53 @@ export interface JobCard {
 
     // Of a pro request.
     availability_request?: AvailabilityRequest;
+    /** "pending" or "countered". */
+    request_type?: string;
+    homekeeper?: { homekeeper_name: string } | null;
+
+    // Of an alert.
+    alert_data?: { dates: string[] };
 
     // Of a guest's stay.
     address?: { id: number; address1: string };
     check_in_date?: string;
     check_out_date?: string;
     check_out_time?: string | null;
+    status?: string;
   };
+}
+
+export interface CardJob {
+  id: number;
+  start_datetime_local?: string;
+  type?: { name: string };
+  service_type_details?: ServiceTypeDetails | null;
+  icon_url?: string | null;
+  is_private?: boolean;
+  allowed_actions?: string[];
+}
+
+export interface CardBooking {
+  id: number;
+  plan_id?: number | null;
+  /** In cents. */
+  price?: number | null;
+  bookable_service?: ServiceTypeDetails | null;
+  has_homekeeper_bids?: boolean;
+  /** The window of a job request: "yyyy-MM-dd" and "HH:mm", at the property. */
+  start_date_no_earlier_than?: string;
+  start_time_no_earlier_than?: string;
+  end_date_no_later_than?: string;
+  end_time_no_later_than?: string;
+}
+
+/** A pro who was asked to take the job, or bids for it. */
+export interface PotentialPro {
+  id?: number;
+  first_name?: string | null;
+  last_name?: string | null;
+  /** Their bid, in cents. */
+  amount?: number | null;
+  /** "declined_by_homekeeper", "accepted_by_customer" while the pro has yet to confirm, "accepted_by_both" … */
+  status?: string;
 }

@@ -3,6 +3,7 @@ import { Loading } from '~/core/loading/loading';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScheduleWrites } from './schedule-writes';
 import { WayToSchedule } from './way-to-schedule';
@@ -12,6 +13,8 @@ export interface JobIds {
   jobId: number;
   bookingId: number;
 }
+
+type OnFailure = Question['onFailure'];
 
 /** Where the question leaves the tick of "Keep Auto-Schedule On". */
 const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
@@ -31,7 +34,7 @@ export class JobActions {
    *
    *     if (await this.jobActions.skipJob({ addressId, jobId, bookingId })) await this.wayToSchedule.leaveJob();
    */
-  async skipJob({ addressId, jobId, bookingId }: JobIds): Promise<boolean> {
+  async skipJob({ addressId, jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<boolean> {
     const stay = await this.autoScheduledStayBefore(addressId, jobId);
     let isAutoScheduled = true;
     const isSkipped = await this.confirmService.confirm({
@@ -40,6 +43,7 @@ export class JobActions {
       backText: 'Go Back',
       confirmText: 'Skip Job',
       reservationDateTime: stay?.reservationDateTime,
+      onFailure,
       confirmAction: async () => {
         // After a failed cancel the tick may have been changed again, either way.
         const isWanted = localStorage.getItem(KEEP_AUTO_SCHEDULE) !== 'false';
@@ -56,12 +60,13 @@ export class JobActions {
   }
 
   /** Asks, lets the one pro that is left do a job for two, and shows the result. */
-  async keepOnlyOnePro(jobId: number): Promise<boolean> {
+  async keepOnlyOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
     const isKept = await this.confirmService.confirm({
       title: 'Keep Only 1 Pro?',
       body: 'You’ll be billed the prorated rate.',
       backText: 'Go Back',
       confirmText: 'Confirm',
+      onFailure,
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
     if (isKept) {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -77,5 +78,7 @@ export class ScheduleWrites {
   /** After any write to a job: every view of it that is on the screen is read again. */
   jobsChanged(): void {
     this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['plans'], ['past-jobs'], ['billing']);
+    // It holds the plans, and a plan ends with its last job.
+    this.queries.invalidate(addressQueryKeys.list('detailed'));
   }
 }

@@ -13,10 +13,14 @@ export class WayToSchedule {
   private readonly panel = inject(RightSidePanelService);
   private readonly windowService = inject(WindowService);
 
-  /** For a `buttonRoute`. The menu and the tab bar note which of the two the person has opened. */
+  /** The menu and the tab bar note which of the two the person has opened. */
+  get shouldShowAllToDosPage(): boolean {
+    return localStorage.getItem('shouldShowAllToDosPage') === 'true';
+  }
+
+  /** For a `buttonRoute`. */
   path(): 'schedule' | 'schedule-list' {
-    const showsAll = localStorage.getItem('shouldShowAllToDosPage') === 'true';
-    return showsAll || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';
+    return this.shouldShowAllToDosPage || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';
   }
 
   /** Shows the schedule. One that is behind in the history is returned to, with its period and search. */

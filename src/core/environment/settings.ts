@@ -74,6 +74,13 @@ export const DEFAULT_SETTINGS = {
   // Payments. Without the keys the card field, the bank dialog and the captcha are the application's own.
   stripe_key: '',
   recaptcha_site_key: '',
+  /** Where customers send money by ACH or wire. The addresses may have several lines. */
+  transfer_routing_number: '',
+  transfer_account_number: '',
+  transfer_recipient_name: '',
+  transfer_recipient_address: '',
+  transfer_bank_name: '',
+  transfer_bank_address: '',
 
   /** The marketplace partner's Basic credential. */
   thumbtack_auth_token: '',

@@ -35,6 +35,8 @@ export interface LiveMap {
 
 /** How close the tiles of a map service go. */
 const SERVICE_MAX_ZOOM = 21;
+/** How close the tiles of this deployment go. */
+export const MAX_ZOOM = environment.map_style_url ? SERVICE_MAX_ZOOM : LOCAL_MAX_ZOOM;
 
 /**
  * A map that fills its place, in the present look and language. Whoever shows it works with the library's own map
@@ -65,6 +67,8 @@ export class MapComponent {
   /** The map itself lies under everything; what is to be read on it keeps clear. */
   readonly covered = input<Covered>({});
   readonly ready = output<LiveMap>();
+  /** There is no map; its place says why. */
+  readonly failed = output();
 
   protected readonly state = signal<'loading' | 'shown' | 'failed' | 'unsupported'>('loading');
   private readonly canvas = viewChild.required<ElementRef<HTMLElement>>('canvas');
@@ -96,13 +100,13 @@ export class MapComponent {
   }
 
   protected async create(): Promise<void> {
-    if (!this.graphics) return this.state.set('unsupported');
+    if (!this.graphics) return this.giveUp('unsupported');
     this.state.set('loading');
     try {
       const library = await loadMapLibrary();
       if (this.destroyRef.destroyed) return;
       const map = new library.Map({
-        maxZoom: environment.map_style_url ? SERVICE_MAX_ZOOM : LOCAL_MAX_ZOOM,
+        maxZoom: MAX_ZOOM,
         attributionControl: { compact: false },
         locale: { 'Map.Title': translate('Map') },
         ...this.options(),
@@ -114,7 +118,12 @@ export class MapComponent {
       this.ready.emit({ map, library });
     } catch (error) {
       console.warn('The map could not be loaded.', error);
-      this.state.set('failed');
+      this.giveUp('failed');
     }
+  }
+
+  private giveUp(reason: 'failed' | 'unsupported'): void {
+    this.state.set(reason);
+    if (!this.destroyRef.destroyed) this.failed.emit();
   }
 }

@@ -53,6 +53,10 @@ interface ShownAnswer {
       white-space: pre-line;
     }
 
+    vesk-carrousel {
+      max-width: 240px;
+    }
+
     .label {
       color: var(--vesk-text-muted);
     }

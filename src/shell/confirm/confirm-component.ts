@@ -53,6 +53,7 @@ export class ConfirmComponent {
       await this.leave(true);
     } catch (error) {
       this.error.set(errorMessage(error));
+      this.question.onFailure?.(this.error());
     } finally {
       this.modal?.allowDismissal(true);
     }

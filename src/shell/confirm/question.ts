@@ -12,6 +12,8 @@ export interface Question {
   sameRowButtons?: boolean;
   /** Runs while the question stands. When it fails, the question says why, and can be answered again. */
   confirmAction?: () => unknown;
+  /** Hears why the action has failed, for a page that says so as well. */
+  onFailure?: (message: string) => void;
   /** Offers to block the pro whom the question is about. */
   blockAction?: () => unknown;
   /**

@@ -121,3 +121,7 @@ function endsBeforeItStarts(window: WindowChoice): boolean {
   const start = `${window.start_date_no_earlier_than} ${window.start_time_no_earlier_than}`;
   return `${window.end_date_no_later_than} ${window.end_time_no_later_than}` <= start;
 }
+
+/** Markup, in English: for a window that starts today. */
+export const SAME_DAY_NOTE =
+  '<b>Note:</b> You selected times today. If a pro accepts a time today <u>the price will be +50%.</u>';

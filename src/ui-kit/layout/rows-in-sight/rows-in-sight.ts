@@ -7,7 +7,7 @@ interface ListOptions<Row> {
   wide: number;
   narrow: number;
   /** What tells a row from the others. Default: its `id`, else its place. */
-  keyOf?: (row: Row) => string | number;
+  keyOf?: (row: Row, index: number) => string | number;
   /** What scrolls, where that is not the page. */
   scrollArea?: () => HTMLElement | undefined;
 }

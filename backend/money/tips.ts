@@ -1,0 +1,69 @@
+import { fail, type BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { jobPros, sharesOf } from '../records/job-pro.ts';
+import { findJob, isCancelled } from '../records/job.ts';
+import { tips, type Tip } from '../records/tip.ts';
+import type { Store } from '../store.ts';
+import { giveBack, pay } from './paying.ts';
+
+const pendingMs = 48 * 3_600_000;
+
+interface Extra extends Pick<Tip, 'job_id' | 'homekeeper_job_id' | 'amount'> {
+  /** Now, unless said. */
+  at?: string;
+}
+
+/** For 48 hours after it was first given, a tip can be changed. */
+const isPending = ({ category, created_at }: Tip, at = now()) =>
+  category === 'tip' && Date.parse(at) - Date.parse(created_at) < pendingMs;
+
+/** A job's tips and parking money, as they are sent. */
+export const showTips = (store: Store, account: number, job: { id: number }) =>
+  store.where(tips, account, 'job_id', job.id).map((tip) => ({
+    amount: tip.amount,
+    homekeeper_job_id: tip.homekeeper_job_id,
+    category: tip.category,
+    status: isPending(tip) ? 'pending' : 'paid',
+  }));
+
+/** Sets a pro's tip. Only the difference to the one before is paid or given back. */
+export function setTip(backEnd: BackEnd, account: number, { at = now(), ...wish }: Extra): void {
+  const { store } = backEnd;
+  const job = findJob(store, account, wish.job_id);
+  const share = sharesOf(store, account, job).find(({ id }) => id === wish.homekeeper_job_id);
+  if (!share || isCancelled(job)) fail(422, 'This pro was not on this job.');
+  const given = store
+    .where(tips, account, 'job_id', job.id)
+    .find(({ category, homekeeper_job_id }) => category === 'tip' && homekeeper_job_id === share.id);
+  const difference = wish.amount - (given?.amount ?? 0);
+  if (!difference) return;
+  if (given && !isPending(given, at)) fail(422, 'Tips can only be edited for 48 hours.');
+
+  const use = { purpose: 'tip', job_id: job.id, homekeeper_id: share.homekeeper_id, at } as const;
+  store.transaction(() => {
+    if (difference > 0) pay(backEnd, account, { ...use, amount: difference });
+    else giveBack(backEnd, account, { ...use, amount: -difference });
+    if (given) store.update(tips, account, given.id, { amount: wish.amount });
+    else
+      store.create(tips, account, { ...wish, address_id: job.address_id, category: 'tip', created_at: at });
+  });
+}
+
+/** Pays a pro's parking money and lists it with the job's tips. */
+export function payParking(backEnd: BackEnd, account: number, { at = now(), ...parking }: Extra): void {
+  const { store } = backEnd;
+  const { job_id, homekeeper_job_id, amount } = parking;
+  const { address_id, homekeeper_id } =
+    store.get(jobPros, account, homekeeper_job_id) ?? fail(422, 'This pro was not on this job.');
+  store.transaction(() => {
+    pay(backEnd, account, { purpose: 'parking', job_id, homekeeper_id, amount, at });
+    store.create(tips, account, {
+      address_id,
+      job_id,
+      homekeeper_job_id,
+      amount,
+      category: 'parking_reimbursement',
+      created_at: at,
+    });
+  });
+}

@@ -1,0 +1,274 @@
+import type { Page } from '@playwright/test';
+import type { BackEnd } from '../backend/http.ts';
+import { addReservation } from '../backend/outside/guests.ts';
+import { addresses } from '../backend/records/address.ts';
+import { jobs } from '../backend/records/job.ts';
+import { Place } from '../backend/samples/place.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const API = 'api/v1/customer';
+const CLEANING = 'regular_cleaning.two_and_a_half_hours';
+const FAILURE = { status: 500, json: { message: 'That did not work.' } };
+
+/** Opens a page as a reload does, with the values that its history entry keeps. */
+async function open(page: Page, path: string, values: object): Promise<void> {
+  await page.goto('/contact-info');
+  await expect(page.getByLabel('Company Name').or(page.getByLabel('First Name')).first()).toBeVisible();
+  await page.evaluate(([path, values]) => history.pushState(values, '', path), [path, values] as const);
+  await page.reload();
+}
+
+async function sample(account: Account, name: string): Promise<number> {
+  const all: { id: number; address_name: string }[] = await account.get(`${API}/addresses`);
+  return all.find(({ address_name }) => address_name === name)!.id;
+}
+
+/** A property without anything on its calendar. */
+async function addPlace(
+  backEnd: BackEnd,
+  account: Account,
+  name: string,
+  isAutoScheduled: boolean,
+): Promise<Place> {
+  const where = {
+    address1: '1 Elm Street',
+    city: 'Austin',
+    zip: '78701',
+    add_state: 'TX',
+    country_code: 'US',
+  };
+  const { id } = await account.post(`${API}/addresses`, { ...where, address_name: name });
+  const property = backEnd.store.update(addresses, account.accountId, id, {
+    address_automatic_booking_setting: {
+      automatic_booking_enabled: isAutoScheduled,
+      book_when_days_left_to_check_in_date_is_within: 21,
+    },
+  });
+  return new Place(backEnd, account.accountId, property!);
+}
+
+const addStay = (place: Place, from: number, until: number, more?: object) =>
+  addReservation(place.backEnd, place.account, {
+    address_id: place.property.id,
+    check_in_date: place.day(from),
+    check_out_date: place.day(until),
+    ...more,
+  });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const answer = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true });
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a proposed time is booked once, and no way leads back to the proposal', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const account = await signIn('home@example.com');
+    const jobCount = () => backEnd.store.list(jobs, account.accountId).length;
+    const before = jobCount();
+    await page.goto('/schedule-list');
+    await button(page, 'View Other Times').click();
+    await expect(button(page, 'Confirm & Book')).toBeDisabled();
+
+    await page.getByRole('radio', { name: '9:00am' }).first().check();
+    await page.getByRole('radio', { name: '9:30am' }).last().check();
+    await page.reload();
+    await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
+    await button(page, 'Confirm & Book').click();
+    await answer(page, 'Book Now').dblclick();
+
+    await expect(page.getByRole('heading', { name: 'Job Booked' })).toBeVisible();
+    expect(jobCount()).toBe(before + 1);
+    await page.goBack();
+    await expect(page.getByRole('button', { name: /at 9:30am/ })).toBeVisible();
+    await expect(button(page, 'View Other Times')).toBeHidden();
+  });
+
+  test('a skip that fails once cancels one job and leaves auto-schedule on', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const account = await signIn();
+    const place = await addPlace(backEnd, account, 'Elm House', true);
+    const stay = addStay(place, 1, 3);
+    const { job } = place.book(CLEANING, 3, '12:00', []);
+    backEnd.store.update(jobs, account.accountId, job.id, { issue: 'hk_confirmed_no_access' });
+    place.book(CLEANING, 5, '13:30', []);
+    await page.route('**/bookings/*/cancel', (route) => route.fulfill(FAILURE), { times: 1 });
+
+    await open(page, '/schedule-list', { addressId: place.property.id });
+    await button(page, 'Skip Job').click();
+    await expect(page.getByLabel('Keep Auto-Schedule On')).toBeChecked();
+    await answer(page, 'Skip Job').click();
+    await expect(page.getByRole('alertdialog')).toContainText('That did not work.');
+    await answer(page, 'Skip Job').click();
+
+    await expect(page.getByText('Job skipped')).toBeVisible();
+    await expect(page.getByRole('button', { name: /Cleaning .* at / })).toHaveText([/1:30pm/]);
+    await expect(page.getByText('That did not work.')).toBeHidden();
+    const details = await account.get(`${API}/guest-reservations/${stay.id}/details`);
+    expect(details.automatic_booking_settings[0].is_automatic_booking_enabled).toBe(true);
+  });
+
+  test('the cards say what is missing only once that is known, and outlive "Add Property"', async ({
+    page,
+    signUp,
+    backEnd,
+  }) => {
+    const account = await signUp();
+    const place = await addPlace(backEnd, account, 'Elm House', true);
+    await addPlace(backEnd, account, 'Oak House', false);
+    place.book(CLEANING, 2, '12:00', [], { plan_id: undefined });
+    addStay(place, 30, 33);
+    const reads = /payment-methods|customer\/settings|cards\/list/;
+    await page.route(reads, (route) => route.fulfill(FAILURE));
+
+    await page.goto('/schedule-list');
+    await expect(button(page, 'Try Again')).toBeVisible({ timeout: 15_000 });
+    await page.route(/cards\/list/, (route) => route.continue());
+    await button(page, 'Try Again').click();
+    await expect(page.getByText('is within 21 days of the check in date.')).toBeVisible();
+    await expect(page.getByText(/Payment Info Needed|Missing Phone number/)).toHaveCount(0);
+
+    await page.unrouteAll();
+    await page.reload();
+    await expect(page.getByText(/Payment Info Needed|Missing Phone number/)).toHaveCount(2);
+
+    const choose = async (name: string) => {
+      await page.getByRole('combobox').click();
+      await page.getByRole('option', { name }).click();
+    };
+    await choose('Oak House');
+    await expect(page.getByText('Why VESK?')).toBeVisible();
+    await choose('Add Property');
+    await expect(page).toHaveURL(/add-property/);
+    await page.goBack();
+    await expect(page.getByRole('combobox')).toContainText('Oak House');
+    await expect(page.getByText('You have no jobs booked at this property.')).toBeVisible();
+  });
+
+  test('a pro who needs help can be called once the account has a number', async ({ page, signIn }) => {
+    const account = await signIn();
+    let number: string | null = null;
+    await page.route(`**/${API}/settings`, async (route) => {
+      const settings = await (await route.fetch()).json();
+      await route.fulfill({ json: { ...settings, profile: { ...settings.profile, phone: number } } });
+    });
+    await open(page, '/schedule-list', { addressId: await sample(account, 'Ocean Beach Studio') });
+    await button(page, 'Contact Omar').click();
+    await expect(button(page, 'Call Omar')).toBeDisabled();
+
+    await button(page, 'Add Phone Number').click();
+    number = '6195550142';
+    await page.getByRole('textbox', { name: 'Phone' }).fill(number);
+    await button(page, 'Save Changes').click();
+    await expect(page.getByText('Contact Info Saved')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByText('Please use phone number on file: (619) 555-0142')).toBeVisible();
+    await expect(button(page, 'Call Omar')).toBeEnabled();
+  });
+});
+
+test('a request is cancelled from its day, whichever property is the current one', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const addressId = await sample(account, 'Hillcrest House');
+  const house = new Place(
+    backEnd,
+    account.accountId,
+    backEnd.store.get(addresses, account.accountId, addressId)!,
+  );
+  await open(page, '/summary-of-day', { day: house.day(2), search: 'Hillcrest' });
+  await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Hillcrest House']);
+  await page.getByRole('button', { name: /9:00am - 10:00am/ }).click();
+  await expect(page.getByText('Are there pets?: A dog')).toBeVisible();
+  await button(page, 'Cancel Request').click();
+  await answer(page, 'Cancel Request').click();
+
+  await expect(page.getByText('Request Pending')).toBeHidden();
+  await expect(page.getByRole('button', { name: /9:00am - 10:00am/ })).toBeHidden();
+  const cards: { template_data: { request_type?: string } }[] = await account.get(
+    `${API}/addresses/${addressId}/cards/list`,
+  );
+  expect(cards.flatMap(({ template_data }) => template_data.request_type ?? [])).toEqual(['countered']);
+});
+
+test('a job for two that has lost a pro goes on with one', async ({ page, signIn }) => {
+  await open(page, '/schedule-list', { addressId: await sample(await signIn(), 'Hillcrest House') });
+  await expect(page.getByText('Message from Omar:')).toBeVisible();
+  await button(page, 'Keep One Pro').click();
+  await answer(page, 'Confirm').click();
+  await expect(page.getByRole('heading', { name: 'Kept One Pro' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Message from Omar:')).toBeHidden();
+});
+
+test('a stay shows what is in its way, and its switch what is stored', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const place = await addPlace(backEnd, account, 'Elm House', true);
+  addStay(place, 2, 6, { source_data: { summary: '<b>Ines</b>', guest: { language: 'pt' } } });
+  addStay(place, 4, 9, { total_guests: 3 });
+  place.book(CLEANING, 6, '12:00', []);
+  const filters = {
+    status: ['completed'],
+    type: ['job'],
+    service: [],
+    address: [place.property.id],
+    propertyName: [],
+    pro: [],
+  };
+
+  await open(page, '/reservations-of-day', { day: place.day(6), filters });
+  await button(page, 'View source data').click();
+  await expect(page.getByText('•')).toHaveText(['• guest: {"language":"pt"}', '• summary: <b>Ines</b>']);
+  await page.getByRole('button', { name: /^Check Out/ }).click();
+
+  const stay = page.locator('app-reservation-page');
+  await expect(stay.getByRole('button', { name: /Cleaning .* at 12:00pm/ })).toBeVisible();
+  const tick = stay.getByLabel('Enable auto-schedule for this reservation');
+  await page.route('**/automatic-booking-settings', (route) => route.fulfill(FAILURE), { times: 1 });
+  await tick.click();
+  await expect(page.getByText('That did not work.')).toBeVisible();
+  await expect(tick).toBeChecked();
+  await tick.click();
+  await expect(stay.getByText('Status: Auto-schedule is off')).toBeVisible();
+  await expect(tick).not.toBeChecked();
+
+  await stay.getByRole('button', { name: /Check in:/ }).click();
+  await expect(stay.getByText('Guests: 3 guests')).toBeVisible();
+  await expect(tick).toBeChecked();
+  await button(page, 'Delete Reservation').click();
+  await answer(page, 'Delete').click();
+  await expect(page.getByText('Reservation deleted successfully')).toBeVisible();
+  await expect(stay).toBeHidden();
+});
+
+test("a stay's auto-schedule needs that of its property", async ({ page, signIn, backEnd }) => {
+  const stay = addStay(await addPlace(backEnd, await signIn(), 'Elm House', false), 2, 6);
+  await open(page, '/reservation', { reservationId: stay.id });
+  const tick = page.getByLabel('Enable auto-schedule for this reservation');
+  await tick.click();
+  await expect(
+    page.getByText('Please Enable Auto-Schedule for This Property', { exact: true }),
+  ).toBeVisible();
+  await expect(tick).not.toBeChecked();
+});
+
+test('a plan is cancelled with its jobs', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const place = await addPlace(backEnd, account, 'Elm House', false);
+  const { booking } = place.book(CLEANING, 4, '12:00', [], { plan_id: undefined });
+  await open(page, '/edit-plan', { plan: { id: booking.plan_id }, type: 'plan' });
+  await button(page, 'Cancel Plan').click();
+  await answer(page, 'Cancel Plan').click();
+  await expect(page).toHaveURL(/\/schedule$/);
+  expect(await account.get(`${API}/addresses/${place.property.id}/cards/list`)).toEqual([]);
+});

@@ -1,0 +1,40 @@
+import { Component, input, output } from '@angular/core';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ChipChoiceComponent } from './chip-choice-component';
+import type { TimeDay, TimeOption } from './time-days';
+
+/** A card for each day, with its times to choose from. */
+@Component({
+  selector: 'app-day-times',
+  imports: [CardComponent, ChipChoiceComponent, ParseDateTimePipe],
+  template: `
+    @for (day of days(); track day.date) {
+      @let name = day.date | parseDateTime: 'dddd MMM d';
+      <vesk-card>
+        <h3 class="header-inline">{{ name }}</h3>
+        <app-chip-choice
+          [label]="name"
+          [items]="day.times"
+          [value]="value()"
+          (chosen)="timeChosen.emit($event)"
+        />
+      </vesk-card>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 8px;
+    }
+    h3 {
+      --text-size: 14px;
+      margin: 0 0 10px;
+    }
+  `,
+})
+export class DayTimesComponent {
+  readonly days = input.required<readonly TimeDay[]>();
+  readonly value = input<string | null>();
+  readonly timeChosen = output<TimeOption>();
+}

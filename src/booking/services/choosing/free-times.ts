@@ -1,0 +1,106 @@
+import { computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import type { Address } from '~/models/address';
+import { AvailableTimesForRangeService } from '../available-times-service';
+import type { BookingDate } from '../booking-payloads';
+import { type Frequency, getAmountFrequency } from '../frequencies';
+import { readNotBookable } from '../not-bookable';
+import { type ProChoice, isPrivatePro } from '../pro-choice';
+import { ProChoicesService, type TimesSearch } from '../pro-choices-service';
+import { requestableDates } from '../requestable-dates';
+import { clockAt, getBookJobStartDate, getEndDay } from '../times/booking-days';
+import { reportFailure } from './report-failure';
+import { offeredTimes, timeDaysOf } from './time-days';
+
+type Place = Pick<Address, 'id' | 'region_id' | 'timezone'>;
+
+export interface TimesSubject {
+  pro: ProChoice;
+  property: Place;
+  serviceKey: string;
+  frequency: Frequency;
+  /** The day of a private pro that the person asked for. */
+  day?: string | null;
+  /** The values of the times that they picked, in order. */
+  picked?: readonly string[];
+}
+
+/** The search over all days on which a job can be booked at the property. */
+export function timesSearch(property: Place, serviceKey: string, frequency: Frequency): TimesSearch {
+  const start = getBookJobStartDate(clockAt(property.timezone));
+  return {
+    ...{ address_id: property.id, region_id: property.region_id },
+    ...{ service_type_key: serviceKey, frequency, start_date: start, end_date: getEndDay(start) },
+  };
+}
+
+/**
+ * The times for what the person has chosen, which of their picks still hold, and why a pro has none. Make it where
+ * `inject()` works; the subject is null while a choice is missing. `app-free-times` shows it.
+ */
+export class FreeTimes {
+  private readonly choices = inject(ProChoicesService);
+  private readonly availability = inject(AvailableTimesForRangeService);
+
+  private readonly search = computed(() => {
+    const subject = this.subject();
+    return subject && timesSearch(subject.property, subject.serviceKey, subject.frequency);
+  });
+  readonly isPrivate = computed(() => isPrivatePro(this.subject()?.pro));
+
+  /** The days of a private pro, of which one is listed at a time. */
+  readonly privateDays = computed(() => {
+    const search = this.search();
+    return search && this.isPrivate() ? requestableDates(search.start_date).map(({ date }) => date) : [];
+  });
+  readonly privateDay = computed(() => {
+    const days = this.privateDays();
+    return days.find((day) => day === this.subject()?.day) ?? days[0];
+  });
+
+  readonly load = query(() => this.timesFrom(this.privateDay()));
+  readonly days = computed(() => timeDaysOf(this.load.data() ?? []));
+  /** Both are false until the answer has come. */
+  readonly hasDays = computed(() => this.days().length > 0);
+  readonly isEmpty = computed(() => this.load.data()?.length === 0);
+
+  // A private pro's time stays chosen while the person looks at another day.
+  private readonly pickedDay = query(() => {
+    const day = this.privateDays().find((one) => this.subject()?.picked?.[0]?.startsWith(one));
+    return day ? this.timesFrom(day) : null;
+  });
+
+  /** How many times the frequency needs. */
+  readonly needed = computed(() => getAmountFrequency(this.subject()?.frequency));
+  readonly chosen = computed(() => {
+    const days = this.isPrivate() ? timeDaysOf(this.pickedDay.data() ?? []) : this.days();
+    return offeredTimes(days, this.subject()?.picked ?? [], this.needed());
+  });
+  readonly isComplete = computed(() => this.chosen().length === this.needed());
+  /** For `buildBooking`. */
+  readonly dates = computed(() =>
+    this.chosen().map(({ date, time, pros }): BookingDate => ({ date, time, homekeeper_ids: pros })),
+  );
+
+  /** Asked only for one of the platform's pros who has no times. */
+  readonly reason = query(() => {
+    const subject = this.subject();
+    if (subject?.pro.kind !== 'pro' || subject.pro.private || !this.isEmpty()) return null;
+    return this.availability.notBookableReason(subject.property.id, subject.pro.id, subject.serviceKey);
+  });
+  readonly notBookable = computed(() => {
+    const reason = this.reason.data();
+    return reason && readNotBookable(reason);
+  });
+
+  constructor(private readonly subject: () => TimesSubject | null) {
+    reportFailure(this.load, 'book-job-trying-get-calendar');
+    reportFailure(this.reason);
+  }
+
+  private timesFrom(day: string | undefined) {
+    const [subject, search] = [this.subject(), this.search()];
+    if (!subject || !search) return null;
+    return this.choices.freeTimes(subject.pro, { ...search, start_date: day ?? search.start_date });
+  }
+}

@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { UtilService } from '~/core/util/util-service';
+import {
+  AddressPricesService,
+  type NewPrice,
+  type NoTeamAddressService,
+} from '~/properties/address-prices-service';
+
+/** The whole price table with one service at a new price. What is priced after the job cannot be changed. */
+export function buildRateChangePayload(
+  table: readonly NoTeamAddressService[],
+  serviceKey: string,
+  newPrice: number | null | undefined,
+): NewPrice[] {
+  const rows = table.filter(({ billing_type }) => billing_type !== 'price_later');
+  if (!newPrice || !rows.some(({ key }) => key === serviceKey)) {
+    throw new Error('The price of this service cannot be changed.');
+  }
+  return rows.flatMap(({ id, key, prices }) => {
+    const price = key === serviceKey ? newPrice : prices.base_price;
+    return price === null ? [] : { no_team_address_service_id: id, price };
+  });
+}
+
+/** Raises what a property offers for a service to what a pro asks. */
+@Injectable({ providedIn: 'root' })
+export class RateChange {
+  private readonly prices = inject(AddressPricesService);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
+
+  /** Ends with a toast, once the services and times on the screen have followed. In cents. */
+  async changeServiceRates(
+    addressId: number,
+    serviceKey: string,
+    price: number | null | undefined,
+  ): Promise<void> {
+    // Read afresh: every other price is sent back as it stands.
+    const table = await this.queries.fetch(this.prices.priceTable(addressId), 0);
+    await this.prices.changePrices(addressId, buildRateChangePayload(table, serviceKey, price));
+    this.util.showSuccess('Rates updated!');
+  }
+}

@@ -1,0 +1,20 @@
+import { computed, effect, inject, untracked } from '@angular/core';
+import type { Query } from '~/core/data/query';
+import { LoggerService } from '~/core/events/logger-service';
+import { errorMessage } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
+
+/** Shows a toast and tells the log whenever this read fails with nothing to show. Call it where `inject()` works. */
+export function reportFailure(read: Query<unknown>, tag?: string): void {
+  const util = inject(UtilService);
+  const logger = inject(LoggerService);
+  const failure = computed(() => (read.data() === undefined && !read.fetching() ? read.error() : null));
+  effect(() => {
+    const error = failure();
+    if (!error) return;
+    untracked(() => {
+      util.showError(errorMessage(error));
+      logger.error(error, tag);
+    });
+  });
+}

@@ -1,0 +1,48 @@
+import { Component, type Signal, booleanAttribute, computed, inject, input } from '@angular/core';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { WindowService } from '~/core/window/window-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+
+export interface SummaryRow {
+  /** As it is shown: translated already. */
+  text: string;
+  /** The text is our own markup, such as a price. */
+  markup?: boolean;
+  /** The name of a glyph, such as "calendar-outline". A row without one has its number. */
+  icon?: string;
+}
+
+/** Whether the page's `app-scroll-wrapper` shows a right column. Call it where `inject()` works. */
+export function hasSideColumn(): Signal<boolean> {
+  const windowService = inject(WindowService);
+  const inPanel = inject(IN_PANEL);
+  const inModal = inject(ModalRef, { optional: true }) !== null;
+  return computed(() => windowService.isDesktopRes && !inPanel() && !inModal);
+}
+
+/**
+ * What has been chosen so far, with the button that goes on. It stands first in `app-scroll-wrapper` and stays at the
+ * top, or is its `rightColumn`. What the page puts inside follows the button.
+ *
+ *     <app-running-summary [rows]="rows()" [price]="price()" buttonText="Review Booking" [action]="review" />
+ */
+@Component({
+  selector: 'app-running-summary',
+  imports: [ButtonComponent, ImageComponent],
+  templateUrl: './running-summary-component.html',
+  styleUrl: './running-summary-component.scss',
+})
+export class RunningSummaryComponent {
+  readonly rows = input.required<readonly SummaryRow[]>();
+  /** Translated; it heads the side column. */
+  readonly heading = input<string | null>();
+  /** Markup, beside the rows. */
+  readonly price = input<string | null>();
+  /** For a price that is more than a sum. */
+  readonly smallPrice = input(false, { transform: booleanAttribute });
+  readonly buttonText = input.required<string>();
+  readonly action = input.required<() => unknown>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+}

@@ -1,0 +1,85 @@
+import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import {
+  Component,
+  TemplateRef,
+  booleanAttribute,
+  computed,
+  contentChild,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SelectItem } from '~/models/select-item';
+import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import type { Frequency } from '../frequencies';
+import type { ServiceOption } from '../service-option';
+import { ChipChoiceComponent } from './chip-choice-component';
+
+/**
+ * The services to choose from. The chosen one's card also holds its frequencies and the page's `#details`.
+ *
+ *     <app-service-cards [services]="list" [selected]="key()" [priceOf]="priceOf" (serviceChange)="choose($event)">
+ *       <ng-template #details>…</ng-template>
+ *     </app-service-cards>
+ */
+@Component({
+  selector: 'app-service-cards',
+  imports: [ChipChoiceComponent, ImageComponent, NgTemplateOutlet, TitleCasePipe, TranslatePipe],
+  templateUrl: './service-cards-component.html',
+  styleUrl: './service-cards-component.scss',
+})
+export class ServiceCardsComponent {
+  readonly services = input.required<readonly ServiceOption[]>();
+  /** The key of the chosen service. */
+  readonly selected = input<string | null>();
+  /** Markup, of `getDisplayPriceForJob`. Without it the cards name no price. */
+  readonly priceOf = input<((service: ServiceOption) => string) | null>();
+  /** Of the chosen service. */
+  readonly frequencies = input<readonly SelectItem<Frequency>[]>([]);
+  readonly frequency = input<Frequency | null>();
+  readonly frequencyColumns = input(2);
+  /** These wait behind "More". */
+  readonly rareFrequencies = input<readonly Frequency[]>([]);
+  /** The choice after which the other cards wait behind "Show More Services". */
+  readonly collapseAfter = input<'service' | 'frequency' | 'never'>('service');
+  /** All cards show until the next choice. */
+  readonly expanded = model(false);
+  readonly showImages = input(false, { transform: booleanAttribute });
+  /** The keys of the services that are tagged as popular. */
+  readonly popular = input<readonly string[]>([]);
+
+  /** Only for another service than the chosen one. */
+  readonly serviceChange = output<ServiceOption>();
+  /** For every press, also on the chosen one. */
+  readonly frequencyChange = output<Frequency>();
+
+  protected readonly details = contentChild('details', { read: TemplateRef });
+  protected readonly name = uniqueFieldId();
+  protected readonly showsAllFrequencies = signal(false);
+
+  protected readonly listed = computed(() => {
+    const chosen = this.services().filter(({ key }) => key === this.selected());
+    const after = this.collapseAfter();
+    const isOpen = this.expanded() || after === 'never' || (after === 'frequency' && !this.frequency());
+    return isOpen || !chosen.length ? this.services() : chosen;
+  });
+  protected readonly listedFrequencies = computed(() =>
+    this.frequencies().filter(
+      ({ value }) =>
+        this.showsAllFrequencies() || value === this.frequency() || !this.rareFrequencies().includes(value),
+    ),
+  );
+
+  protected chooseService(service: ServiceOption): void {
+    this.expanded.set(false);
+    if (service.key !== this.selected()) this.serviceChange.emit(service);
+  }
+
+  protected chooseFrequency(frequency: Frequency): void {
+    this.expanded.set(false);
+    this.frequencyChange.emit(frequency);
+  }
+}

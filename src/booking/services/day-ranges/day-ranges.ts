@@ -1,0 +1,64 @@
+import { FormArray } from '@angular/forms';
+import type { RequestTimeBlock, TimeRange } from '../booking-payloads';
+import {
+  type RangeRules,
+  type TimeRangeGroup,
+  addTimeRange,
+  nextTimeRange,
+  rangeEndTimes,
+  rangeStartTimes,
+} from '../times/range-rules';
+import { requestableDates } from '../requestable-dates';
+
+/** The days as they hold: one that has passed is gone, and a time that its field does not offer is empty. */
+export function offeredDays(rules: RangeRules, days: readonly RequestTimeBlock[]): RequestTimeBlock[] {
+  const offered = (times: { value: string }[], time: string) =>
+    times.some(({ value }) => value === time) ? time : '';
+  return days
+    .filter(({ date }) => date >= rules.clock.today)
+    .map(({ date, times }) => ({
+      date,
+      times: times.map(({ start_time, end_time }) => ({
+        start_time: offered(rangeStartTimes(rules, date), start_time),
+        end_time: offered(rangeEndTimes(rules, start_time), end_time),
+      })),
+    }));
+}
+
+/** Whether every range holds the job and keeps clear of its neighbours. True without any. */
+export function areValidDays(rules: RangeRules, days: readonly RequestTimeBlock[]): boolean {
+  return offeredDays(rules, days).every(({ times }) =>
+    rangeFields(rules, times).every(({ controls }) => controls.start_time.valid && controls.end_time.valid),
+  );
+}
+
+/** The days with this one ticked, unless it is already, cannot be asked for or has no time left. */
+export function withDay(
+  rules: RangeRules,
+  days: readonly RequestTimeBlock[],
+  date: string,
+): RequestTimeBlock[] {
+  const isOpen =
+    !days.some((day) => day.date === date) &&
+    requestableDates(rules.clock.today).some((day) => day.date === date);
+  const range = isOpen && nextTimeRange(rules, date, []);
+  return range ? withRanges(days, date, [range]) : [...days];
+}
+
+/** In the order of the calendar; a day without ranges is left out. */
+export function withRanges(
+  days: readonly RequestTimeBlock[],
+  date: string,
+  times: TimeRange[],
+): RequestTimeBlock[] {
+  return [...days.filter((day) => day.date !== date), ...(times.length ? [{ date, times }] : [])].sort(
+    (one, other) => one.date.localeCompare(other.date),
+  );
+}
+
+/** The fields of a day's ranges, each marked with what is wrong with it. */
+export function rangeFields({ duration }: RangeRules, ranges: readonly TimeRange[]): TimeRangeGroup[] {
+  const fields = new FormArray<TimeRangeGroup>([]);
+  for (const range of ranges) addTimeRange(range, fields, duration);
+  return fields.controls;
+}

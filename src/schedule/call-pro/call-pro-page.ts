@@ -1,0 +1,107 @@
+import { Component, computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { dial, telAddress } from '../dial';
+import { ScheduleService } from '../schedule-service';
+
+export interface CallProParams {
+  addressId: number;
+  jobId: number;
+}
+
+/** Phones the pro of a job. Parameters: `CallProParams`. */
+@Component({
+  selector: 'app-call-pro-page',
+  imports: [
+    ButtonComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TelephonePipe,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav canGoBack [title]="title()" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (cards.data() && settings.data()) {
+          <div class="stack text-center">
+            @if (clientPhone(); as phone) {
+              <p>
+                {{ 'Please use phone number on file:' | translate }} <b>{{ phone | telephone: 'format' }}</b>
+              </p>
+            } @else {
+              <p>
+                {{
+                  'You have no phone number on file. Please add a phone number to call your pro.' | translate
+                }}
+                <vesk-text
+                  class="link"
+                  actionBody="Add Phone Number"
+                  (action)="panel.navigateTo('contact-info')"
+                />
+              </p>
+            }
+            <vesk-button
+              class="primary full-width"
+              type="button"
+              image="assets/svg/call.svg"
+              [text]="title()"
+              [disabled]="!canCall()"
+              [action]="callPro"
+            />
+          </div>
+        } @else {
+          <vesk-load-error [query]="reads" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../cards/cards.scss',
+})
+export class CallProPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly schedule = inject(ScheduleService);
+  protected readonly panel = inject(RightSidePanelService);
+
+  private readonly jobId = Number(this.params.get('jobId'));
+  protected readonly cards = query(() =>
+    this.schedule.jobCards(Number(this.params.get('addressId')), [this.jobId]),
+  );
+  protected readonly settings = query(() => this.client.settings);
+  protected readonly reads = together(this.cards, this.settings);
+
+  private readonly card = computed(
+    () =>
+      this.cards.data()?.findLast(({ template_data }) => template_data.job?.id === this.jobId)?.template_data,
+  );
+  private readonly pro = computed(() => this.card()?.homekeepers?.[0]);
+  /** The own number of a marketplace pro is never dialled. */
+  private readonly proPhone = computed(() =>
+    this.card()?.job?.is_private ? this.pro()?.phone : this.pro()?.masked_phone_number,
+  );
+
+  protected readonly clientPhone = computed(() => this.settings.data()?.profile.phone);
+  protected readonly canCall = computed(() => !!this.clientPhone() && telAddress(this.proPhone()) !== null);
+  protected readonly title = computed(() => {
+    const name = this.pro()?.first_name;
+    return name ? translate('Call {name}', { name }) : 'Call Pro';
+  });
+
+  protected readonly callPro = () => dial(this.proPhone());
+}

@@ -1,0 +1,18 @@
+import { inject, Injectable } from '@angular/core';
+import type { JobCard } from '~/models/job-card';
+import { ProsService } from '~/pros/pros-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+
+/** The way from a card to giving its job to one of the account's own pros. */
+@Injectable({ providedIn: 'root' })
+export class ChangePro {
+  private readonly pros = inject(ProsService);
+  private readonly panel = inject(RightSidePanelService);
+
+  /** Who has no pro of their own learns why to add one. */
+  async goToChangePro({ template_data: { job, booking } }: JobCard, addressId: number): Promise<void> {
+    const privatePros = await this.pros.getAllPrivatePros();
+    const path = privatePros.length ? 'assign-pro' : 'why-add-private-pros';
+    await this.panel.navigateTo(path, { addressId, jobId: job?.id, bookingId: booking?.id });
+  }
+}

@@ -1,0 +1,40 @@
+import type { ScheduleEvent } from '../calendar/schedule-event';
+import { type ScheduleFilters, updateTableFilter, updateTableSearch } from '../calendar/schedule-filters';
+import type { ScheduleProperty } from '../calendar/schedule-rows';
+
+export interface PropertyWithEvents {
+  id: number;
+  name: string;
+  items: ScheduleEvent[];
+}
+
+/**
+ * The properties that have something on a day: check-outs first, then jobs, check-ins and requests.
+ * Filters narrow the work only. Who arrives or leaves is listed for every property that the search finds.
+ */
+export function parsePropertiesWithEvents(
+  day: string,
+  rows: readonly ScheduleProperty[],
+  filters: ScheduleFilters,
+  search: string,
+): PropertyWithEvents[] {
+  const found = new Set(updateTableSearch(rows, search).map(({ id }) => id));
+  const narrowed = new Map(
+    updateTableSearch(updateTableFilter(rows, filters), search).map((row) => [row.id, row]),
+  );
+  const isOnDay = ({ startDate }: { startDate: string }) => startDate === day;
+
+  return rows.flatMap(({ id, name, address, reservations }) => {
+    if (!found.has(id)) return [];
+    const work = narrowed.get(id);
+    const items = [
+      ...reservations
+        .filter(({ period }) => period.endDate === day && !isOnDay(period))
+        .sort((a, b) => a.period.startDate.localeCompare(b.period.startDate)),
+      ...(work?.jobs.filter(isOnDay) ?? []),
+      ...reservations.filter(({ period }) => isOnDay(period)),
+      ...(work?.availabilityRequests.filter(isOnDay) ?? []),
+    ];
+    return items.length ? { id, name: name || address, items } : [];
+  });
+}

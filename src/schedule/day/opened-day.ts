@@ -1,0 +1,47 @@
+import { computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { Clock } from '../calendar/clock';
+import type { DaySummaryParams } from '../calendar/day-params';
+import type { ReservationEvent } from '../calendar/schedule-event';
+import { calendarViewFilters, NO_FILTERS } from '../calendar/schedule-filters';
+import { parseScheduleData, sortProperties } from '../calendar/schedule-rows';
+import { ScheduleService } from '../schedule-service';
+import { parsePropertiesWithEvents } from './day-events';
+
+/** The day that the page was opened for, with its events. Make it where `inject()` works. */
+export class OpenedDay {
+  private readonly client = inject(ClientService);
+  private readonly schedule = inject(ScheduleService);
+  private readonly clock = inject(Clock);
+  private readonly values: DaySummaryParams = inject(PageParams).all();
+  private readonly filters = this.values.filters ?? NO_FILTERS;
+
+  readonly date = this.values.day ?? this.clock.today();
+
+  private readonly properties = query(() => this.client.properties);
+  private readonly calendar = query(() =>
+    this.schedule.calendar({ start: this.date, end: this.date, ...calendarViewFilters(this.filters) }),
+  );
+  readonly reads = together(this.properties, this.calendar);
+
+  /** Undefined until they have come. */
+  readonly propertiesWithEvents = computed(() => {
+    const [days, properties] = [this.calendar.data(), this.properties.data()];
+    if (!days || !properties) return undefined;
+    const rows = parseScheduleData(
+      days,
+      properties,
+      { startDate: this.date, endDate: this.date },
+      this.clock.now(),
+    );
+    return parsePropertiesWithEvents(this.date, sortProperties(rows), this.filters, this.values.search ?? '');
+  });
+
+  headingOf({ period }: ReservationEvent): string {
+    return translate(period.startDate === this.date ? 'Check In' : 'Check Out');
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, computed, inject } from '@angular/core';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { EventOpener } from '../calendar/event-opener';
+import { SourceDataComponent } from '../cards/source-data-component';
+import { StayEventCardComponent } from '../cards/stay-event-card-component';
+import { OpenedDay } from './opened-day';
+
+/** Who arrives or leaves on one day, by property. Parameters: `DaySummaryParams`. */
+@Component({
+  selector: 'vesk-reservations-of-day',
+  imports: [
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    SourceDataComponent,
+    StayEventCardComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav
+      canGoBack
+      [title]="('Reservations' | translate) + ' - ' + (day.date | parseDateTime: 'ddd MMM d')"
+    />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding extra-bottom-padding">
+        @if (properties(); as properties) {
+          <div class="stack">
+            @for (property of properties; track property.id) {
+              <h2>{{ property.name }}</h2>
+              @for (stay of property.stays; track stay.id) {
+                <app-stay-event-card
+                  [event]="stay"
+                  [heading]="day.headingOf(stay)"
+                  (open)="opener.open(stay)"
+                >
+                  <app-source-data [data]="stay.object.source_data" />
+                </app-stay-event-card>
+              }
+            }
+          </div>
+        } @else {
+          <vesk-load-error [query]="day.reads" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../cards/cards.scss',
+  styles: `
+    app-source-data {
+      padding: 0 0 6px 48px;
+    }
+  `,
+})
+export class ReservationsOfDayComponent {
+  protected readonly opener = inject(EventOpener);
+  protected readonly day = new OpenedDay();
+
+  protected readonly properties = computed(() =>
+    this.day
+      .propertiesWithEvents()
+      ?.map(({ id, name, items }) => ({
+        id,
+        name,
+        stays: items.filter((item) => item.kind === 'reservation'),
+      }))
+      .filter(({ stays }) => stays.length),
+  );
+}

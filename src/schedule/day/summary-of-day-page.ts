@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { EventOpener } from '../calendar/event-opener';
+import { JobEventCardComponent } from '../cards/job-event-card-component';
+import { StayEventCardComponent } from '../cards/stay-event-card-component';
+import { OpenedDay } from './opened-day';
+
+/** The jobs, arrivals, departures and requests of one day, by property. Parameters: `DaySummaryParams`. */
+@Component({
+  selector: 'vesk-summary-of-day',
+  imports: [
+    AlertComponent,
+    JobEventCardComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    StayEventCardComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav canGoBack [title]="day.date | parseDateTime: 'dddd MMM d'" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding extra-bottom-padding">
+        @if (day.propertiesWithEvents(); as properties) {
+          <div class="stack">
+            @for (property of properties; track property.id) {
+              <h2>{{ property.name }}</h2>
+              @for (item of property.items; track item.kind + item.id) {
+                @if (item.kind === 'reservation') {
+                  <app-stay-event-card
+                    [event]="item"
+                    [heading]="day.headingOf(item)"
+                    (open)="opener.open(item)"
+                  />
+                } @else {
+                  <app-job-event-card [event]="item" />
+                }
+              }
+            } @empty {
+              <vesk-alert class="text-center">{{ 'No events on this day' | translate }}</vesk-alert>
+            }
+          </div>
+        } @else {
+          <vesk-load-error [query]="day.reads" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../cards/cards.scss',
+})
+export class SummaryOfDayComponent {
+  protected readonly opener = inject(EventOpener);
+  protected readonly day = new OpenedDay();
+}

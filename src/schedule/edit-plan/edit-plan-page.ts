@@ -1,0 +1,92 @@
+import { Component, inject } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ScheduleWrites } from '../schedule-writes';
+import { WayToSchedule } from '../way-to-schedule';
+
+export interface EditPlanParams {
+  address?: { id: number };
+  /** Of a single job: its one-time plan. */
+  plan: { id: number };
+  type: 'job' | 'plan';
+}
+
+const TEXTS = {
+  job: {
+    title: 'Edit Job',
+    reschedule: 'Reschedule Job',
+    cancel: 'Cancel Job',
+    question: 'Cancel Job?',
+    body: 'Are you sure you want to cancel this job?',
+  },
+  plan: {
+    title: 'Edit Plan',
+    reschedule: 'Reschedule Plan',
+    cancel: 'Cancel Plan',
+    question: 'Cancel Plan?',
+    body: 'Are you sure you want to cancel this plan?',
+  },
+};
+
+/** Reschedules or cancels a job or a whole plan. Parameters: `EditPlanParams`. */
+@Component({
+  selector: 'app-edit-plan-page',
+  imports: [ButtonComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  template: `
+    <vesk-top-nav canGoBack [title]="texts.title" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        <p class="text-center">{{ 'What would you like to do?' | translate }}</p>
+        <vesk-button
+          class="primary full-width"
+          type="button"
+          [text]="texts.reschedule"
+          [action]="reschedule"
+        />
+        <vesk-button class="secondary full-width" type="button" [text]="texts.cancel" [action]="cancel" />
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class EditPlanPage {
+  private readonly values: Partial<EditPlanParams> = inject(PageParams).all();
+  private readonly writes = inject(ScheduleWrites);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+
+  private readonly planId = Number(this.values.plan?.id);
+  protected readonly texts = this.values.type === 'job' ? TEXTS.job : TEXTS.plan;
+
+  protected readonly reschedule = () =>
+    this.panel.navigateTo('book-job', {
+      address: this.values.address,
+      bookingType: 'reschedule_plan',
+      planId: this.planId,
+      isReschedulingOneTimePlan: this.values.type === 'job',
+    });
+
+  // Not awaited by its button, which would keep the question's own buttons at rest.
+  protected readonly cancel = () => void this.askToCancel();
+
+  constructor() {
+    if (!this.planId) void this.wayToSchedule.open();
+  }
+
+  private async askToCancel(): Promise<void> {
+    const isCancelled = await this.confirmService.confirm({
+      title: this.texts.question,
+      body: this.texts.body,
+      backText: 'Go Back',
+      confirmText: this.texts.cancel,
+      confirmAction: () => this.writes.cancelPlan(this.planId),
+    });
+    if (isCancelled) await this.wayToSchedule.open();
+  }
+}

@@ -1,0 +1,32 @@
+import { computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import type { JobCard } from '~/models/job-card';
+import { ScheduleService } from '../schedule-service';
+
+/** What the pages of a pro request are opened with. */
+export interface PendingProRequestParams {
+  availabilityRequestId: number;
+  addressId: number;
+}
+
+export function findProRequestCard(cards: readonly JobCard[] | undefined, id: number): JobCard | undefined {
+  return cards?.find(({ template_data }) => template_data.availability_request?.id === id);
+}
+
+/** The request that the page was opened for. Make it where `inject()` works. */
+export class OpenedProRequest {
+  private readonly schedule = inject(ScheduleService);
+  private readonly values = inject(PageParams).all() as Partial<PendingProRequestParams>;
+
+  readonly id = Number(this.values.availabilityRequestId);
+  readonly addressId = Number(this.values.addressId);
+
+  // Always read anew: the pro may have answered a moment ago.
+  readonly cards = query(() =>
+    this.addressId ? { ...this.schedule.fullCards(this.addressId), age: 0 } : null,
+  );
+  readonly card = computed(() => findProRequestCard(this.cards.data(), this.id));
+  /** What is missing now is not on its way either. */
+  readonly isSettled = computed(() => !this.addressId || (!!this.cards.data() && !this.cards.fetching()));
+}

@@ -1,0 +1,155 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { RequestsService } from '~/booking/services/requests-service';
+import { query } from '~/core/data/query';
+import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { WindowService } from '~/core/window/window-service';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { requestedDays } from '../calendar/parse-events';
+import { WayToSchedule } from '../way-to-schedule';
+import { MissingRequestComponent } from './missing-request-component';
+import { OpenedProRequest } from './opened-pro-request';
+import { requestState } from './request-state';
+
+const FREQUENCY_NAMES: Record<string, string | undefined> = {
+  every_day: 'Every Day',
+  every_week: 'Every Week',
+  every_other_week: 'Every Other Week',
+  every_four_weeks: 'Every Four Weeks',
+  once: 'One Time',
+};
+
+/** Books one of the times that a pro has proposed, or declines them all. Parameters: `PendingProRequestParams`. */
+@Component({
+  selector: 'app-request-pro-counter-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ImageComponent,
+    MissingRequestComponent,
+    ParseDateTimePipe,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TitleCasePipe,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './request-pro-counter-page.html',
+  styleUrl: '../cards/cards.scss',
+  styles: `
+    .summary {
+      padding: 12px 15px;
+    }
+  `,
+})
+export class RequestProCounterPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly requests = inject(RequestsService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly windowService = inject(WindowService);
+  private readonly inPanel = inject(IN_PANEL);
+
+  protected readonly request = new OpenedProRequest();
+  private readonly properties = query(() => this.client.properties);
+
+  protected readonly proposal = computed(() => {
+    const card = this.request.card();
+    const request = card?.template_data.availability_request;
+    if (!card || !request || requestState(card) !== 'countered') return null;
+    const name = request.homekeeper?.name ?? card.template_data.homekeeper?.homekeeper_name ?? '';
+    return {
+      proName: name.split(' ')[0] ?? '',
+      service: request.service_type_details.name,
+      isOnce: request.frequency === 'once',
+      frequencyName: FREQUENCY_NAMES[request.frequency] ?? '',
+      days: requestedDays(request).map(({ date, times }) => ({
+        date,
+        times: times.map((time) => ({ value: `${date}T${time}`, viewValue: formatDateTime(time, 'h:mma') })),
+      })),
+    };
+  });
+  protected readonly title = computed(() => {
+    const proposal = this.proposal();
+    return proposal ? translate("{name}'s Proposal", { name: proposal.proName }) : '';
+  });
+  protected readonly addressName = computed(() => {
+    const property = this.properties.data()?.find(({ id }) => id === this.request.addressId);
+    return property?.address_name || property?.address1;
+  });
+  protected readonly hasSummary = computed(() => !this.inPanel() && !this.windowService.isDesktopRes);
+
+  /** One for all days, so that a choice on one day clears that on another. */
+  protected readonly time = new FormControl(this.params.get<string>('start') ?? null);
+  /** "yyyy-MM-ddTHH:mm", as long as the pro proposes it. */
+  protected readonly start = computed(() => {
+    const options = this.proposal()?.days.flatMap(({ times }) => times);
+    return options?.find(({ value }) => value === this.params.get('start'))?.value;
+  });
+
+  protected choose(start: string): void {
+    this.params.set({ start });
+  }
+
+  // Not awaited by its button, which would keep the question's own buttons at rest.
+  protected readonly acceptTime = () => void this.askToBook();
+
+  protected async decline(): Promise<void> {
+    const isDeclined = await this.confirmService.confirm({
+      title: 'Decline Proposal',
+      backText: 'Go Back',
+      confirmText: 'Decline',
+      confirmAction: () => this.requests.rejectProCounterRequest(this.request.id, this.request.addressId),
+    });
+    if (isDeclined) await this.showResult('Proposal Declined', '');
+  }
+
+  private async askToBook(): Promise<void> {
+    const proposal = this.proposal();
+    const [date, time] = this.start()?.split('T') ?? [];
+    if (!proposal || !date || !time) return;
+    const { isOnce, frequencyName, proName } = proposal;
+    const service = `${translate(proposal.service)} ${isOnce ? '' : translate(frequencyName)}`.trim();
+    const { id, addressId } = this.request;
+
+    const isBooked = await this.confirmService.confirm({
+      title: isOnce ? 'Book Job?' : 'Book Plan?',
+      body: translate('Book a {service} with {name}?', { service, name: proName }),
+      backText: 'Go Back',
+      confirmText: 'Book Now',
+      confirmAction: () => this.requests.acceptProCounterRequest(id, addressId, { date, time }),
+    });
+    if (isBooked)
+      await this.showResult(
+        isOnce ? 'Job Booked' : 'Plan Booked',
+        translate('{service} Booked', { service }),
+      );
+  }
+
+  private showResult(header: string, body: string): Promise<void> {
+    return this.panel.replacePage(this.params, 'success', {
+      header,
+      body,
+      buttonRoute: this.wayToSchedule.path(),
+    });
+  }
+}

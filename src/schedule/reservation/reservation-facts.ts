@@ -1,0 +1,42 @@
+import { translate } from '~/core/translation/translation-service';
+import type { CustomField } from '~/integrations/custom-field';
+import type {
+  AutomaticBookingStatus,
+  GuestReservationDetail,
+  OverlappingStay,
+} from '~/integrations/guest-reservation-detail';
+
+/** "Guests: 2 guests | 1 pets"; empty without any count. */
+export function getGuestInfoString(stay: Partial<GuestReservationDetail>): string {
+  const counts = [
+    stay.total_guests && translate('{n} guests', { n: stay.total_guests }),
+    stay.total_adults && translate('{n} adults', { n: stay.total_adults }),
+    stay.total_children && translate('{n} children', { n: stay.total_children }),
+    stay.total_pets && translate('{n} pets', { n: stay.total_pets }),
+    stay.total_infants && translate('{n} infants', { n: stay.total_infants }),
+  ].filter(Boolean);
+  return counts.length ? translate('Guests: {counts}', { counts: counts.join(' | ') }) : '';
+}
+
+export function getUniqueStatuses(statuses: readonly AutomaticBookingStatus[]): string[] {
+  return [...new Set(statuses.map(({ text }) => text))];
+}
+
+export function overlappingStays(statuses: readonly AutomaticBookingStatus[]): OverlappingStay[] {
+  return statuses.flatMap(({ metadata }) => metadata?.overlapped_by_guest_reservation ?? []);
+}
+
+export function blockingBookingIds(statuses: readonly AutomaticBookingStatus[]): number[] {
+  return statuses.find(({ key }) => key === 'blocked_by_other_job')?.metadata?.booking_ids ?? [];
+}
+
+/** The values under the names of their fields. One whose field is gone is left out. */
+export function getCustomFields(
+  values: GuestReservationDetail['custom_fields'],
+  definitions: readonly Pick<CustomField, 'field_key' | 'field_name'>[],
+): { name: string; value: string }[] {
+  return Object.entries(values ?? {}).flatMap(([key, value]) => {
+    const name = definitions.find(({ field_key }) => field_key === key)?.field_name;
+    return name === undefined ? [] : { name, value: String(value ?? '') || translate('N/A') };
+  });
+}

@@ -1,0 +1,205 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { IntegrationsService } from '~/integrations/integrations-service';
+import { buildAddressName } from '~/properties/property-names';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CardLineComponent } from '../cards/card-line-component';
+import { JobEventCardComponent } from '../cards/job-event-card-component';
+import { SourceDataComponent } from '../cards/source-data-component';
+import { StayEventCardComponent } from '../cards/stay-event-card-component';
+import { stayTime } from '../cards/stay-time';
+import { WayToSchedule } from '../way-to-schedule';
+import { ReservationConflicts } from './reservation-conflicts';
+import { getCustomFields, getGuestInfoString, getUniqueStatuses } from './reservation-facts';
+
+/** A guest's stay, and what auto-schedule makes of it. Parameter: `reservationId`. */
+@Component({
+  selector: 'app-reservation-page',
+  imports: [
+    CardComponent,
+    CardLineComponent,
+    CheckboxComponent,
+    DividerComponent,
+    ImageComponent,
+    JobEventCardComponent,
+    LoadErrorComponent,
+    LoaderComponent,
+    ScrollWrapperComponent,
+    SourceDataComponent,
+    StayEventCardComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './reservation-page.html',
+  styleUrl: '../cards/cards.scss',
+  styles: `
+    .fact {
+      display: grid;
+      grid-template-columns: 36px 1fr;
+      align-items: center;
+      gap: 12px;
+
+      > vesk-image {
+        margin: 0 auto;
+        color: var(--vesk-text-muted);
+      }
+    }
+
+    app-source-data {
+      padding-left: 48px;
+    }
+  `,
+})
+export class ReservationPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly reservations = inject(GuestReservationsService);
+  private readonly integrations = inject(IntegrationsService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly pages = inject(PageFinder);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly util = inject(UtilService);
+  private readonly inPanel = inject(IN_PANEL);
+
+  protected readonly hasIntegrations = this.pages.isBuilt('integrations/all');
+  protected readonly canEditFields = this.pages.isBuilt('more/custom-fields');
+  protected readonly canAddField = this.pages.isBuilt('integrations/add-custom-field');
+
+  private readonly id = computed(() => Number(this.params.get('reservationId')));
+  protected readonly detail = query(() => this.reservations.detail(this.id()));
+  protected readonly definitions = query(() => this.integrations.customFields('GuestReservation'));
+  private readonly properties = query(() => this.client.properties);
+
+  protected readonly address = computed(() => {
+    const id = Number(this.detail.data()?.address_id);
+    const property = this.properties.data()?.find((property) => property.id === id);
+    return {
+      id,
+      name: buildAddressName(property),
+      address1: property?.address1 ?? '',
+      color: null,
+      timezone: null,
+    };
+  });
+  protected readonly conflicts = new ReservationConflicts(this.detail.data, this.address);
+
+  protected readonly facts = computed(() => {
+    const stay = this.detail.data();
+    if (!stay) return undefined;
+    const [from, until] = [stay.check_in_date, stay.check_out_date].map((date) =>
+      formatDateTime(date, 'MMM d'),
+    );
+    const moment = (date = '', time: string | null) => stayTime(date, time && formatDateTime(time, 'h:mma'));
+    return {
+      dates: `${from} - ${until}`,
+      checkIn: moment(from, stay.check_in_time),
+      checkOut: moment(until, stay.check_out_time),
+      // Not translated: the source's name at the back end.
+      isManual: [stay.source_type_name, stay.guest_reservation_source_type?.name].includes('Add Manually'),
+      source: stay.source_type_name,
+      sourceData: stay.source_data,
+      guests: getGuestInfoString(stay),
+      status: getUniqueStatuses(stay.automatic_booking_statuses ?? [])
+        .map((text) => translate(text))
+        .join(', '),
+      customFields: getCustomFields(stay.custom_fields, this.definitions.data() ?? []),
+    };
+  });
+
+  /** The tick while it is being saved. At all other times the box shows what is stored. */
+  protected readonly wanted = signal<boolean | null>(null);
+  protected readonly isAutoScheduled = computed(
+    () =>
+      this.wanted() ??
+      this.detail.data()?.automatic_booking_settings[0]?.is_automatic_booking_enabled ??
+      false,
+  );
+
+  protected async updateAutomaticBooking(isOn: boolean): Promise<void> {
+    const [id, addressId] = [this.id(), this.address().id];
+    this.wanted.set(isOn);
+    try {
+      const property = (await this.client.getAddresses(true)).find((property) => property.id === addressId);
+      if (!property?.address_automatic_booking_setting?.automatic_booking_enabled)
+        return await this.askToEnable();
+      await this.reservations.toggleAutomaticBookingForReservation(id, isOn);
+      this.util.showSuccess('Auto-schedule updated successfully');
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    } finally {
+      this.wanted.set(null);
+    }
+  }
+
+  protected goToReservation(reservationId: number): void {
+    this.params.set({ reservationId });
+  }
+
+  protected goToIntegrations(): Promise<boolean> {
+    return this.navCtrl.navigateForward('integrations/all');
+  }
+
+  protected editCustomFields(): Promise<void> {
+    return this.panel.navigateTo('more/custom-fields', {
+      modelType: 'GuestReservation',
+      instance: { id: this.id() },
+    });
+  }
+
+  protected addCustomField(): Promise<void> {
+    return this.panel.navigateTo('integrations/add-custom-field', { modelType: 'GuestReservation' });
+  }
+
+  protected async deleteReservation(): Promise<void> {
+    const id = this.id();
+    const isDeleted = await this.confirmService.confirm({
+      title: 'Delete Reservation?',
+      body: 'Are you sure you want to delete this reservation?',
+      backText: 'Cancel',
+      confirmText: 'Delete',
+      confirmAction: () => this.reservations.delete(id),
+    });
+    if (!isDeleted) return;
+    this.util.showSuccess('Reservation deleted successfully');
+    if (this.inPanel()) this.panel.closeRightSidePanel();
+    else if (this.pages.isBuilt('more/reservations')) await this.navCtrl.navigateRoot('more/reservations');
+    else await this.panel.leavePage(this.params);
+  }
+
+  private askToEnable(): Promise<void> {
+    return this.panel.navigateTo('success', {
+      icon: 'information-circle-outline',
+      header: 'Please Enable Auto-Schedule for This Property',
+      body: 'Please enable auto-schedule for this property to turn it on for this reservation.',
+      ...(this.pages.isBuilt('automations/summary')
+        ? { buttonText: 'View Automations', buttonRoute: 'automations/summary' }
+        : { buttonRoute: this.wayToSchedule.path() }),
+    });
+  }
+}

@@ -1,0 +1,34 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { JobCard } from '~/models/job-card';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardActions } from './card-actions';
+import { fullName, getNonAcceptedPros, shouldShowHistoryInsteadOfBids } from './card-facts';
+
+/** Offers a job's bids or, once one was accepted, tells what the others were. */
+@Component({
+  selector: 'app-bid-row',
+  imports: [TextComponent, TranslatePipe, VCurrencyPipe],
+  template: `
+    {{ 'There are some bids available for this job.' | translate }}
+    @if (history(); as pros) {
+      <div>{{ 'History:' | translate }}</div>
+      @for (pro of pros; track pro.id ?? $index) {
+        <div>{{ fullName(pro) }} - {{ pro.amount | vcurrency }}</div>
+      }
+    } @else {
+      <vesk-text class="link" actionBody="View Bids" (action)="actions.goToBidsPage(card())" />
+    }
+  `,
+})
+export class BidRowComponent {
+  protected readonly actions = inject(CardActions);
+
+  readonly card = input.required<JobCard>();
+
+  protected readonly history = computed(() =>
+    shouldShowHistoryInsteadOfBids(this.card()) ? getNonAcceptedPros(this.card()) : null,
+  );
+  protected readonly fullName = fullName;
+}

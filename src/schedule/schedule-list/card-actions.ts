@@ -1,0 +1,172 @@
+import { inject, Injectable } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { BookService } from '~/booking/pages/book-service';
+import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
+import { UtilService } from '~/core/util/util-service';
+import type { JobCard } from '~/models/job-card';
+import type { JobPro } from '~/models/job-pro';
+import { ProsService } from '~/pros/pros-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ChangePro } from '../change-pro';
+import { JobActions } from '../job-actions';
+import { jobPath } from '../job-path';
+import { WayToSchedule } from '../way-to-schedule';
+import { ShownProperty } from './shown-property';
+
+/** What the cards of a property start. The page provides it. */
+@Injectable()
+export class CardActions {
+  private readonly shown = inject(ShownProperty);
+  private readonly client = inject(ClientService);
+  private readonly viewer = inject(Viewer);
+  private readonly pros = inject(ProsService);
+  private readonly book = inject(BookService);
+  private readonly changePro = inject(ChangePro);
+  private readonly jobActions = inject(JobActions);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+
+  private isBusy = false;
+  private readonly showFailure = (message: string) => this.shown.errorMessage.set(message);
+
+  private get address() {
+    return { id: this.shown.id() };
+  }
+
+  async bookJob(bookingType: 'add_job' | 'add_one_time_job'): Promise<void> {
+    const { address } = this;
+    await this.client.getMe(true);
+    await this.book.goToBookJob({ address, bookingType });
+  }
+
+  addJob(): void {
+    this.start(async () => {
+      const hasChoice = this.viewer.isRental() || (await this.pros.checkIfHasPrivatePro().catch(() => false));
+      await this.bookJob(hasChoice ? 'add_job' : 'add_one_time_job');
+    });
+  }
+
+  rescheduleJob(card: JobCard): Promise<void> {
+    const { job, booking } = card.template_data;
+    return this.book.goToBookJob({
+      address: this.address,
+      bookingType: job?.allowed_actions?.includes('reschedule_booking')
+        ? 'reschedule_job'
+        : 'add_one_time_job',
+      planId: booking?.plan_id ?? undefined,
+      ...idsOf(card),
+    });
+  }
+
+  skipJob(card: JobCard): void {
+    this.start(async () => {
+      if (!(await this.jobActions.skipJob({ addressId: this.shown.id(), ...idsOf(card) }, this.showFailure)))
+        return;
+      this.shown.errorMessage.set('');
+      await this.wayToSchedule.open();
+    });
+  }
+
+  /** What a button does that the back end offers for a job without a pro; nothing for an unknown action. */
+  unassignedAction(action: string, card: JobCard): (() => unknown) | undefined {
+    switch (action) {
+      case 'keep_one_homekeeper':
+        return () => this.start(() => this.jobActions.keepOnlyOnePro(idsOf(card).jobId, this.showFailure));
+      case 'reschedule_cleaning':
+        return () => this.rescheduleJob(card);
+      case 'skip_cleaning':
+      case 'cancel_substitute':
+        return () => this.skipJob(card);
+      case 'same_day_cleaning_page_v1':
+        return () => this.requestSameDay(card);
+      case 'request_substitute':
+        return () => this.requestSubstitute(card);
+      default:
+        return undefined;
+    }
+  }
+
+  requestSubstitute(card: JobCard): Promise<void> {
+    return this.panel.navigateTo(`request-substitute/${idsOf(card).jobId}`);
+  }
+
+  goToChangePro(card: JobCard): Promise<void> {
+    return this.changePro
+      .goToChangePro(card, this.shown.id())
+      .catch((error: unknown) => this.showFailure(errorMessage(error)));
+  }
+
+  goToJobPage(card: JobCard): Promise<void> {
+    const { jobId, bookingId } = idsOf(card);
+    const addressId = this.shown.id();
+    return this.panel.navigateTo(jobPath({ id: jobId, addressId }), { addressId, bookingId });
+  }
+
+  goToBidsPage(card: JobCard): Promise<void> {
+    return this.panel.navigateTo('job-request-bids', { address: this.address, ...idsOf(card) });
+  }
+
+  goToReservation(card: JobCard): Promise<void> {
+    const reservationId = Number(card.id.replace('guest_reservation-', ''));
+    return this.panel.navigateTo('reservation', { reservationId });
+  }
+
+  contactPro(card: JobCard): Promise<void> {
+    return this.panel.navigateTo('call-pro', { addressId: this.shown.id(), jobId: idsOf(card).jobId });
+  }
+
+  needsWork(card: JobCard, pro: JobPro): Promise<void> {
+    const { job, booking } = card.template_data;
+    // Not translated: the category's name at the back end.
+    const isCleaningJob = [job?.service_type_details, booking?.bookable_service].some(
+      (service) => service?.service_category?.name === 'Regular Cleaning',
+    );
+    const path = `needs-work-what-happened/${job?.id}/${pro.homekeeper_job_id}`;
+    return this.panel.navigateTo(path, { firstName: pro.first_name, isCleaningJob });
+  }
+
+  loveIt(card: JobCard, pro: JobPro): Promise<void> {
+    return this.panel.navigateTo(`love-it/${idsOf(card).jobId}/${pro.homekeeper_job_id}`);
+  }
+
+  reportNoShow(card: JobCard, pro: JobPro | undefined): Promise<void> {
+    return this.panel.navigateTo('pro-did-not-show-up', {
+      proName: pro?.first_name,
+      hkId: pro?.id,
+      ...idsOf(card),
+    });
+  }
+
+  private requestSameDay({ template_data: { job, booking } }: JobCard): Promise<void> {
+    const service = job?.service_type_details ?? booking?.bookable_service;
+    return this.panel.navigateTo('request-job', {
+      selectedService: {
+        title: service?.name,
+        image: job?.icon_url || `assets/img/plans/${service?.key}.svg`,
+        description: service?.description ?? booking?.bookable_service?.description,
+        key: service?.key,
+        price: booking?.price,
+        duration: service?.duration_in_minutes,
+      },
+      address: this.address,
+      planId: booking?.plan_id,
+      bookingId: booking?.id,
+      bookingType: 'reschedule_job',
+    });
+  }
+
+  /** One at a time. A button must not wait for a question, whose own buttons would rest meanwhile. */
+  private start(action: () => Promise<unknown>): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    action()
+      .catch((error: unknown) => this.util.showError(errorMessage(error)))
+      .finally(() => (this.isBusy = false));
+  }
+}
+
+function idsOf({ template_data: { job, booking } }: JobCard) {
+  return { jobId: Number(job?.id), bookingId: Number(booking?.id) };
+}

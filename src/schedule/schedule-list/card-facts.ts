@@ -1,0 +1,70 @@
+import type { JobCard, PotentialPro } from '~/models/job-card';
+import type { Plan } from '~/models/plan';
+import { addDays, readDay } from '../calendar/calendar-dates';
+
+export const MULTIPLE_JOBS_ALERT = 'address_alerts-multiple_cleanings_on_same_day_alert';
+
+/** Which parts of the page a property's cards and plans call for. */
+export function listSections(cards: readonly JobCard[], plans: readonly Plan[]) {
+  const of = (template: JobCard['template']) => cards.filter((card) => card.template === template);
+  const requests = of('pending_availability_request');
+  const hasReservations = of('guest_reservations').length > 0;
+  const hasJobs = cards.some(({ template }) => template !== 'guest_reservations');
+  const hasOnlyReservations = hasReservations && !hasJobs;
+  const hasOnlyCrafRequests = requests.length > 0 && requests.length === cards.length;
+  const nothingRepeats = !plans[0] || plans[0].plan_frequency === 'once';
+  return {
+    requests,
+    hasReservations,
+    hasOnlyReservations,
+    hasOnlyCrafRequests,
+    twoCoops: of('job_request').length > 1,
+    saysNoJobs: nothingRepeats && !hasJobs,
+    promotes: nothingRepeats && !cards.length,
+    saysPlanGoesOn: !hasJobs && plans.some((plan) => plan.plan_frequency !== 'once'),
+    offersAddJob: hasJobs && !hasOnlyCrafRequests,
+  };
+}
+
+/** The first stay that ends four weeks or more after `today`: no job is requested for it yet. */
+export function fourWeekAlertCard(cards: readonly JobCard[], today: string): JobCard | undefined {
+  const first = addDays(today, 28);
+  return cards.find(
+    ({ template, template_data }) =>
+      template === 'guest_reservations' && readDay(template_data.check_out_date) >= first,
+  );
+}
+
+/** A search whose latest news is that everybody has declined has failed, whatever its status says. */
+export function jobRequestStatus({ template_data: data }: JobCard): string | undefined {
+  // Not translated: the back end's words.
+  const allDeclined =
+    data.notification_history?.[0]?.text === 'All pros on your priority list have declined.';
+  return data.job_request_status && allDeclined ? 'failed' : data.job_request_status;
+}
+
+export function hasQuotes({ template_data }: JobCard): boolean {
+  return template_data.booking?.has_homekeeper_bids === true;
+}
+
+function isAccepted({ status }: PotentialPro): boolean {
+  return status === 'accepted_by_both' || status === 'accepted_by_customer';
+}
+
+export function shouldShowHistoryInsteadOfBids({ template_data }: JobCard): boolean {
+  return template_data.potential_homekeepers?.some(isAccepted) ?? false;
+}
+
+export function getNonAcceptedPros({ template_data }: JobCard): PotentialPro[] {
+  return template_data.potential_homekeepers?.filter((pro) => !isAccepted(pro)) ?? [];
+}
+
+export function fullName({ first_name, last_name }: PotentialPro): string {
+  return [first_name, last_name].filter(Boolean).join(' ');
+}
+
+/** Of a job that lacks a pro: the update whose page tells what can be done. */
+export function unassignedUpdateId({ template_data: data }: JobCard): number | undefined {
+  if (data.scenario_type !== 'unassigned' && data.scenario_type !== 'manual_request') return undefined;
+  return data.updates?.findLast(({ text }) => text?.at(-1)?.action === 'cleaning_update_page')?.id;
+}

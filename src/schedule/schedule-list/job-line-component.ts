@@ -1,0 +1,33 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { JobCard } from '~/models/job-card';
+import { CardLineComponent } from '../cards/card-line-component';
+
+/** A job's service and when it starts. */
+@Component({
+  selector: 'app-job-line',
+  imports: [CardLineComponent, ParseDateTimePipe, TitleCasePipe, TranslatePipe],
+  template: `
+    @let job = card().template_data.job;
+    <app-card-line
+      [icon]="job?.service_type_details?.service_category?.icon_url"
+      [heading]="job?.service_type_details?.name || fallbackName() | titlecase | translate"
+    >
+      <span>{{
+        '{date} at {time}'
+          | translate
+            : {
+                date: job?.start_datetime_local | parseDateTime: 'ddd MMM d',
+                time: job?.start_datetime_local | parseDateTime: 'h:mma',
+              }
+      }}</span>
+    </app-card-line>
+  `,
+})
+export class JobLineComponent {
+  readonly card = input.required<JobCard>();
+  /** For a job whose service has no name. */
+  readonly fallbackName = input<string>();
+}

@@ -1,0 +1,55 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { JobCard } from '~/models/job-card';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { guardPress } from '~/ui-kit/press-guard';
+import { CardLineComponent } from '../cards/card-line-component';
+import { CardNoticeComponent } from '../cards/card-notice-component';
+import { BidRowComponent } from './bid-row-component';
+import { CardActions } from './card-actions';
+import { hasQuotes, jobRequestStatus } from './card-facts';
+
+/** A job that is being offered to pros, or that none of them took. */
+@Component({
+  selector: 'app-job-request-card',
+  imports: [
+    BidRowComponent,
+    CardButtonComponent,
+    CardComponent,
+    CardLineComponent,
+    CardNoticeComponent,
+    ImageComponent,
+    ParseDateTimePipe,
+    TitleCasePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './job-request-card-component.html',
+  styleUrl: '../cards/cards.scss',
+  styles: `
+    .window {
+      margin-top: 6px;
+    }
+  `,
+  // The bids have a link, so they cannot stand inside the button; a press beside that link opens the job all the same.
+  host: { '(click)': 'open()' },
+})
+export class JobRequestCardComponent {
+  private readonly actions = inject(CardActions);
+
+  readonly card = input.required<JobCard>();
+
+  protected readonly isPending = computed(() => jobRequestStatus(this.card()) === 'pending');
+  protected readonly service = computed(
+    () => this.card().template_data.job?.service_type_details?.name ?? '',
+  );
+  // Not translated: a part of the service's name at the back end.
+  protected readonly offersBids = computed(
+    () => hasQuotes(this.card()) && !this.service().includes('2 Pros'),
+  );
+
+  protected readonly open = guardPress(() => void this.actions.goToJobPage(this.card()));
+}

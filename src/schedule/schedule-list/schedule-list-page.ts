@@ -1,0 +1,127 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { environment } from '~/core/environment/environment';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { PastJobsService } from '~/job-history/past-jobs-service';
+import { buildAddressName, parseAddressList } from '~/properties/property-names';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { FabButtonComponent } from '~/ui-kit/layout/fab/fab-button-component';
+import { FabComponent } from '~/ui-kit/layout/fab/fab-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CardLineComponent } from '../cards/card-line-component';
+import { CardNoticeComponent } from '../cards/card-notice-component';
+import { ProRequestCardComponent } from '../pro-request/pro-request-card-component';
+import { ScheduleService } from '../schedule-service';
+import { WayToSchedule } from '../way-to-schedule';
+import { AccountAlertsComponent } from './account-alerts-component';
+import { CardActions } from './card-actions';
+import { listSections } from './card-facts';
+import { JobCardsComponent } from './job-cards-component';
+import { OutsideLinkComponent } from './outside-link-component';
+import { ShownProperty } from './shown-property';
+import { WhyVeskComponent } from './why-vesk-component';
+
+const ADD_PROPERTY = 0;
+
+/** One property's plans, requests, jobs and stays as cards. Parameter: `addressId`, else the current property. */
+@Component({
+  selector: 'app-schedule-list-page',
+  imports: [
+    AccountAlertsComponent,
+    BottomNavComponent,
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    CardLineComponent,
+    CardNoticeComponent,
+    ErrorMessageComponent,
+    FabButtonComponent,
+    FabComponent,
+    FilterComponent,
+    ImageComponent,
+    JobCardsComponent,
+    LoadErrorComponent,
+    OutsideLinkComponent,
+    ProRequestCardComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TitleCasePipe,
+    TopNavComponent,
+    TranslatePipe,
+    WhyVeskComponent,
+    WrapperComponent,
+  ],
+  providers: [ShownProperty, CardActions],
+  templateUrl: './schedule-list-page.html',
+  styleUrls: ['../cards/cards.scss', './schedule-list-page.scss'],
+})
+export class ScheduleListPage {
+  private readonly schedule = inject(ScheduleService);
+  private readonly pastJobs = inject(PastJobsService);
+  private readonly viewer = inject(Viewer);
+  private readonly windowService = inject(WindowService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  protected readonly shown = inject(ShownProperty);
+  protected readonly actions = inject(CardActions);
+  protected readonly inPanel = inject(IN_PANEL);
+  /** The page stands behind the schedule of all properties, and is no tab of its own. */
+  protected readonly shouldShowAllToDosPage = inject(WayToSchedule).shouldShowAllToDosPage;
+  protected readonly hasWebSite = !!environment.web_site;
+
+  protected readonly cards = query(() => (this.shown.id() ? this.schedule.cards(this.shown.id()) : null));
+  protected readonly reads = together(this.shown.properties, this.cards);
+  private readonly history = query(() =>
+    this.viewer.isRental() ? this.pastJobs.cleaningsHistoryPage(1, 1) : null,
+  );
+
+  protected readonly addressName = computed(() => buildAddressName(this.shown.property()));
+  protected readonly addressFilter = computed(() =>
+    parseAddressList(this.shown.properties.data() ?? [], true),
+  );
+  protected readonly hasSelector = computed(
+    () => !this.windowService.isDesktopRes && !this.shouldShowAllToDosPage && !!this.shown.id(),
+  );
+  protected readonly plans = computed(() => this.shown.property()?.plans ?? []);
+  protected readonly sections = computed(() => listSections(this.cards.data() ?? [], this.plans()));
+  /** For hosts who have had no job yet. */
+  protected readonly showContactConcierge = computed(() => this.history.data()?.rows.length === 0);
+  protected readonly errorMessage = computed(() => {
+    // A first read that fails has its own place.
+    const failure = this.cards.data() && (this.cards.error() ?? this.history.error());
+    return this.shown.errorMessage() || (failure ? errorMessage(failure) : '');
+  });
+  protected readonly contentHeight = signal<number | null>(null);
+
+  protected readonly bookJob = () => this.actions.bookJob('add_job');
+  protected readonly goToDashboard = () => this.navCtrl.navigateForward('overview');
+  protected readonly clearError = () => this.shown.errorMessage.set('');
+
+  protected async changeAddress(id: number, selector: FilterComponent): Promise<void> {
+    if (id !== ADD_PROPERTY) return this.shown.show(id);
+    selector.value = this.shown.id();
+    await this.panel.navigateTo('add-property');
+  }
+
+  protected goToPlansPage(): Promise<void> {
+    return this.panel.navigateTo('plans', { address: { id: this.shown.id() } });
+  }
+}
