@@ -62,7 +62,7 @@ export class ScheduleDayViewComponent {
       return { id, property, jobs, stays, tracks, currentHour: now.day === this.day() ? now.hour : null };
     }),
   );
-  protected readonly rows = rowsInSight(this.laidOut, { wide: 72, narrow: 90 });
+  protected readonly rows = rowsInSight(this.laidOut, { wide: 72, narrow: 90, buffer: 4 });
 
   constructor() {
     // For each day once: a new read of the same day leaves the grid where the person has put it.

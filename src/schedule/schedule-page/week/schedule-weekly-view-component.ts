@@ -62,6 +62,8 @@ export class ScheduleWeeklyViewComponent {
     { direction: 'desc', label: 'Sort {day} descending', icon: 'assets/svg/caret-down.svg' },
   ] as const;
   protected readonly gridColumn = gridColumn;
+  /** In px from the top of a row. */
+  protected readonly belowLanes = (lanes: number) => 6 + lanes * 25;
   protected readonly canBeAssigned = canBeAssigned;
 
   protected readonly columns = computed(() =>
@@ -93,7 +95,7 @@ export class ScheduleWeeklyViewComponent {
       .slice(first, first + this.pageSize())
       .map((property) => this.layOut(property));
   });
-  protected readonly rows = rowsInSight(this.pageRows, { wide: 96, narrow: 110 });
+  protected readonly rows = rowsInSight(this.pageRows, { wide: 96, narrow: 110, buffer: 4 });
 
   protected readonly privatePros = computed(() =>
     (this.pros.data() ?? []).flatMap((pro) =>
