@@ -202,7 +202,11 @@ test('the month leads to a day and to its stays, the week to a stay and to a pro
   await search(page, 'harbor view');
   await expect(page.locator('app-property-cell')).toHaveCount(1);
   await opens(button(page, /^Reservation /), 'app-reservation-page');
-  await opens(button(page, 'Harbor View'), 'app-schedule-list-page', `${day.toFormat('EEE MMM d')} at 11:00am`);
+  await opens(
+    button(page, 'Harbor View'),
+    'app-schedule-list-page',
+    `${day.toFormat('EEE MMM d')} at 11:00am`,
+  );
 
   await chooseMode(page, 'Month');
   await opens(button(page, 'Reservations 1 in'), 'vesk-reservations-of-day');
