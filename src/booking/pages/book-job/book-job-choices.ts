@@ -4,6 +4,7 @@ import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { BookJobService } from '../../services/book-job-service';
@@ -59,6 +60,7 @@ const SHORTEST_CLEANING = 'regular_cleaning.one_hour';
 export class BookJobChoices {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
+  private readonly viewer = inject(Viewer);
   private readonly bookJob = inject(BookJobService);
   private readonly proChoices = inject(ProChoicesService);
   private readonly schedule = inject(ScheduleService);
@@ -74,9 +76,11 @@ export class BookJobChoices {
   readonly hidesFrequency = computed(() => BOOKING_TYPES[this.bookingType()].hide_frequency);
 
   private readonly properties = query(() => (this.values().address ? null : this.client.properties));
-  private readonly addressId = computed(
-    () => this.values().address?.id ?? this.client.getSelectedAddressId(this.properties.data() ?? []),
-  );
+  private readonly addressId = computed(() => {
+    const properties = this.properties.data() ?? [];
+    const current = properties.find(({ id }) => id === this.viewer.propertyId()) ?? properties.at(0);
+    return this.values().address?.id ?? current?.id ?? null;
+  });
   readonly terms: BookingTerms = new BookingTerms(() => ({
     addressId: this.addressId(),
     bookingType: this.bookingType(),
