@@ -1,14 +1,35 @@
-/** A request to the concierge: a question, a task, something that a guest would like to add to the stay … */
+/** The platform's one ticket: a support request, a dispute, a suggestion. */
 export interface ConciergeItem {
   id: number;
-  uuid: string;
-  state: string;
-  /** Category and kind: "support.other", "upsell.early_checkin". */
+  /** The category, a dot and the type key: "support.job_issue". */
   type: string;
-  /** ISO date-time. */
-  created_at: string;
+  created_by: string;
   header_text: string | null;
-  metadata: { request_data?: { subject: string; body: string } };
-  /** The first one tells how the request stands. */
-  components?: { value: { subject: string; status: string; last_update_at: string } }[];
+  components: ConciergeItemComponent[];
+  metadata: {
+    support_ticket_id?: number;
+    /** Of a dispute, and the pro's share that it is about. */
+    customer_cleaning_dispute_id?: number;
+    homekeeper_job_id?: number;
+  } | null;
+}
+
+export interface ConciergeItemComponent {
+  id: number;
+  key: string;
+  /** Its form goes by the key. */
+  value: unknown;
+}
+
+export interface NewConciergeItem {
+  type: string;
+  data: { subject: string; body: string; attachments: string[]; emails: string[] };
+  metadata?: object;
+}
+
+export interface ConciergeItemAction {
+  /** Only in the answer to a dispute. */
+  concierge_item_id?: number;
+  action_name: string;
+  params?: object;
 }
