@@ -64,12 +64,24 @@ export function answerProposal(
   if (dispute.state === 'opened') fail(422, 'The pro has not answered yet.');
   if (dispute.state !== 'countered') fail(422, 'This dispute has already been answered.');
   if (state === 'rejected')
-    return advance(store, account, dispute, { state }, { headline: 'You rejected the proposal.', message: '' });
+    return advance(
+      store,
+      account,
+      dispute,
+      { state },
+      { headline: 'You rejected the proposal.', message: '' },
+    );
 
   return store.transaction(() => {
     const amount = payOut(backEnd, account, dispute);
     const message = `You got a ${dispute.cashback_type} of $${(amount / 100).toFixed(2)}.`;
-    return advance(store, account, dispute, { state, amount }, { headline: 'You accepted the proposal.', message });
+    return advance(
+      store,
+      account,
+      dispute,
+      { state, amount },
+      { headline: 'You accepted the proposal.', message },
+    );
   });
 }
 

@@ -21,7 +21,11 @@ export function findFinishedShare(store: Store, account: number, id: number): St
 
 /** Rates a pro's share. A complaint comes in several goes, so its answers join the earlier ones; null takes one back. */
 export function rateShare({ store }: BackEnd, account: number, rating: Rating): void {
-  const { id, address_id, job_id, homekeeper_id } = findFinishedShare(store, account, rating.homekeeper_job_id);
+  const { id, address_id, job_id, homekeeper_id } = findFinishedShare(
+    store,
+    account,
+    rating.homekeeper_job_id,
+  );
   const said =
     rating.type === 'positive'
       ? { text: rating.text ?? '', answers: {} }

@@ -72,7 +72,13 @@ function createSupportRequest(session: Session, { type, data, metadata }: z.outp
       components: [],
     });
     // An item has one ticket, which goes by the item's id.
-    const ticket = { id, subject: data.subject, status: 'waiting_on_vesk', comments: [], updated_at: created_at };
+    const ticket = {
+      id,
+      subject: data.subject,
+      status: 'waiting_on_vesk',
+      comments: [],
+      updated_at: created_at,
+    };
     return store.update(conciergeItems, account.id, id, {
       metadata: { support_ticket_id: id, request_data: data, custom: metadata ?? {} },
       components: [{ id, key: 'support_ticket', value: ticket }],

@@ -8,4 +8,5 @@ const actionableDisputeTypes = [
 
 export const waitsForCustomer = ({ type }: ConciergeItem): boolean => actionableDisputeTypes.includes(type);
 
-export const waitsForPro = ({ type }: ConciergeItem): boolean => type === 'dispute.customer_dispute_initiated';
+export const waitsForPro = ({ type }: ConciergeItem): boolean =>
+  type === 'dispute.customer_dispute_initiated';

@@ -7,10 +7,10 @@ import { ProRatingComponent } from './pro-rating-component';
 /**
  * For each pro of a finished job the review, or the invitation to give one. It takes no room for a job without pros.
  *
- *     <feedback [cleaningId]="jobId" />
+ *     <app-feedback [cleaningId]="jobId" />
  */
 @Component({
-  selector: 'feedback',
+  selector: 'app-feedback',
   imports: [CardComponent, ProRatingComponent],
   template: `
     @if (shareIds().length) {

@@ -12,10 +12,10 @@ import { type ParkingAnswer, ParkingReimbursementService } from './parking-reimb
 /**
  * The parking requests of a job's pros that wait for an answer; it takes no room without one.
  *
- *     <parking-reimbursement [cleaningId]="jobId" />
+ *     <app-parking-reimbursement [cleaningId]="jobId" />
  */
 @Component({
-  selector: 'parking-reimbursement',
+  selector: 'app-parking-reimbursement',
   imports: [CardComponent, PhotoNoteComponent, RoundButtonComponent, TranslatePipe, VCurrencyPipe],
   template: `
     @if (pending().length) {

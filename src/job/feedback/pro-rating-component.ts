@@ -18,7 +18,9 @@ import { FeedbackCleaningService } from './feedback-cleaning-service';
         <p class="review">
           <span>
             {{ 'You Reviewed {name}:' | translate: { name } }}
-            <b>{{ (data.homekeeper_job_feedback.type === 'positive' ? 'Loved It' : 'Needs Work') | translate }}</b>
+            <b>{{
+              (data.homekeeper_job_feedback.type === 'positive' ? 'Loved It' : 'Needs Work') | translate
+            }}</b>
           </span>
           <vesk-text class="link" actionBody="Edit" (action)="edit.emit()" />
         </p>
