@@ -77,7 +77,7 @@ function createSupportRequest(session: Session, { type, data, metadata }: z.outp
       subject: data.subject,
       status: 'waiting_on_vesk',
       comments: [],
-      updated_at: created_at,
+      last_update_at: created_at,
     };
     return store.update(conciergeItems, account.id, id, {
       metadata: { support_ticket_id: id, request_data: data, custom: metadata ?? {} },
