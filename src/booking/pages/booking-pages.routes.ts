@@ -1,4 +1,4 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const bookingPagesRoutes = [
   placeholder('confirm-request'),
@@ -12,7 +12,7 @@ export const bookingPagesRoutes = [
   placeholder('job-backup-times'),
   placeholder('request-substitute/:jobId', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
   placeholder('plans'),
-  placeholder('request-job', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-job', () => import('./request-job/request-job-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
   placeholder('book-with-pro'),
   placeholder('reschedule-cancel'),
   placeholder('select-property', { guards: ['AuthGuard'] }),

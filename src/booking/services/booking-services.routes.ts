@@ -1,9 +1,9 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const bookingServicesRoutes = [
   placeholder('more-times-modal', { title: 'Select Times', guards: ['MenuCloseGuard', 'AuthGuard'] }),
   placeholder('confirm-booking', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
-  placeholder('request-pro', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-pro', () => import('./request-pro/request-pro-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
   placeholder('confirm-booking-payment', { guards: ['MenuCloseGuard'] }),
-  placeholder('select-category', { guards: ['MenuOpenGuard'] }),
+  page('select-category', () => import('./select-category/select-category-page'), { guards: ['MenuOpenGuard'] }),
 ];
