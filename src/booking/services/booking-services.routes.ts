@@ -2,8 +2,12 @@ import { page, placeholder } from '~/core/navigation/page-route';
 
 export const bookingServicesRoutes = [
   placeholder('more-times-modal', { title: 'Select Times', guards: ['MenuCloseGuard', 'AuthGuard'] }),
-  placeholder('confirm-booking', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
-  page('request-pro', () => import('./request-pro/request-pro-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
-  placeholder('confirm-booking-payment', { guards: ['MenuCloseGuard'] }),
-  page('select-category', () => import('./select-category/select-category-page'), { guards: ['MenuOpenGuard'] }),
+  page('confirm-booking', () => import('./confirm/confirm-booking-page'), {
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
+  placeholder('request-pro', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('confirm-booking-payment', () => import('./confirm/confirm-booking-payment-page'), {
+    guards: ['MenuCloseGuard'],
+  }),
+  placeholder('select-category', { guards: ['MenuOpenGuard'] }),
 ];

@@ -91,7 +91,7 @@ export const DEFAULT_SETTINGS = {
   /** The gift code that new clients of the coupon experiment get for a single job. */
   new_client_code: 'MARLOWVIP3',
   /** For who needs another agreement than the usual terms. */
-  sales_email: '',
+  sales_email: 'sales@vesk.example',
 
   // Pages outside the application that it links to.
   web_site: '',

@@ -99,11 +99,16 @@ export class RequestJobPage {
   private readonly categoryId = requestCategory(this.opened.serviceTypeId, this.serviceKey());
   protected readonly addressId = this.place.id;
 
-  protected readonly frequencyItems = FREQUENCIES.map((value) => ({ value, viewValue: FREQUENCY_LABELS[value] }));
+  protected readonly frequencyItems = FREQUENCIES.map((value) => ({
+    value,
+    viewValue: FREQUENCY_LABELS[value],
+  }));
   protected readonly frequency = computed(() => this.params.get<Frequency>('requestFrequency') ?? 'once');
   protected readonly frequencyField = controlOf(this.frequency);
   /** Whatever the person set out to do, this is new work, and the confirm page prices it so. */
-  private readonly bookingType = computed(() => (this.frequency() === 'once' ? 'add_one_time_job' : 'add_job'));
+  private readonly bookingType = computed(() =>
+    this.frequency() === 'once' ? 'add_one_time_job' : 'add_job',
+  );
   protected readonly terms = new BookingTerms(() => ({
     addressId: this.addressId(),
     bookingType: this.bookingType(),
@@ -143,22 +148,27 @@ export class RequestJobPage {
     return groups?.favorited.length ? updatePriorityListSentence(groups) : '';
   });
 
-  protected readonly rules = computed(
-    (): WindowRules => ({
-      clock: clockAt(this.terms.property()?.timezone),
-      duration: this.service()?.duration,
-      isFlexible: this.viewer.isRental() || this.hasPrivatePros(),
-    }),
-  );
+  protected readonly rules = computed((): WindowRules => ({
+    clock: clockAt(this.terms.property()?.timezone),
+    duration: this.service()?.duration,
+    isFlexible: this.viewer.isRental() || this.hasPrivatePros(),
+  }));
   protected readonly window = computed(() => {
     const day = formatDateForAPI(this.opened.providedStartDate) || undefined;
-    return offeredWindow(this.rules(), this.params.get<WindowChoice>('window') ?? firstWindow(this.rules(), day));
+    return offeredWindow(
+      this.rules(),
+      this.params.get<WindowChoice>('window') ?? firstWindow(this.rules(), day),
+    );
   });
-  protected readonly completeWindow = computed(() => (isCompleteWindow(this.window()) ? this.window() : null));
+  protected readonly completeWindow = computed(() =>
+    isCompleteWindow(this.window()) ? this.window() : null,
+  );
   protected readonly showSameDayTimeAlert = computed(
     () => this.window().start_date_no_earlier_than === this.rules().clock.today && !this.hasPrivatePros(),
   );
-  protected readonly offersProSettings = computed(() => this.hasPrivatePros() && this.windowService.isDesktopRes);
+  protected readonly offersProSettings = computed(
+    () => this.hasPrivatePros() && this.windowService.isDesktopRes,
+  );
 
   protected readonly questions = new ServiceAnswers(
     () => this.service()?.key,
@@ -184,7 +194,9 @@ export class RequestJobPage {
     const values = this.confirmValues();
     if (!values) return;
     try {
-      await (this.opened.isPrivateFlow ? this.confirmPages.openPlain(values) : this.confirmPages.open(values));
+      await (this.opened.isPrivateFlow
+        ? this.confirmPages.openPlain(values)
+        : this.confirmPages.open(values));
     } catch (error) {
       this.logger.error(error, 'request-job-get-confirm-page');
       throw error;

@@ -39,7 +39,14 @@ export class ProRequestChoices {
   });
   readonly pro = computed((): NamedPro | undefined => {
     const detail = this.detail.data();
-    return detail && { kind: 'pro', id: this.proId, name: detail.homekeeper.first_name, private: detail.is_private };
+    return (
+      detail && {
+        kind: 'pro',
+        id: this.proId,
+        name: detail.homekeeper.first_name,
+        private: detail.is_private,
+      }
+    );
   });
   readonly terms: BookingTerms = new BookingTerms(() => ({
     addressId: this.addressId(),
@@ -58,7 +65,9 @@ export class ProRequestChoices {
   /** What a pro of the marketplace asks for each service. */
   readonly rates = query(() => {
     const addressId = this.addressId();
-    return addressId && this.pro()?.private === false ? this.bookJob.teamServices(addressId, [this.proId]) : null;
+    return addressId && this.pro()?.private === false
+      ? this.bookJob.teamServices(addressId, [this.proId])
+      : null;
   });
   /** The chosen service as the pro has it, where the property's price is below theirs. */
   readonly dearerOffer = computed(() => {
@@ -70,20 +79,20 @@ export class ProRequestChoices {
   readonly frequencies = computed(() => {
     const [service, pro, prices] = [this.service(), this.pro(), this.terms.prices()];
     if (!service || !pro || !prices || this.isSingle) return [];
-    return frequencyItems(service, pro.private, prices).filter(({ value }) => getAmountFrequency(value) === 1);
+    return frequencyItems(service, pro.private, prices).filter(
+      ({ value }) => getAmountFrequency(value) === 1,
+    );
   });
   readonly frequency = computed((): Frequency | null => {
     if (this.isSingle) return this.service() ? 'once' : null;
     return this.frequencies().find(({ value }) => value === this.values().frequency)?.value ?? null;
   });
 
-  readonly rules = computed(
-    (): RangeRules => ({
-      clock: clockAt(this.terms.property()?.timezone),
-      duration: this.service()?.duration ?? 60,
-      isPrivate: this.pro()?.private ?? false,
-    }),
-  );
+  readonly rules = computed((): RangeRules => ({
+    clock: clockAt(this.terms.property()?.timezone),
+    duration: this.service()?.duration ?? 60,
+    isPrivate: this.pro()?.private ?? false,
+  }));
   readonly days = computed(() =>
     this.frequency() ? offeredDays(this.rules(), this.values().requestDays ?? this.withProvidedDay([])) : [],
   );

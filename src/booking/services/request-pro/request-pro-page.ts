@@ -108,7 +108,8 @@ export class RequestProPage {
   private readonly facts = computed((): RequestFacts => {
     const { service, frequency, days, terms } = this.choices;
     const [chosen, often, prices] = [service(), frequency(), terms.prices()];
-    if (!chosen || !often || !prices) return { service: chosen, frequencyName: undefined, price: '', days: [] };
+    if (!chosen || !often || !prices)
+      return { service: chosen, frequencyName: undefined, price: '', days: [] };
     const choice = { service: chosen, frequency: often, isPrivate: this.choices.rules().isPrivate };
     const price = getDisplayPriceForJob(choice, prices);
     return { service: chosen, frequencyName: frequencyLabel(choice, prices), price, days: days() };
@@ -163,16 +164,21 @@ export class RequestProPage {
   };
 
   protected readonly afterCancel = () =>
-    this.isWide() && !this.hasSideColumn() ? this.panel.closeRightSidePanel() : this.panel.leavePage(this.params);
+    this.isWide() && !this.hasSideColumn()
+      ? this.panel.closeRightSidePanel()
+      : this.panel.leavePage(this.params);
 
   constructor() {
-    if (!this.choices.proId) afterNextRender(() => void this.confirmPages.showIssueAccessingPage(this.params));
+    if (!this.choices.proId)
+      afterNextRender(() => void this.confirmPages.showIssueAccessingPage(this.params));
     const loading = effect(() => {
       const failure = this.choices.load.error();
       if (!failure || this.choices.load.fetching()) return;
       loading.destroy();
       untracked(() => {
-        this.util.showError(`${translate('Error loading request, please try again.')} ${errorMessage(failure)}`);
+        this.util.showError(
+          `${translate('Error loading request, please try again.')} ${errorMessage(failure)}`,
+        );
         void this.panel.leavePage(this.params);
       });
     });

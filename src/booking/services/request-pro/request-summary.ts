@@ -20,7 +20,8 @@ export function serviceHeading({ service }: RequestFacts): string {
 
 /** On a wide window, under the service's name. */
 export function detailedRows({ service, frequencyName, price, days }: RequestFacts): SummaryRow[] {
-  const shownPrice = service?.billingType === 'price_later' || !service?.price ? translate('Priced later') : price;
+  const shownPrice =
+    service?.billingType === 'price_later' || !service?.price ? translate('Priced later') : price;
   const times = [translate('Requested Times:'), ...buildRequestTimeRangeList(days)].join('<br>');
   return [
     { icon: 'refresh-outline', text: translate(frequencyName ?? 'Select Frequency') },

@@ -138,24 +138,23 @@ export class CategoryChoices {
   /** Of an assignment: one for each job of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
 
-  readonly windowRules = computed(
-    (): WindowRules => ({
-      clock: this.clock(),
-      duration: this.service()?.duration,
-      isFlexible: this.viewer.isRental() || hasPrivatePro(this.pros.data() ?? []),
-    }),
-  );
+  readonly windowRules = computed((): WindowRules => ({
+    clock: this.clock(),
+    duration: this.service()?.duration,
+    isFlexible: this.viewer.isRental() || hasPrivatePro(this.pros.data() ?? []),
+  }));
   readonly window = computed(() =>
-    offeredWindow(this.windowRules(), this.chosen().window ?? firstWindow(this.windowRules(), this.firstDay())),
+    offeredWindow(
+      this.windowRules(),
+      this.chosen().window ?? firstWindow(this.windowRules(), this.firstDay()),
+    ),
   );
 
-  readonly rangeRules = computed(
-    (): RangeRules => ({
-      clock: this.clock(),
-      duration: this.service()?.duration ?? 60,
-      isPrivate: isPrivatePro(this.pro()),
-    }),
-  );
+  readonly rangeRules = computed((): RangeRules => ({
+    clock: this.clock(),
+    duration: this.service()?.duration ?? 60,
+    isPrivate: isPrivatePro(this.pro()),
+  }));
   readonly days = computed(() => offeredDays(this.rangeRules(), this.chosen().days ?? []));
 
   selectTab(tab: Tab): void {

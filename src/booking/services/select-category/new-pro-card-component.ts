@@ -20,7 +20,12 @@ import { listNames } from './pro-additions';
         <span class="body-inline">
           {{ 'Add a new pro to your {kind} workflow at {property}:' | translate: names() }}
         </span>
-        <app-new-pro-fields nameLabel="Pro Name" emailLabel="Pro Email" phoneLabel="Pro Phone" [form]="contact" />
+        <app-new-pro-fields
+          nameLabel="Pro Name"
+          emailLabel="Pro Email"
+          phoneLabel="Pro Phone"
+          [form]="contact"
+        />
         <vesk-button class="secondary full-width no-padding" text="Add Pro" [action]="addNewPro" />
       </form>
     </vesk-card>

@@ -12,7 +12,11 @@ export const proLabel = ({ first_name, last_name }: Pro): string => `${first_nam
 export function listNames(choices: CategoryChoices) {
   const [category, property] = [choices.category(), choices.property()];
   const service = category ? translate(categoryName(category)) : '';
-  return { service, kind: service.toLowerCase(), property: property?.address_name || property?.address1 || '' };
+  return {
+    service,
+    kind: service.toLowerCase(),
+    property: property?.address_name || property?.address1 || '',
+  };
 }
 
 /** Whenever a pro is chosen who is not on the list, asks whether to put them there. Call it where `inject()` works. */
