@@ -122,7 +122,11 @@ for (const [where, device] of [
     test.use(device);
 
     test('balance and row follow a refund', async ({ page, signIn }) => {
-      await signIn();
+      const properties: { id: number; plans: unknown[] }[] = await (
+        await signIn()
+      ).get(`${API}/addresses?includes=plans`);
+      const withPlan = properties.find(({ plans }) => plans.length)!;
+      await page.addInitScript((id) => localStorage.setItem('addressId', String(id)), withPlan.id);
       await page.goto('/more');
       await page.getByRole('button', { name: 'Billing History' }).click();
       await expect(page.getByText('Current Credit: $125')).toBeVisible();
@@ -141,6 +145,21 @@ for (const [where, device] of [
   });
 }
 
+test('a fee far down the list is waived', async ({ page, signIn }) => {
+  const account = await signIn();
+  const before = await balanceOf(account);
+  await page.goto('/more');
+  await page.getByRole('button', { name: 'Billing History' }).click();
+  await page.getByText('Current Credit').hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 400);
+    await expect(page.getByRole('button', { name: 'Waive Fee' }).first()).toBeVisible({ timeout: 200 });
+  }).toPass({ intervals: [50] });
+  await row(page, '$60 used').getByRole('button', { name: 'Waive Fee' }).click();
+  await expect(page.getByText('Fee Waived')).toBeVisible();
+  expect(await balanceOf(account)).toBe(before + 6000);
+});
+
 test("the history narrows to a property and to a pro, and a member's shows no credit", async ({
   page,
   signIn,
@@ -148,7 +167,8 @@ test("the history narrows to a property and to a pro, and a member's shows no cr
   await signIn();
   await page.goto('/billing-history');
   await expect(row(page, '$250 debit')).toBeVisible();
-  await choose(page, 'Property', 'Sunset Loft');
+  await press(page, 'All Properties');
+  await page.getByText('Sunset Loft', { exact: true }).click();
   await expect(row(page, 'at Sunset Loft').first()).toBeVisible();
   await expect(row(page, '$250 debit')).toBeHidden();
   await choose(page, 'Billing History', 'Rosa History');
@@ -157,6 +177,8 @@ test("the history narrows to a property and to a pro, and a member's shows no cr
   await expect(page.getByText('All Properties')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Billing Item Help' })).toHaveCount(0);
 
+  // An open page would follow the change of account.
+  await page.goto('about:blank');
   await signIn('rental.manager@example.com');
   await page.goto('/more/billing-history');
   await choose(page, 'Billing History', 'Rosa History');

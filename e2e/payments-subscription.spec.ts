@@ -96,6 +96,8 @@ test('the card of a quote lands on the quoted account, and a used link saves non
   await expect(page.getByText('Card Added')).toBeVisible();
   expect(await quoted.get(METHODS)).toMatchObject([{ is_primary: true, metadata: { last4: '4444' } }]);
 
+  // An open page would follow the change of account.
+  await page.goto('about:blank');
   await signIn('home@example.com');
   const expired = page.getByText('This link is expired, please try again').first();
   await page.goto(link);
@@ -106,6 +108,11 @@ test('the card of a quote lands on the quoted account, and a used link saves non
   await expect(expired).toBeVisible();
 
   // An account that has a card has accepted already.
+  await page.goto(await mailQuote());
+  await expect(page).toHaveURL(/overview/);
+  // So too on a device where nobody is signed in.
+  await page.goto('about:blank');
+  await page.context().setStorageState({ cookies: [], origins: [] });
   await page.goto(await mailQuote());
   await expect(page).toHaveURL(/overview/);
   expect(await other.get(METHODS)).toEqual(cardsOfOther);

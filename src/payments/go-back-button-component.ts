@@ -8,7 +8,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 @Component({
   selector: 'app-go-back-button',
   imports: [ButtonComponent],
-  template: '<vesk-button class="secondary full-width" type="button" text="Go Back" [action]="goBack" />',
+  template: '<vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />',
 })
 export class GoBackButtonComponent {
   private readonly inPanel = inject(IN_PANEL);

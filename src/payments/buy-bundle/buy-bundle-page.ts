@@ -10,7 +10,6 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AccountBillingService, BUNDLE_PRICE } from '../account-billing-service';
 import { GoBackButtonComponent } from '../go-back-button-component';
@@ -29,7 +28,6 @@ import { SingleCharge } from '../single-charge';
     ScrollWrapperComponent,
     TopNavComponent,
     TranslatePipe,
-    TwoColumnRowComponent,
     WrapperComponent,
   ],
   templateUrl: './buy-bundle-page.html',

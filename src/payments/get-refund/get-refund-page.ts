@@ -112,7 +112,7 @@ export class GetRefundPage {
     if (!next) return undefined;
     return translate('You still have cleanings scheduled. Your next cleaning is on {date} at {time}', {
       date: formatDateTime(next.date, 'M/d'),
-      time: formatDateTime(next.start_time, 'h:mma'),
+      time: formatDateTime(next.start_time, 'h:mma').toUpperCase(),
     });
   }
 }

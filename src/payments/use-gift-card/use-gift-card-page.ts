@@ -12,7 +12,6 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
-import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GoBackButtonComponent } from '../go-back-button-component';
 
@@ -29,7 +28,6 @@ import { GoBackButtonComponent } from '../go-back-button-component';
     ScrollWrapperComponent,
     TopNavComponent,
     TranslatePipe,
-    TwoColumnRowComponent,
     WrapperComponent,
   ],
   templateUrl: './use-gift-card-page.html',
