@@ -12,9 +12,7 @@ export const bookingPagesRoutes = [
   placeholder('job-backup-times'),
   placeholder('request-substitute/:jobId', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
   placeholder('plans'),
-  page('request-job', () => import('./request-job/request-job-page'), {
-    guards: ['MenuCloseGuard', 'AuthGuard'],
-  }),
+  page('request-job', () => import('./request-job/request-job-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
   placeholder('book-with-pro'),
   placeholder('reschedule-cancel'),
   placeholder('select-property', { guards: ['AuthGuard'] }),

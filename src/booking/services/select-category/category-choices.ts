@@ -163,6 +163,8 @@ export class CategoryChoices {
   }
 
   changeList(change: Partial<ProList>): void {
+    const list = this.list();
+    if (change.addressId === list?.addressId || change.categoryId === list?.categoryId) return;
     this.choose(change);
     this.selectPro(this.defaultPro() ?? (this.tab() === 'request' ? 'all_my_pros' : null));
   }

@@ -8,6 +8,7 @@ import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
+import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -102,6 +103,7 @@ export class SelectCategoryPage {
   private readonly windowService = inject(WindowService);
   private readonly util = inject(UtilService);
   private readonly loadingState = inject(LoadingStateService);
+  private readonly inPanel = inject(IN_PANEL);
   private readonly life = inject(DestroyRef);
 
   protected readonly choices = new CategoryChoices();
@@ -242,7 +244,7 @@ export class SelectCategoryPage {
     const property = this.choices.property();
     // A phone goes on to the cards of the current property.
     if (property && !this.windowService.isDesktopRes) this.addresses.setCurrentAddress(property);
-    await this.wayToSchedule.leaveJob();
+    await (this.inPanel() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
   }
 
   private leaveWhenItCannotOpen(): void {

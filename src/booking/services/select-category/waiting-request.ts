@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Handover } from '~/core/navigation/handover';
+import { Handover } from '~/core/storage/handover';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { BookingDraft } from '../sending/booking-draft';
