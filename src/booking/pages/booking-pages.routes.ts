@@ -19,7 +19,7 @@ export const bookingPagesRoutes = [
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
   placeholder('plans'),
-  placeholder('request-job', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-job', () => import('./request-job/request-job-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
   placeholder('book-with-pro'),
   placeholder('reschedule-cancel'),
   placeholder('select-property', { guards: ['AuthGuard'] }),

@@ -8,9 +8,9 @@ export const bookingServicesRoutes = [
   page('confirm-booking', () => import('./confirm/confirm-booking-page'), {
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
-  placeholder('request-pro', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-pro', () => import('./request-pro/request-pro-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
   page('confirm-booking-payment', () => import('./confirm/confirm-booking-payment-page'), {
     guards: ['MenuCloseGuard'],
   }),
-  placeholder('select-category', { guards: ['MenuOpenGuard'] }),
+  page('select-category', () => import('./select-category/select-category-page'), { guards: ['MenuOpenGuard'] }),
 ];
