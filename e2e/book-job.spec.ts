@@ -30,7 +30,13 @@ async function addHome(account: Account): Promise<number> {
 async function open(page: Page, path: string, values: object): Promise<void> {
   await page.goto('/contact-info');
   await expect(page.getByRole('textbox').first()).toBeVisible();
-  await page.evaluate(([state, url]) => history.pushState(state, '', url), [values, path] as const);
+  await page.evaluate(
+    ([state, url]) => {
+      const pageTrail = { position: (history.state?.pageTrail?.position ?? 0) + 1, behind: [] };
+      history.pushState({ ...state, pageTrail }, '', url);
+    },
+    [values, path] as const,
+  );
   await page.reload();
 }
 
@@ -109,7 +115,7 @@ for (const [width, device] of [
       const gifts = store.list(credits, accountId).filter(({ amount }) => amount === 2500);
       expect([gifts.length, sum(store.list(charges, accountId))]).toEqual([1, 10000]);
       await page.goto('/schedule-list');
-      await expect(page.getByText(/2\.5 hour cleaning/i).nth(1)).toBeVisible();
+      await expect(page.getByRole('button', { name: /^2\.5 Hour Cleaning/ }).nth(1)).toBeVisible();
     });
 
     test('a raised rate and a declined card end in one booking', async ({ page, signIn, backEnd }) => {
@@ -226,8 +232,8 @@ test('a job is moved within its own category, with the answers that it had', asy
   await day(page, 2).first().click();
   await press(page, 'Review Booking');
   await expect(page.getByText('Please fill out all required fields.')).toBeVisible();
-  await page.getByRole('radiogroup', { name: 'Which room is it in?' }).getByRole('radio').first().check();
-  await page.getByLabel('What is the problem?').fill('It drips');
+  await page.getByLabel('Which room is it in?').fill('Kitchen');
+  await radio(page, 'A clog').check();
   await press(page, 'Review Booking');
   const reply = page.waitForResponse(`**/${API}/bookings`);
   await press(page, 'Book Now');
@@ -235,7 +241,7 @@ test('a job is moved within its own category, with the answers that it had', asy
 
   await open(page, '/book-job', { bookingType: 'reschedule_job', bookingId, originalJobData: {} });
   await radio(page, /^Drain Cleaning/).check();
-  await expect(page.getByLabel('What is the problem?')).toHaveValue('It drips');
+  await expect(page.getByLabel('Which room is it in?')).toHaveValue('Kitchen');
   await day(page, 4).first().click();
   await press(page, 'Review Booking');
   const moved = page.waitForResponse(`**/${API}/bookings/${bookingId}/reschedule`);
