@@ -22,7 +22,13 @@ const summary = (page: Page) => page.locator('app-running-summary').last();
 const sum = (records: { amount: number }[]) => records.reduce((total, { amount }) => total + amount, 0);
 
 async function addHome(account: Account): Promise<number> {
-  const home = { address1: '1 Elm Street', city: 'San Diego', zip: '92101', add_state: 'CA', country_code: 'US' };
+  const home = {
+    address1: '1 Elm Street',
+    city: 'San Diego',
+    zip: '92101',
+    add_state: 'CA',
+    country_code: 'US',
+  };
   return (await account.post(`${API}/addresses`, home)).id;
 }
 
@@ -129,7 +135,8 @@ for (const [width, device] of [
       await expect(page.getByText('Total: $156')).toBeVisible();
 
       const { draft } = await page.evaluate(() => history.state);
-      for (const homekeeper_id of draft.body.homekeeper_ids) raiseRate(backEnd, { homekeeper_id, minimum_rate: 6400 });
+      for (const homekeeper_id of draft.body.homekeeper_ids)
+        raiseRate(backEnd, { homekeeper_id, minimum_rate: 6400 });
       makePrimary(store, accountId, saveCard(store, accountId, cardToken('0341', 'fails')));
       await press(page, 'Book Now');
       await press(page, 'Raise My Price to $200 & Book');
@@ -139,7 +146,9 @@ for (const [width, device] of [
       await press(page, 'Save & Book');
       await expect(page.getByText('2.5 Hour Cleaning Booked').first()).toBeVisible();
       expect(store.list(jobs, accountId)).toHaveLength(1);
-      expect(sum(store.list(charges, accountId).filter(({ status }) => status === 'succeeded')) - before).toBe(20000);
+      expect(
+        sum(store.list(charges, accountId).filter(({ status }) => status === 'succeeded')) - before,
+      ).toBe(20000);
     });
 
     test('a plan has as many times as the frequency on the screen', async ({ page, signIn }) => {
@@ -163,7 +172,10 @@ for (const [width, device] of [
       await press(page, 'Review Booking');
       const sent = page.waitForRequest(PLANS);
       await press(page, 'Book Now');
-      expect((await sent).postDataJSON()).toMatchObject({ frequency: 'every_week', dates: [{ time: '11:00' }] });
+      expect((await sent).postDataJSON()).toMatchObject({
+        frequency: 'every_week',
+        dates: [{ time: '11:00' }],
+      });
     });
   });
 }
@@ -179,7 +191,10 @@ test('German names the same sums', async ({ page, signIn }) => {
   await expect(page.locator('app-confirm-booking-page')).toContainText('$156');
 });
 
-test('VESK+ lowers the price from the offer on, and comes back as the confirm page left it', async ({ page, signIn }) => {
+test('VESK+ lowers the price from the offer on, and comes back as the confirm page left it', async ({
+  page,
+  signIn,
+}) => {
   await signIn('qavo905@example.com');
   await page.goto('/book-job');
   await expect(page.getByText('Select Service').first()).toBeVisible();
@@ -210,7 +225,10 @@ test('a pro without times says why, and has times at the rate that they ask', as
   await expect(summary(page)).toContainText('$160');
 });
 
-test("a private pro's time stays while another day is listed, and needs no card", async ({ page, signIn }) => {
+test("a private pro's time stays while another day is listed, and needs no card", async ({
+  page,
+  signIn,
+}) => {
   await signIn('cabin@example.com');
   await open(page, '/book-job', { bookingType: 'add_one_time_job' });
   await page.locator('app-service-cards').getByRole('radio').first().check();
@@ -218,7 +236,9 @@ test("a private pro's time stays while another day is listed, and needs no card"
   const chosen = await summary(page).innerText();
   await page.getByRole('combobox', { name: 'Select Date' }).click();
   await page.getByRole('option').nth(3).click();
-  await expect(page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio', { checked: true })).toBeHidden();
+  await expect(
+    page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio', { checked: true }),
+  ).toBeHidden();
   await expect(summary(page)).toHaveText(chosen, { useInnerText: true });
   await press(page, 'Review Booking');
   await press(page, 'Book Now');
@@ -249,7 +269,11 @@ test('a job is moved within its own category, with the answers that it had', asy
   expect((await moved).ok()).toBe(true);
 });
 
-test('a job without its pro gets a substitute request, and backup times', async ({ page, signIn, backEnd: { store } }) => {
+test('a job without its pro gets a substitute request, and backup times', async ({
+  page,
+  signIn,
+  backEnd: { store },
+}) => {
   const account = await signIn('weekly@example.com');
   const [home] = await account.get(`${API}/addresses`);
   const { substitute_available_for_job_id: jobId } = await account.get(
