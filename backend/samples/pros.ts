@@ -1,8 +1,9 @@
 import { addToList } from '../pros/lists.ts';
-import { pros, teams } from '../records/pro.ts';
+import { pros, teams, type Pro } from '../records/pro.ts';
 import { serviceCategories } from '../records/service.ts';
 import { teamServices } from '../records/team-service.ts';
 import { named, Sample } from '../sample.ts';
+import type { Store, Stored } from '../store.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 
@@ -40,23 +41,20 @@ const rates: Record<string, number> = { regular_cleaning: 9500, pool_cleaning: 8
 
 /** The pros of each account, by first name. */
 export const samplePros = new Sample(({ store, need }) => {
-  const proOf = (accountType: keyof typeof people) => {
+  const prosOf = <Name extends string>(accountType: keyof typeof people, crew: Record<Name, Person>) => {
     const { account_id } = need(sampleAccounts)[accountType];
     const properties = Object.values(need(sampleProperties)[accountType]);
-    return ([first_name, last_name, team_name, category, city, is_private = true]: Person, index: number) => {
-      const pro = store.create(pros, account_id, {
-        name: `${first_name} ${last_name}`,
-        first_name,
-        last_name,
-        email: `${first_name.toLowerCase()}.${last_name.toLowerCase()}@example.com`
-          .normalize('NFD')
-          .replace(/\p{M}/gu, ''),
-        phone: `+1619555010${index}`,
-        state: 'active',
-        is_private,
-        main_team_id: store.create(teams, account_id, { url_suffix: null }).id,
-        team_name,
-      });
+    const everybody = Object.values<Person>(crew);
+
+    // A booking starts on the newest pro of a list, and only a private pro can be given a job: they are made last.
+    const made = new Map(
+      everybody
+        .toSorted((a, b) => Number(isPrivate(a)) - Number(isPrivate(b)))
+        .map((person) => [person, createSamplePro(store, account_id, person, everybody.indexOf(person))]),
+    );
+    return named(crew, (person) => {
+      const pro = made.get(person) as Stored<Pro>;
+      const [, , , category, city] = person;
       const service_type_id = serviceCategories.find(({ key }) => key === category)?.id ?? 1;
       for (const { id } of properties.filter((property) => property.city === city)) {
         addToList(store, account_id, { address_id: id, service_type_id }, pro);
@@ -65,11 +63,28 @@ export const samplePros = new Sample(({ store, need }) => {
         if (homekeeper_id === pro.id) store.update(teamServices, account_id, id, { price: rates[category] });
       }
       return pro;
-    };
+    });
   };
   return {
-    rental: named(people.rental, proOf('rental')),
-    regular: named(people.regular, proOf('regular')),
-    company: named(people.company, proOf('company')),
+    rental: prosOf('rental', people.rental),
+    regular: prosOf('regular', people.regular),
+    company: prosOf('company', people.company),
   };
 });
+
+const isPrivate = (person: Person): boolean => person[5] ?? true;
+
+function createSamplePro(store: Store, account: number, person: Person, position: number): Stored<Pro> {
+  const [first_name, last_name, team_name] = person;
+  return store.create(pros, account, {
+    name: `${first_name} ${last_name}`,
+    first_name,
+    last_name,
+    email: `${first_name}.${last_name}@example.com`.toLowerCase().normalize('NFD').replace(/\p{M}/gu, ''),
+    phone: `+1619555010${position}`,
+    state: 'active',
+    is_private: isPrivate(person),
+    main_team_id: store.create(teams, account, { url_suffix: null }).id,
+    team_name,
+  });
+}
