@@ -11,7 +11,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
   template: `
     <div class="column">
       <h2 class="header-inline question">{{ 'Next Steps' | translate }}</h2>
-      <p>{{ '1. Book this pro through our partner, {partner}.' | translate: { partner: 'Thumbtack' } }}</p>
+      <p>{{ '1. Book this pro through our partner, Thumbtack.' | translate }}</p>
       <p>
         {{
           '2. Message concierge with the job details, so we can track and follow up for you. Email {email} or in app.'
