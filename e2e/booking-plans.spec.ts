@@ -57,7 +57,9 @@ for (const [width, device] of [
       await expect(page.getByRole('heading', { name: 'For Home' })).toBeVisible();
       await expect(page.getByText('Total: $160')).toBeVisible();
 
-      const { job_id, homekeeper_id, offers } = backEnd.store.list(bids, accountId).find(({ notes }) => notes)!;
+      const { job_id, homekeeper_id, offers } = backEnd.store
+        .list(bids, accountId)
+        .find(({ notes }) => notes)!;
       const dearer = offers.map((offer) => ({ ...offer, amount: 17000 }));
       sendQuote(backEnd, accountId, { job_id, homekeeper_id, offers: dearer });
       await press(page, 'Confirm');
@@ -135,7 +137,10 @@ test('a plan that is no cleaning is moved as what it is', async ({ page, signIn 
   await expect(page.getByRole('radio', { name: /^Drain Cleaning/ })).toBeVisible();
 });
 
-test('a booking starts at the chosen property, also when the stored one is gone', async ({ page, signIn }) => {
+test('a booking starts at the chosen property, also when the stored one is gone', async ({
+  page,
+  signIn,
+}) => {
   const account = await signIn(WEEKLY);
   const loft = { address1: '1 Elm Street', city: 'San Diego', zip: '92101', add_state: 'CA' };
   await account.post(`${API}/addresses`, { ...loft, country_code: 'US' });

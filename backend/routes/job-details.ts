@@ -116,7 +116,10 @@ export default function (app: App): void {
 
   app.post(`${base}/bookings/:id{[0-9]+}/accept-potential-homekeeper`, async (c) => {
     const session = signedIn(c);
-    const choice = await body(c, z.object({ homekeeper_id: id, date: day, time: clock, amount: z.number().nullish() }));
+    const choice = await body(
+      c,
+      z.object({ homekeeper_id: id, date: day, time: clock, amount: z.number().nullish() }),
+    );
     const job = jobOf(session, c.req.param('id'));
     acceptBid(c.var, session.account.id, { job_id: job.id, ...choice });
     return c.json({ booking_id: job.booking_id });

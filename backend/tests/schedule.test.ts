@@ -173,7 +173,11 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   assert.deepEqual(await progress(), ['request_failed']);
 
   const accept = (amount: number) =>
-    owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, { ...offer, homekeeper_id, amount });
+    owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, {
+      ...offer,
+      homekeeper_id,
+      amount,
+    });
   await assert.rejects(accept(1), /price of this quote has changed/);
   await accept(offer.amount);
   assert.equal((await details(work)).assignment_status, 'unassigned');

@@ -24,7 +24,10 @@ export function propertyTitle(property: Named | null | undefined): string {
 
 /** The properties as options of a choice field, by their names, else their streets. */
 export function propertyItems(properties: readonly (Named & { id: number })[]): SelectItem<number>[] {
-  return properties.map(({ id, address_name, address1 }) => ({ value: id, viewValue: address_name || address1 }));
+  return properties.map(({ id, address_name, address1 }) => ({
+    value: id,
+    viewValue: address_name || address1,
+  }));
 }
 
 /** The properties as options of a choice field; the last one, 0, may lead to adding another. */

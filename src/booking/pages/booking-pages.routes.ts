@@ -19,7 +19,9 @@ export const bookingPagesRoutes = [
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
   page('plans', () => import('./plans/plans-page')),
-  page('request-job', () => import('./request-job/request-job-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-job', () => import('./request-job/request-job-page'), {
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
   page('book-with-pro', () => import('./book-with-pro/book-with-pro-page')),
   page('reschedule-cancel', () => import('./reschedule-cancel/reschedule-cancel-page')),
   page('select-property', () => import('./select-property/select-property-page'), { guards: ['AuthGuard'] }),

@@ -89,7 +89,10 @@ export class HttpClientService {
           'Content-Type': 'application/json',
           ...(authorization && { Authorization: authorization }),
         },
-        context: new HttpContext().set(TIME_LIMIT, timeLimit).set(ONLY_READS, onlyReads).set(GOES_OUTSIDE, goesOutside),
+        context: new HttpContext()
+          .set(TIME_LIMIT, timeLimit)
+          .set(ONLY_READS, onlyReads)
+          .set(GOES_OUTSIDE, goesOutside),
         observe: 'response',
       }),
     );

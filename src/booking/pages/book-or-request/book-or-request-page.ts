@@ -149,7 +149,8 @@ export class BookOrRequestPage {
       });
     }
     const substituteFor = this.isCleaning && jobId ? await this.times.checkIfCanRequestSubstitute(id) : null;
-    if (substituteFor) return this.navCtrl.navigateForward(`request-substitute/${substituteFor}`, { address });
+    if (substituteFor)
+      return this.navCtrl.navigateForward(`request-substitute/${substituteFor}`, { address });
     return this.panel.navigateTo('request-job', {
       ...{ address, bookingType, bookingId },
       serviceTypeId: this.categoryId,

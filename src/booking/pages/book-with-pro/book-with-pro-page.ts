@@ -12,8 +12,10 @@ import type { BookJobParams } from '../book-job-params';
 import { BookService } from '../book-service';
 import { bookedProperty } from '../booked-property';
 
-export interface BookWithProParams
-  extends Pick<BookJobParams, 'address' | 'bookingKey' | 'isPrivatePro' | 'proFirstName' | 'pros'> {
+export interface BookWithProParams extends Pick<
+  BookJobParams,
+  'address' | 'bookingKey' | 'isPrivatePro' | 'proFirstName' | 'pros'
+> {
   proId: number;
   proName: string;
 }

@@ -35,7 +35,12 @@ import { rescheduleParams } from './reschedule-params';
         @if (booking.data()) {
           <div class="column">
             <p class="question">{{ 'What would you like to do?' | translate }}</p>
-            <vesk-button class="primary full-width" type="button" text="Reschedule Job" [action]="reschedule" />
+            <vesk-button
+              class="primary full-width"
+              type="button"
+              text="Reschedule Job"
+              [action]="reschedule"
+            />
             <vesk-button class="secondary full-width" type="button" text="Skip Job" [action]="skip" />
           </div>
         } @else {
