@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { requestJob } from '../backend/jobs/new-jobs.ts';
+import { addDays, todayAt, windowFrom } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
 import { sendQuote } from '../backend/outside/pros-asked.ts';
 import { bids } from '../backend/records/bid.ts';
@@ -17,6 +19,14 @@ const jobsOf = ({ store }: RunningServer, { accountId }: Account, kind: string) 
     .list(jobs, accountId)
     .filter((job) => !isCancelled(job) && job.service_type_key.startsWith(kind))
     .sort((a, b) => a.date.localeCompare(b.date));
+
+/** A request that waits for a pro, in the plan of the single jobs. */
+async function requestPoolCleaning(backEnd: RunningServer, account: Account): Promise<void> {
+  const [home] = await account.get(`${API}/addresses`);
+  const order = { address_id: home.id, service_type_key: 'pool_cleaning.one_hour' };
+  const window = windowFrom(addDays(todayAt(home), 2), '09:00', order.service_type_key);
+  requestJob(backEnd, account.accountId, order, window);
+}
 
 async function choose(page: Page, name: string, option: string): Promise<void> {
   await page.getByRole('combobox', { name, exact: true }).click();
@@ -78,6 +88,7 @@ for (const [width, device] of [
 
     test('one plan is moved and another cancelled', async ({ page, signIn, backEnd }) => {
       const account = await signIn(WEEKLY);
+      await requestPoolCleaning(backEnd, account);
       const before = jobsOf(backEnd, account, 'regular_cleaning');
       const openPlans = async () => {
         await page.goto('/schedule-list');
@@ -105,7 +116,7 @@ for (const [width, device] of [
       await expect(question).toContainText('Not now.');
       await question.getByRole('button', { name: 'Cancel Job' }).click();
       await expect(page).toHaveURL(width === 'wide' ? /\/schedule$/ : /\/schedule-list$/);
-      expect(jobsOf(backEnd, account, 'plumbing')).toEqual([]);
+      expect(jobsOf(backEnd, account, 'pool')).toEqual([]);
       expect(jobsOf(backEnd, account, 'regular_cleaning')).toEqual(after);
     });
 
@@ -130,11 +141,11 @@ for (const [width, device] of [
   });
 }
 
-test('a plan that is no cleaning is moved as what it is', async ({ page, signIn }) => {
-  await signIn(WEEKLY);
+test('a plan for the pool is not moved as a house cleaning', async ({ page, signIn, backEnd }) => {
+  await requestPoolCleaning(backEnd, await signIn(WEEKLY));
   await page.goto('/plans');
   await press(page, 'Reschedule Job');
-  await expect(page.getByRole('radio', { name: /^Drain Cleaning/ })).toBeVisible();
+  await expect(page.getByRole('radio', { name: /^Pool/ })).toBeVisible();
 });
 
 test('a booking starts at the chosen property, also when the stored one is gone', async ({

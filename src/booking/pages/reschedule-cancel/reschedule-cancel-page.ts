@@ -1,6 +1,7 @@
 import { Component, afterNextRender, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -58,6 +59,7 @@ export class RescheduleCancelPage {
   private readonly jobActions = inject(JobActions);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
+  private readonly inPanel = inject(IN_PANEL);
 
   private readonly bookingId = this.params.get<number>('bookingId');
   protected readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
@@ -81,6 +83,6 @@ export class RescheduleCancelPage {
   private async askToSkip({ booking }: BookingDetails): Promise<void> {
     const job = { addressId: booking.address_id, jobId: booking.current_job.id, bookingId: booking.id };
     const isSkipped = await this.jobActions.skipJob(job, (message) => this.util.showError(message, 10_000));
-    if (isSkipped) await this.wayToSchedule.leaveJob();
+    if (isSkipped) await (this.inPanel() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
   }
 }

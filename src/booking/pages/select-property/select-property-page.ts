@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { controlOf } from '~/core/forms/control-of';
 import { PageParams } from '~/core/navigation/page-params';
 import { AddressesService } from '~/properties/addresses-service';
@@ -64,5 +64,11 @@ export class SelectPropertyPage {
 
   constructor() {
     reportFailure(this.place.properties);
+    const preselection = effect(() => {
+      const property = this.place.property();
+      if (!property) return;
+      untracked(() => this.addresses.setCurrentAddress(property));
+      preselection.destroy();
+    });
   }
 }
