@@ -7,6 +7,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { requestCategory } from '../../services/choosing/request-subject';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../book-job-params';
 import { BookService } from '../book-service';
@@ -72,6 +73,7 @@ export class BookWithProPage {
   protected readonly currentPlan = computed(() =>
     this.place.property()?.plans?.find((plan) => plan.is_private),
   );
+  private readonly offeredCategory = requestCategory(undefined, this.values.bookingKey);
 
   protected readonly reschedulePlan = () =>
     this.bookWithPro({ bookingType: 'reschedule_plan', planId: this.currentPlan()?.id });
@@ -87,6 +89,8 @@ export class BookWithProPage {
     return this.book.goToBookJob({
       ...{ address: this.place.property(), hkId: proId, filterByPro: true },
       ...{ bookingKey, isPrivatePro, proFirstName, pros },
+      // The pro is only offered for their own kind of work.
+      categoryId: bookingKey ? this.offeredCategory() : undefined,
       ...what,
     });
   }
