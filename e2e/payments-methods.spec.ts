@@ -2,20 +2,12 @@ import type { Page } from '@playwright/test';
 import { groups } from '../backend/records/group.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { watchOutsideServices } from './support/outside-services.ts';
+import { press, solveCaptcha, typeCard } from './support/paying.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const METHODS = 'api/v1/customer/payment-methods';
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const method = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
-const solveCaptcha = (page: Page) => page.getByLabel("I'm not a robot").check();
-
-async function typeCard(page: Page, number: string): Promise<void> {
-  await page.getByLabel('Card number').clear();
-  await page.getByLabel('Card number').pressSequentially(number);
-  await page.getByLabel('Expiration date').fill(`12/${(new Date().getFullYear() + 2) % 100}`);
-  await page.getByLabel('Security code').fill('123');
-}
 
 /** Everything that the browser keeps for the page: both storages, the device store, the address and the history entry. */
 const keptByBrowser = async (page: Page) =>

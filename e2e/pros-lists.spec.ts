@@ -200,6 +200,7 @@ test('a rate reaches the ticked rows only, or all that match', async ({ page, si
   expect((await rows()).flatMap(({ price }) => price ?? [])).toEqual([4550, 4550]);
 
   await page.reload();
+  await page.getByLabel('Edit Service Name for Pro').fill('Pool care');
   await page.getByLabel('Edit Autopay Limit').fill('80');
   await expect(button(page, 'Ann P.').first()).toBeVisible();
   await button(page, 'Update Selected').click();

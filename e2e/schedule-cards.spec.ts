@@ -1,8 +1,13 @@
+import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { DateTime } from 'luxon';
 import type { BackEnd } from '../backend/http.ts';
+import { requestPro } from '../backend/jobs/pro-requests.ts';
 import { addReservation } from '../backend/outside/guests.ts';
 import { addresses } from '../backend/records/address.ts';
 import { jobs } from '../backend/records/job.ts';
+import { proRequests } from '../backend/records/pro-request.ts';
+import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -113,6 +118,15 @@ test.describe('on a phone', () => {
     await expect(page.getByText('That did not work.')).toBeHidden();
     const details = await account.get(`${API}/guest-reservations/${stay.id}/details`);
     expect(details.automatic_booking_settings[0].is_automatic_booking_enabled).toBe(true);
+
+    await page.getByRole('link', { name: 'Properties' }).click();
+    await page.getByRole('searchbox', { name: 'Search properties' }).fill('Elm');
+    await page
+      .getByRole('region', { name: 'Properties', exact: true })
+      .getByRole('button', { name: 'Elm House' })
+      .click();
+    const nextDay = DateTime.fromISO(place.day(5)).toFormat('MMM d', { locale: 'en-US' });
+    await expect(page.locator('app-status-fields')).toContainText(nextDay);
   });
 
   test('the cards say what is missing only once that is known, and outlive "Add Property"', async ({
@@ -174,36 +188,59 @@ test.describe('on a phone', () => {
   });
 });
 
-test('a request is cancelled from its day, whichever property is the current one', async ({
+test('cancelling a request from the month leaves that of another property', async ({
   page,
   signIn,
   backEnd,
 }) => {
   const account = await signIn();
-  const addressId = await sample(account, 'Hillcrest House');
-  const house = new Place(
-    backEnd,
-    account.accountId,
-    backEnd.store.get(addresses, account.accountId, addressId)!,
-  );
-  await open(page, '/summary-of-day', { day: house.day(2), search: 'Hillcrest' });
-  await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Hillcrest House']);
-  await page.getByRole('button', { name: /9:00am - 10:00am/ }).click();
-  await expect(page.getByText('Are there pets?: A dog')).toBeVisible();
+  const day = DateTime.now().plus({ months: 1 }).set({ day: 15 }).setLocale('en-US');
+  const homekeeper_id = backEnd.store.list(pros, account.accountId)[0]!.id;
+  const askAt = async (name: string) => {
+    const { property } = await addPlace(backEnd, account, name, false);
+    const request_times = [{ date: day.toISODate(), times: ['09:00', '10:00'] }];
+    const request = { address_id: property.id, service_type_key: CLEANING, homekeeper_id, request_times };
+    return requestPro(backEnd, account.accountId, request);
+  };
+  const [kept, cancelled] = [await askAt('Birch One'), await askAt('Birch Two')];
+
+  await page.goto('/schedule');
+  await page.getByRole('searchbox').fill('Birch');
+  await page.getByRole('searchbox').press('Enter');
+  await page.locator('.mode').getByRole('button').click();
+  await button(page, 'Month').click();
+  await button(page, 'Next').click();
+  await button(page, day.toFormat('EEEE, MMMM d')).press('Enter');
+  const summary = page.locator('vesk-summary-of-day');
+  await expect(summary.getByRole('heading')).toHaveText(['Birch One', 'Birch Two']);
+  await summary
+    .getByRole('button', { name: /9:00am - 10:00am/ })
+    .last()
+    .click();
   await button(page, 'Cancel Request').click();
   await answer(page, 'Cancel Request').click();
 
-  await expect(page.getByText('Request Pending')).toBeHidden();
-  await expect(page.getByRole('button', { name: /9:00am - 10:00am/ })).toBeHidden();
-  const cards: { template_data: { request_type?: string } }[] = await account.get(
-    `${API}/addresses/${addressId}/cards/list`,
-  );
-  expect(cards.flatMap(({ template_data }) => template_data.request_type ?? [])).toEqual(['countered']);
+  const cell = page.getByRole('group', { name: day.toFormat('EEEE, MMMM d') });
+  await expect(cell.getByRole('button', { name: /Birch/ })).toHaveText([/Birch One/]);
+  const statusOf = ({ id }: { id: number }) => backEnd.store.get(proRequests, account.accountId, id)?.status;
+  expect([kept, cancelled].map(statusOf)).toEqual(['pending', 'cancelled']);
+
+  await open(page, '/pending-pro-request', {
+    availabilityRequestId: cancelled.id,
+    addressId: cancelled.address_id,
+  });
+  await expect(page.getByText('This request is no longer open.')).toBeVisible();
 });
 
 test('a job for two that has lost a pro goes on with one', async ({ page, signIn }) => {
   await open(page, '/schedule-list', { addressId: await sample(await signIn(), 'Hillcrest House') });
   await expect(page.getByText('Message from Omar:')).toBeVisible();
+  await expect(page.getByText('Are there pets?: A dog')).toBeVisible();
+  const { violations } = await new AxeBuilder({ page })
+    .include('app-schedule-list-page')
+    .withTags(['wcag2a', 'wcag2aa'])
+    .analyze();
+  expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([]);
   await button(page, 'Keep One Pro').click();
   await answer(page, 'Confirm').click();
   await expect(page.getByRole('heading', { name: 'Kept One Pro' })).toBeVisible();

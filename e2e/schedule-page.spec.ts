@@ -1,6 +1,7 @@
 import AxeBuilder from '@axe-core/playwright';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { DateTime } from 'luxon';
+import { addReservation } from '../backend/outside/guests.ts';
 import { addresses } from '../backend/records/address.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
@@ -181,6 +182,37 @@ test('a job is given to another pro from its card, and the rows stay where they 
   expect(stored.homekeepers).toMatchObject([{ name: 'Marcus Webb' }]);
 });
 
+test('the month leads to a day and to its stays, the week to a stay and to a property', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { place, day } = addHarborView(backEnd, account);
+  const today = DateTime.now().setLocale('en-US');
+  const dates = { check_in_date: today.toISODate(), check_out_date: today.plus({ days: 2 }).toISODate() };
+  addReservation(backEnd, account.accountId, { address_id: place.property.id, ...dates });
+  const opens = async (target: Locator, shown: string, text = 'Harbor View') => {
+    await target.click();
+    await expect(page.locator(shown)).toContainText(text);
+    await page.keyboard.press('Escape');
+    await expect(page.locator(shown)).toHaveCount(0);
+  };
+  await page.goto('/schedule');
+  await search(page, 'harbor view');
+  await expect(page.locator('app-property-cell')).toHaveCount(1);
+  await opens(button(page, /^Reservation /), 'app-reservation-page');
+  await opens(
+    button(page, 'Harbor View'),
+    'app-schedule-list-page',
+    `${day.toFormat('EEE MMM d')} at 11:00am`,
+  );
+
+  await chooseMode(page, 'Month');
+  await opens(button(page, 'Reservations 1 in'), 'vesk-reservations-of-day');
+  await opens(button(page, today.toFormat('EEEE, MMMM d')), 'vesk-summary-of-day');
+});
+
 test('a failed read says so and can be tried again; without pros the schedule goes on', async ({
   page,
   signIn,
@@ -235,5 +267,18 @@ test.describe('on a phone', () => {
     await page.goBack();
     await expect(card).toBeVisible();
     await expect(page.getByRole('searchbox')).toHaveValue('harbor view');
+  });
+
+  test('a cell starts a booking for its property and day', async ({ page, backEnd, signIn }) => {
+    const { place, day } = addHarborView(backEnd, await signIn());
+    await page.goto('/schedule');
+    await search(page, 'harbor view');
+    await expect(page.locator('app-property-cell')).toHaveCount(1);
+    const free = day.minus({ days: 1 });
+    await button(page, `Add Job: ${free.toFormat('EEE MMM d')}`).press('Enter');
+    await expect(page).toHaveURL('/select-category');
+    const opened = await page.evaluate(() => JSON.stringify(history.state));
+    expect(opened).toContain(`"address":{"id":${place.property.id}}`);
+    expect(opened).toContain(`"providedStartDate":"${free.toFormat('MM-dd-yyyy')}"`);
   });
 });

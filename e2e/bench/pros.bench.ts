@@ -16,6 +16,10 @@ test('200 pros over 1,000 properties', async ({ page, signUp }) => {
   }));
   await account.post('api/v1/customer/homekeepers/create-many', { homekeepers });
 
+  // A new account sees an example first.
+  await page.goto('/my-pros');
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+
   const first = page.getByText('Pro Number1', { exact: true });
   await measure('My Pros with 200 pros over 1,000 properties after its data', 300, () =>
     drawnAfterData(/customer\/(homekeepers|addresses|service-types)/, () => page.goto('/my-pros'), first),

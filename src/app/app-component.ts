@@ -41,7 +41,7 @@ const CREATE_ACCOUNT = /^\/create-account\/./;
 /** Those, and the ones that begin with a first property. */
 const SIGN_UP = /^\/(create-account|add-first-property)\/./;
 /** Links that bring an account of their own: a token that has expired here must not end them. */
-const SIGN_IN_LINK = /^\/(login|password-recovery)\/./;
+const SIGN_IN_LINK = /^\/(login|password-recovery)\/.|^\/payment\?(.*&)?token=/;
 
 /** The frame around every screen, and what has to run beside all of them. */
 @Component({
@@ -119,7 +119,7 @@ export class AppComponent {
 
   /** With the language and the look that were chosen on other devices. The pages tell it when the back end is away. */
   private loadAccount(): void {
-    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname))
+    if (this.authState.signedIn() && !SIGN_IN_LINK.test(location.pathname + location.search))
       this.me.load().catch(() => undefined);
   }
 

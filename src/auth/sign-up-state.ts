@@ -16,6 +16,11 @@ export class SignUpState {
     for (const [key, value] of Object.entries(pro)) localStorage.setItem(key, String(value));
   }
 
+  getPro(): { hkId: number; proName: string; proTeamName: string } | undefined {
+    const [hkId, kept] = [this.getProId(), (key: string) => localStorage.getItem(key) ?? ''];
+    return hkId ? { hkId, proName: kept('proName'), proTeamName: kept('proTeamName') } : undefined;
+  }
+
   getProId(): number | undefined {
     return Number(localStorage.getItem('hkId')) || undefined;
   }

@@ -9,6 +9,8 @@ export interface BillingBalance {
     amount_left: number;
     /** A key of `CREDIT_TYPES`, "charge" or "credit". */
     credit_type: string | null;
+    /** For people, with its amounts. */
+    label: string;
     /** The account that gave it. */
     transferred_from: { account_name: string } | null;
   }[];

@@ -24,10 +24,14 @@ export interface BillingHistoryItem {
   details: {
     debit_type: string;
     amount_used: number;
-    booking_id: number;
-    cleaning_id: number;
-    address_id: number;
-    cleaning_state: string;
+    /** These are null where the money went into no job. */
+    booking_id: number | null;
+    cleaning_id: number | null;
+    cleaning_date: string | null;
+    cleaning_state: string | null;
+    address_id: number | null;
+    /** Set where it paid the fee for processing a payment. */
+    debit_fee?: { fee_percentage: number } | null;
     debit_source_billable_type: string;
     transferred_to: { team: { name: string; owner_id: number } } | null;
   }[];

@@ -10,6 +10,9 @@ import type { CustomerCharge } from '~/models/customer-charge';
 import type { JobBilling } from '~/models/job-billing';
 import type { PaymentMethod } from '~/models/payment-method';
 
+/** In cents. */
+export const BUNDLE_PRICE = 50_000;
+
 /** What the account has, has paid and gets back. */
 @Injectable({ providedIn: 'root' })
 export class AccountBillingService {
@@ -73,7 +76,7 @@ export class AccountBillingService {
   /** $550 of credit for $500. */
   async buyBundle(): Promise<void> {
     const { customer_account: account } = await this.client.getMe();
-    const bundle = { customer_id: account.id, amount: 50_000, currency: 'usd', obs: 'bundle credit' };
+    const bundle = { customer_id: account.id, amount: BUNDLE_PRICE, currency: 'usd', obs: 'bundle credit' };
     await this.http.post('api/v1/customer/billing/buy-bundle', bundle);
     this.queries.invalidate(...MONEY);
   }

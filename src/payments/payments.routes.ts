@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 const paymentMethodForm = () => import('./payment-method-form/payment-method-form-page');
 
@@ -9,22 +9,32 @@ export const paymentsRoutes = [
   ),
   page('payment-methods', () => import('./payment-methods-list/payment-methods-page')),
   page('payment-methods/payment-method-form', paymentMethodForm, { title: 'Payment Method' }),
-  placeholder('payment-methods/load-credit'),
+  page('payment-methods/load-credit', () => import('./load-credit/load-credit-page')),
   page('get-started-card-on-file/card', paymentMethodForm, {
     title: 'Payment Method',
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
-  placeholder('buy-bundle'),
-  placeholder('payment-settings'),
-  placeholder('more/payment-settings', { cantGoBack: true }),
-  placeholder('more/payment-options', { title: 'Payment Settings', cantGoBack: true }),
-  placeholder('use-gift-card'),
-  placeholder('subscription'),
-  placeholder('change-subscription'),
-  placeholder('select-subscription', { guards: ['MenuCloseGuard', 'AuthGuard'] }),
-  placeholder('billing-history'),
-  placeholder('more/billing-history', { cantGoBack: true }),
-  placeholder('get-refund', { title: 'Confirm Refund' }),
-  placeholder('billing-item-help'),
-  placeholder('payment', { title: 'Import Properties', guards: ['MenuCloseGuard'] }),
+  page('buy-bundle', () => import('./buy-bundle/buy-bundle-page')),
+  page('payment-settings', () => import('./payment-settings/payment-settings-page')),
+  page('more/payment-settings', () => import('./payment-settings/payment-settings-page'), {
+    cantGoBack: true,
+  }),
+  page('more/payment-options', () => import('./payment-options/payment-options-page'), {
+    title: 'Payment Settings',
+    cantGoBack: true,
+  }),
+  page('use-gift-card', () => import('./use-gift-card/use-gift-card-page')),
+  page('subscription', () => import('./subscription/subscription-page')),
+  page('change-subscription', () => import('./change-subscription/change-subscription-page')),
+  page('select-subscription', () => import('./change-subscription/change-subscription-page'), {
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
+  page('billing-history', () => import('./billing-history/billing-history-page')),
+  page('more/billing-history', () => import('./billing-history/billing-history-page'), { cantGoBack: true }),
+  page('get-refund', () => import('./get-refund/get-refund-page'), { title: 'Confirm Refund' }),
+  page('billing-item-help', () => import('./billing-item-help/billing-item-help-page')),
+  page('payment', () => import('./plan-quote/plan-quote-page'), {
+    title: 'Quote for VESK',
+    guards: ['MenuCloseGuard'],
+  }),
 ];

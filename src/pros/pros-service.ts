@@ -286,8 +286,15 @@ export class ProsService {
     return this.saveTeamSetting(setting);
   }
 
-  async batchUpdateProSettings(payload: ProSettingsUpdate): Promise<void> {
-    await this.changed(this.http.post('api/v1/customer/team-address-services/batch-update', payload));
+  /** One after the other. A failure stops the rest; what went before it stays done. */
+  async batchUpdateProSettings(...payloads: ProSettingsUpdate[]): Promise<void> {
+    try {
+      for (const payload of payloads) {
+        await this.http.post('api/v1/customer/team-address-services/batch-update', payload);
+      }
+    } finally {
+      this.queries.invalidate(['pros']);
+    }
   }
 
   async sendPayment(payload: SendPaymentPayload, proId: number): Promise<void> {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
@@ -57,6 +58,7 @@ const RENTAL_ONLY = ['regular_cleaning.turnover_one_hour', 'regular_cleaning.tur
 @Injectable({ providedIn: 'root' })
 export class BookJobService {
   private readonly http = inject(HttpClientService);
+  private readonly client = inject(ClientService);
   private readonly queries = inject(QueryClient);
   private readonly viewer = inject(Viewer);
 
@@ -89,10 +91,16 @@ export class BookJobService {
     const isHome = this.viewer.accountType() === 'regular';
     return {
       key: ['bookable-services', 'platform', addressId, category, proId, terms, isHome],
-      fetch: async () =>
-        (await this.http.get<RequiredTeamService[]>(api`api/v1/customer/required-team-services?${filter}`))
+      fetch: async () => {
+        const [records, { billing }] = await Promise.all([
+          this.http.get<RequiredTeamService[]>(api`api/v1/customer/required-team-services?${filter}`),
+          this.client.getClientSettings(),
+        ]);
+        const isPricedAfter = billing?.charge.type === 'after_cleaning';
+        return records
           .filter(({ key }) => !isHome || !RENTAL_ONLY.includes(key))
-          .map((record) => platformOption(record, terms)),
+          .map((record) => ({ ...platformOption(record, terms), isPricedAfter }));
+      },
     };
   }
 

@@ -31,7 +31,7 @@ export function getProRequestBody({ template_data: data }: ProRequestCard): stri
   });
 }
 
-/** Markup, a line for each day: "<b>Mon Jan 6</b>: 8:00AM-10:00AM, 1:00PM-3:00PM". */
+/** Markup, a line for each day: "<b>Mon Jan 6</b>: 8:00am-10:00am, 1:00pm-3:00pm". */
 export function buildRequestTimeRangeList(blocks: readonly RequestTimeBlock[]): string[] {
   return blocks.map(({ date, times }) => {
     const ranges = times.map((range) => `${clock(range.start_time)}-${clock(range.end_time)}`);
@@ -39,7 +39,7 @@ export function buildRequestTimeRangeList(blocks: readonly RequestTimeBlock[]): 
   });
 }
 
-/** Markup, a line for each day: "<b>Mon Jan 6: </b>8:00AM, 9:30AM". */
+/** Markup, a line for each day: "<b>Mon Jan 6: </b>8:00am, 9:30am". */
 export function buildRequestTimeList(days: readonly { date: string; times: readonly string[] }[]): string[] {
   return days.map(({ date, times }) => `<b>${day(date)}: </b>${times.map(clock).join(', ')}`);
 }

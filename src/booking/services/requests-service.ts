@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { ScheduleWrites } from '~/schedule/schedule-writes';
 import type {
   CreatedRecord,
   OneJobRequestPayload,
@@ -14,6 +15,7 @@ import type {
 export class RequestsService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleWrites);
 
   /** One that repeats is a plan, and goes through `saveJob`. */
   addJobRequest(request: OneJobRequestPayload): Promise<CreatedRecord> {
@@ -28,9 +30,8 @@ export class RequestsService {
     await this.http.post(api`api/v1/customer/cleanings/${jobId}/request-substitutes`, request);
   }
 
-  async deleteProRequest(addressId: number, requestId: number): Promise<void> {
-    await this.http.delete(proRequestPath(addressId, requestId), { availability_request_id: requestId });
-    this.queries.invalidate(['schedule'], ['requests']);
+  deleteProRequest(addressId: number, requestId: number): Promise<void> {
+    return this.schedule.cancelCrafRequest({ id: requestId, address_id: addressId });
   }
 
   /** Books the pro at one of the times that they proposed. */

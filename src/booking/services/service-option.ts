@@ -17,6 +17,8 @@ export interface ServiceOption {
   duration: number;
   /** 0 when it has none. */
   price: number;
+  /** The price was read while the account paid after the job, and has the 10 % for that in it. */
+  isPricedAfter?: boolean;
   billingType: BillingType;
   frequencies: SelectItem<Frequency>[];
   /** Of the plan that has this service at the property. */

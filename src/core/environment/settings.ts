@@ -74,6 +74,13 @@ export const DEFAULT_SETTINGS = {
   // Payments. Without the keys the card field, the bank dialog and the captcha are the application's own.
   stripe_key: '',
   recaptcha_site_key: '',
+  /** Where customers send money by ACH or wire. The addresses may have several lines. */
+  transfer_routing_number: '',
+  transfer_account_number: '',
+  transfer_recipient_name: '',
+  transfer_recipient_address: '',
+  transfer_bank_name: '',
+  transfer_bank_address: '',
 
   /** The marketplace partner's Basic credential. */
   thumbtack_auth_token: '',
@@ -84,7 +91,7 @@ export const DEFAULT_SETTINGS = {
   /** The gift code that new clients of the coupon experiment get for a single job. */
   new_client_code: 'MARLOWVIP3',
   /** For who needs another agreement than the usual terms. */
-  sales_email: '',
+  sales_email: 'sales@vesk.example',
 
   // Pages outside the application that it links to.
   web_site: '',

@@ -2,9 +2,12 @@ import { Injectable, inject, signal } from '@angular/core';
 import { QueryClient } from '../data/query-client';
 import { MONEY } from '../data/query-keys';
 import { HttpClientService } from '../http/http-client-service';
+import { readCookie, writeCookie } from './cookies';
 
 /** In local storage; stays when somebody signs in. */
 export const APPLIED_GIFT_CODE = 'appliedGiftCode';
+/** Holds the code of a sign-up link. */
+const LINK_COOKIE = 'giftCodeParam';
 
 /** The gift code that somebody came with, and what it is worth to the account. */
 @Injectable({ providedIn: 'root' })
@@ -16,6 +19,11 @@ export class GiftCodeService {
   /** Waits for the checkout, which fills it in. */
   readonly applied = this.code.asReadonly();
 
+  /** What the checkout begins with. */
+  cameWith(): string | undefined {
+    return readCookie(LINK_COOKIE) || this.code();
+  }
+
   /** In place of an earlier one. */
   apply(code: string): void {
     localStorage.setItem(APPLIED_GIFT_CODE, JSON.stringify({ code, appliedAt: Date.now() }));
@@ -25,6 +33,7 @@ export class GiftCodeService {
   /** Once it is used, or when the person does not want it. */
   remove(): void {
     localStorage.removeItem(APPLIED_GIFT_CODE);
+    writeCookie(LINK_COOKIE, '', new Date(0));
     this.code.set(undefined);
   }
 

@@ -158,8 +158,8 @@ export class MyProsPage {
   }
 
   protected goToFindNewPro(): void {
-    const addressId = this.client.getSelectedAddressId(this.properties.data() ?? []);
-    void this.panel.navigateTo('browse-pros', { addressId }, { only: true });
+    const id = this.client.getSelectedAddressId(this.properties.data() ?? []);
+    void this.panel.navigateTo('browse-pros', id ? { address: { id } } : {}, { only: true });
   }
 
   protected goToAddProAllAddresses(): void {

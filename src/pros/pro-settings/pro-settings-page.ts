@@ -8,6 +8,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
@@ -15,6 +16,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import type { Pro } from '~/models/pro';
+import type { SelectItem } from '~/models/select-item';
 import { parseAddressList } from '~/properties/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -42,7 +44,10 @@ const IDS_PER_PAGE = 100;
 
 const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default Rate', 'Autopay Limit'];
 
-/** The services of all private pros, to rename them and to change their rates and limits many at a time. */
+/**
+ * The services of all private pros, to rename them and to change their rates and limits many at a time.
+ * Parameter: `addressFilter`, where the opener has narrowed the properties to choose from.
+ */
 @Component({
   selector: 'app-pro-settings-page',
   imports: [
@@ -67,6 +72,7 @@ const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default R
   styleUrl: './pro-settings-page.scss',
 })
 export class ProSettingsPage {
+  private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly pros = inject(ProsService);
   private readonly confirmService = inject(ConfirmService);
@@ -100,7 +106,7 @@ export class ProSettingsPage {
     if (!pros || !properties || !categories) return null;
     return {
       pros: pros.map((pro) => ({ value: pro.id, viewValue: shortName(pro) })),
-      properties: parseAddressList(properties),
+      properties: this.params.get<SelectItem<number>[]>('addressFilter') ?? parseAddressList(properties),
       categories: categories.map(({ id, name }) => ({ value: id, viewValue: name })),
     };
   });
@@ -215,7 +221,7 @@ export class ProSettingsPage {
     try {
       const ids = await collectIds();
       if (!ids.length) return this.util.showWarning('No results');
-      for (const change of changes) await this.pros.batchUpdateProSettings({ ids, ...change });
+      await this.pros.batchUpdateProSettings(...changes.map((change) => ({ ids, ...change })));
       const n = ids.length;
       this.util.showSuccess(
         n === 1

@@ -14,12 +14,22 @@ const DAY = 24 * 60 * 60 * 1000;
 
 const twoDigits = (value: string | number) => String(value).padStart(2, '0');
 
+/** Thousands of jobs have the same few days and times. */
+function remembered(rewrite: (text: string | null | undefined) => string): typeof rewrite {
+  const known = new Map<string | null | undefined, string>();
+  return (text) => {
+    let result = known.get(text);
+    if (result === undefined) known.set(text, (result = rewrite(text)));
+    return result;
+  };
+}
+
 /** A day in any of the back end's forms: "Mar 2, 2025", "03/02/2025", "2025-03-02". Empty when it is none. */
-export function readDay(text: string | null | undefined): string {
+export const readDay = remembered((text) => {
   const [, name, date = '', year] = /^([A-Z][a-z]{2}) (\d\d?), (\d{4})$/.exec(text ?? '') ?? [];
   if (name) return `${year}-${twoDigits(MONTHS.indexOf(name) / 3 + 1)}-${twoDigits(date)}`;
   return /^\d{4}-\d\d-\d\d/.exec(text?.replace(/^(\d\d)\/(\d\d)\/(\d{4})$/, '$3-$1-$2') ?? '')?.[0] ?? '';
-}
+});
 
 /** The minutes since midnight of "14:30" or "2:30pm"; null of what is no time. */
 export function readMinutes(text: string | null | undefined): number | null {
@@ -30,11 +40,11 @@ export function readMinutes(text: string | null | undefined): number | null {
 }
 
 /** "2:30pm" of either form of a time; empty without one. */
-export function timeText(text: string | null | undefined): string {
+export const timeText = remembered((text) => {
   const minutes = readMinutes(text);
   if (minutes === null) return '';
   return `${Math.floor(minutes / 60) % 12 || 12}:${twoDigits(minutes % 60)}${minutes < 720 ? 'am' : 'pm'}`;
-}
+});
 
 const labels = new Map<string, string>();
 

@@ -142,14 +142,7 @@ export class CardActions {
   private requestSameDay({ template_data: { job, booking } }: JobCard): Promise<void> {
     const service = job?.service_type_details ?? booking?.bookable_service;
     return this.panel.navigateTo('request-job', {
-      selectedService: {
-        title: service?.name,
-        image: job?.icon_url || `assets/img/plans/${service?.key}.svg`,
-        description: service?.description ?? booking?.bookable_service?.description,
-        key: service?.key,
-        price: booking?.price,
-        duration: service?.duration_in_minutes,
-      },
+      selectedService: { key: service?.key },
       address: this.address,
       planId: booking?.plan_id,
       bookingId: booking?.id,

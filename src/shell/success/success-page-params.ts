@@ -6,6 +6,8 @@ export interface SuccessPageParams {
   icon?: string;
   header?: string;
   body?: string;
+  /** A paragraph of its own below the body, after the bold label "Note:". */
+  note?: string;
   /** "Go to Schedule" unless it is given. */
   buttonText?: string;
   /** The page that follows; the Overview unless it is given. */

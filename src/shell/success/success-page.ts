@@ -28,6 +28,11 @@ import type { SuccessPageParams } from './success-page-params';
     <vesk-image class="no-margin badge" width="24" [src]="icon" />
     <h2>{{ notice.header ?? '' | translate }}</h2>
     <p>{{ notice.body ?? '' | translate }}</p>
+    @if (notice.note; as note) {
+      <p class="extra-top-padding">
+        <b>{{ 'Note:' | translate }}</b> {{ note | translate }}
+      </p>
+    }
     @if (error()) {
       <vesk-error-message [text]="error()" />
     }

@@ -24,13 +24,13 @@ export interface PriceTerms {
   /** In percent, for those who came by a partner's link. */
   partnerDiscount: number | null;
   hasCard: boolean;
-  /** The account's setting. Where it pays after the job, the prices of its services include that already. */
+  /** The account's setting. */
   chargeType: ChargeType;
   /** The property has a plan, beside which a single job costs no more than the others. */
   hasPlan: boolean;
 }
 
-export type PricedService = Pick<ServiceOption, 'price' | 'billingType' | 'prices'>;
+export type PricedService = Pick<ServiceOption, 'price' | 'isPricedAfter' | 'billingType' | 'prices'>;
 
 /** What the person has chosen so far. */
 export interface PricedChoice {
@@ -75,7 +75,7 @@ export function isRaised(choice: PricedChoice, terms: PriceTerms): boolean {
 /** What is charged for each job. */
 export function jobPrice(choice: PricedChoice, terms: PriceTerms, chargeType = terms.chargeType): number {
   if (choice.isPrivate) return basePriceOf(choice.service);
-  return priceOf(choice.service, terms, chargeType, isRaised(choice, terms));
+  return priceOf(choice.service, chargeType, isRaised(choice, terms));
 }
 
 /** What is charged when a pro takes a time today: half as much again, in place of the 25 %. 0 without a price. */
@@ -84,7 +84,7 @@ export function sameDayPrice(
   terms: PriceTerms,
   chargeType = terms.chargeType,
 ): number {
-  return whole(priceOf(service, terms, chargeType, false) * 1.5);
+  return whole(priceOf(service, chargeType, false) * 1.5);
 }
 
 /** The price as the pages show it. Markup: an amount that does not hold may stand struck out before it. */
@@ -106,14 +106,14 @@ export function getDisplayPriceForJob(
   const text = (cents: number) => formatCents(Math.max(0, cents - gift) + subscription);
   const instead = (struck: number, cents: number) => `<del>${text(struck)}</del> ${text(cents)}`;
   const price = jobPrice(choice, terms, chargeType);
-  const single = priceOf(service, terms, chargeType, true);
+  const single = priceOf(service, chargeType, true);
   const isOnce = frequency === 'once';
 
   if (terms.bookingType === 'add_one_time_job' || terms.bookingType === 'reschedule_job') {
     return text(jobPrice({ ...choice, frequency: 'once' }, terms, chargeType));
   }
   if (terms.partnerDiscount && terms.partnerDiscount < 100 && service.price) {
-    const full = whole((priceOf(service, terms, chargeType, false) * 100) / (100 - terms.partnerDiscount));
+    const full = whole((priceOf(service, chargeType, false) * 100) / (100 - terms.partnerDiscount));
     return instead(isRaised(choice, terms) ? getOneTimePrice(full) : full, price);
   }
   const crossesOut = getPriceExperiment(terms.experiment) !== null;
@@ -156,6 +156,8 @@ export function offersVeskPlus(
 ): boolean {
   if (!isRaised(choice, terms)) return false;
   if (place === 'confirm') return terms.experiment === 'rental-v1b' || terms.experiment === 'rental-v2b';
+  // The popup belongs to the choice of a frequency.
+  if (place === 'popup' && terms.bookingType === 'add_one_time_job') return false;
   const sales = place === 'inline' ? 'showInlineSubscriptionSales' : 'showPopupSubscriptionSales';
   return getSubscriptionExperiment(terms.experiment) === sales;
 }
@@ -215,13 +217,12 @@ function basePriceOf(service: PricedService): number {
 
 /** The 25 % for a single job come first, then the 10 % for paying after. */
 function priceOf(
-  { price }: PricedService,
-  terms: PriceTerms,
+  { price, isPricedAfter = false }: PricedService,
   chargeType: ChargeType,
   isSingle: boolean,
 ): number {
-  if (!isSingle && chargeType === terms.chargeType) return price;
-  const base = terms.chargeType === 'after_cleaning' ? whole(price * 0.909090901) : price;
+  if (!isSingle && isPricedAfter === (chargeType === 'after_cleaning')) return price;
+  const base = isPricedAfter ? whole(price * 0.909090901) : price;
   const now = isSingle ? getOneTimePrice(base) : base;
   return chargeType === 'after_cleaning' ? whole((now * 11) / 10) : now;
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { CardService } from '~/payments/card-service';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -24,6 +25,7 @@ export interface ConfirmBookingParams {
 export class ConfirmPages {
   private readonly cards = inject(CardService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly viewer = inject(Viewer);
   private readonly wayToSchedule = inject(WayToSchedule);
 
   /** Opens the page that takes a card where one is needed and missing, else the plain one. Rejects when that is not known. */
@@ -35,6 +37,15 @@ export class ConfirmPages {
   /** For what is paid for already, or goes to the account's own pro: it asks for no card. */
   openPlain(values: ConfirmBookingParams): Promise<void> {
     return this.panel.navigateTo('confirm-booking', { ...values });
+  }
+
+  /** After the booking for which a first card was entered: how the pro gets in is asked next. Members see the schedule. */
+  async leadOnAfterCheckout(page: PageParams, { addressId, kind }: BookingDraft): Promise<void> {
+    if (this.viewer.isMember()) return this.wayToSchedule.open();
+    const values = { addressId, isNormalBookingFlow: true, isJobRequest: kind !== 'booking' };
+    // In the panel the pages on which the booking was chosen go too.
+    if (this.panel.isOpen()) await this.panel.navigateTo('property-options', values, { only: true });
+    else await this.panel.replacePage(page, 'property-options', values);
   }
 
   /** In the place of a booking page that lacks what it is about. */

@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { forgetPartnerCode, keptPartnerOffer } from '~/auth/partner/partner-offer';
 import { Steps } from '~/core/data/steps';
 import { isRefusal } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import type { CardToken } from '~/payments/card-field/card-token';
@@ -24,8 +25,11 @@ export interface Payment {
   onRedeemed?: () => void;
 }
 
+const SAVED_CARD = 'savedCard';
+
 /** The writes that come before a booking. Each is made once, and again only when the person has changed what it writes. */
 export class PaymentSteps {
+  private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly plans = inject(PlanSubscriptionService);
   private readonly cards = inject(CardService);
@@ -33,33 +37,36 @@ export class PaymentSteps {
   private readonly auth = inject(AuthState);
 
   private readonly steps = new Steps();
-  private hasSentPartnerCode = false;
+  private readonly unansweredCodes = new Set<string>();
 
   async run(draft: BookingDraft, payment: Payment | undefined): Promise<void> {
+    const { contact, chargeType, card, giftCode } = payment ?? {};
+    if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
+    if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
+    if (card) await this.saveCard(card);
+    // After the card, which pays for it, and before a gift, which is meant for the job.
     if (draft.addsVeskPlus) {
       await this.steps.run('subscription', () =>
         this.plans.changeSubscription({ plan_type_key: VESK_PLUS_KEY }),
       );
     }
-    if (!payment) return;
-    const { contact, chargeType, card, giftCode } = payment;
-    if (contact) await this.steps.runFor('contact', contact, () => this.saveContact(contact));
-    if (chargeType) await this.steps.runFor('charge', chargeType, () => this.saveChargeType(chargeType));
-    if (card) {
-      // Every press makes a new token, also of the same card.
-      const save = () => this.cards.saveCard({ stripe_card_token: card.id, primary_payment_method: true });
-      await this.steps.runFor('card', [card.brand, card.last4], save);
-    }
-    if (draft.kind === 'pro_request') return;
+    if (!payment || draft.kind === 'pro_request') return;
     if (giftCode) {
-      await this.steps.runFor('gift', giftCode, () => this.giftCodes.saveGiftCard({ gift_code: giftCode }));
+      await this.steps.runFor('gift', giftCode, () => this.redeem(giftCode));
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
   }
 
   cardWasDeclined(): void {
-    this.steps.forget('card');
+    this.params.set({ [SAVED_CARD]: undefined });
+  }
+
+  /** Every press makes a new token, also of the same card. Which one is saved outlives a reload of the page. */
+  private async saveCard({ id, brand, last4 }: CardToken): Promise<void> {
+    if (this.params.get(SAVED_CARD) === brand + last4) return;
+    await this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true });
+    this.params.set({ [SAVED_CARD]: brand + last4 });
   }
 
   private async saveContact(profile: NonNullable<Payment['contact']>): Promise<void> {
@@ -76,12 +83,18 @@ export class PaymentSteps {
   private async redeemPartnerCode(): Promise<void> {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
-    const isRepeated = this.hasSentPartnerCode;
-    this.hasSentPartnerCode = true;
-    // A code whose first answer was lost is refused as used, and the person has no field to take it out of.
-    await this.giftCodes.saveGiftCard({ gift_code: code }).catch((error: unknown) => {
-      if (!isRepeated || !isRefusal(error)) throw error;
-    });
+    await this.redeem(code);
     forgetPartnerCode();
+  }
+
+  /** A code whose first answer was lost is refused the second time, as used. */
+  private async redeem(code: string): Promise<void> {
+    try {
+      await this.giftCodes.saveGiftCard({ gift_code: code });
+    } catch (error) {
+      if (!isRefusal(error)) this.unansweredCodes.add(code);
+      else if (this.unansweredCodes.has(code)) return;
+      throw error;
+    }
   }
 }

@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { Clock } from '../../calendar/clock';
@@ -39,7 +40,13 @@ export class ScheduleDayViewComponent {
   /** "yyyy-MM-dd". */
   readonly day = input.required<string>();
 
-  protected readonly slots = TIME_SLOTS;
+  protected readonly slots = computed(() =>
+    TIME_SLOTS.map((slot) => ({
+      ...slot,
+      tracks: gridColumn(slot),
+      addLabel: translate('Add Job: {when}', { when: slot.label }),
+    })),
+  );
   protected readonly gridColumn = gridColumn;
 
   protected readonly laidOut = computed(() =>
@@ -55,7 +62,7 @@ export class ScheduleDayViewComponent {
       return { id, property, jobs, stays, tracks, currentHour: now.day === this.day() ? now.hour : null };
     }),
   );
-  protected readonly rows = rowsInSight(this.laidOut, { wide: 72, narrow: 90 });
+  protected readonly rows = rowsInSight(this.laidOut, { wide: 72, narrow: 90, buffer: 4 });
 
   constructor() {
     // For each day once: a new read of the same day leaves the grid where the person has put it.

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
@@ -61,12 +62,15 @@ export class ScheduleWeeklyViewComponent {
     { direction: 'desc', label: 'Sort {day} descending', icon: 'assets/svg/caret-down.svg' },
   ] as const;
   protected readonly gridColumn = gridColumn;
+  /** In px from the top of a row. */
+  protected readonly belowLanes = (lanes: number) => 6 + lanes * 25;
   protected readonly canBeAssigned = canBeAssigned;
 
   protected readonly columns = computed(() =>
     daysOf(this.period()).map((day, index) => ({
       day,
       label: dayLabel(day, 'EEE MMM d'),
+      addLabel: translate('Add Job: {when}', { when: dayLabel(day, 'EEE MMM d') }),
       tracks: gridColumn({ start: index * 2, end: index * 2 + 2 }),
     })),
   );
@@ -91,7 +95,7 @@ export class ScheduleWeeklyViewComponent {
       .slice(first, first + this.pageSize())
       .map((property) => this.layOut(property));
   });
-  protected readonly rows = rowsInSight(this.pageRows, { wide: 96, narrow: 110 });
+  protected readonly rows = rowsInSight(this.pageRows, { wide: 96, narrow: 110, buffer: 4 });
 
   protected readonly privatePros = computed(() =>
     (this.pros.data() ?? []).flatMap((pro) =>

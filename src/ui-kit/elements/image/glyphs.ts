@@ -72,6 +72,7 @@ export const GLYPHS: Record<string, string | undefined> = {
   count: 'calculator',
   coupon: 'ticket',
   'credit-card': 'card',
+  crown: 'ribbon amber',
   csv: 'document-text',
   date: 'calendar',
   'delivery-man': 'cart',

@@ -7,7 +7,9 @@ interface ListOptions<Row> {
   wide: number;
   narrow: number;
   /** What tells a row from the others. Default: its `id`, else its place. */
-  keyOf?: (row: Row) => string | number;
+  keyOf?: (row: Row, index: number) => string | number;
+  /** How many rows are drawn beyond each side of those in sight; fewer will do where rows are high. */
+  buffer?: number;
   /** What scrolls, where that is not the page. */
   scrollArea?: () => HTMLElement | undefined;
 }
@@ -23,7 +25,7 @@ interface ListOptions<Row> {
  */
 export function rowsInSight<Row extends object>(
   rows: Signal<readonly Row[]>,
-  { wide, narrow, keyOf, scrollArea }: ListOptions<Row>,
+  { wide, narrow, keyOf, scrollArea, buffer = 10 }: ListOptions<Row>,
 ): RowWindow<Row> {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const window = inject(WindowService);
@@ -33,7 +35,7 @@ export function rowsInSight<Row extends object>(
     keyOf: keyOf ?? ((row, index) => (row as { id?: string | number }).id ?? index),
     enabled: signal(true),
     rowHeight: computed(() => (window.isDesktopRes ? wide : narrow)),
-    buffer: signal(10),
+    buffer: signal(buffer),
     scrollArea: () => scrollArea?.() ?? page() ?? host,
     heightsMayChange: () => window.isDesktopRes,
   });

@@ -1,0 +1,289 @@
+import type { Page } from '@playwright/test';
+import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { paidFor } from '../backend/money/ledger.ts';
+import { makePrimary, saveCard } from '../backend/money/methods.ts';
+import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
+import { isCancelled, jobs } from '../backend/records/job.ts';
+import { cardToken } from '../backend/samples/cards.ts';
+import type { RunningServer } from '../backend/server.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const API = 'api/v1/customer';
+const [PLANS, BOOKINGS] = [`**/${API}/plans`, `**/${API}/bookings`];
+const VISA = '4242424242424242';
+const service = {
+  key: 'regular_cleaning.two_and_a_half_hours',
+  title: '2.5 hour cleaning',
+  duration: 150,
+  price: 12500,
+  billingType: 'flat_rate',
+};
+const rating = { hk_rating: 'specific_hk', rating_chosen: true };
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+
+async function typeCard(page: Page, number: string): Promise<void> {
+  await page.getByLabel('Card number').clear();
+  await page.getByLabel('Card number').pressSequentially(number);
+  await page.getByLabel('Expiration date').fill(`12/${(new Date().getFullYear() + 2) % 100}`);
+  await page.getByLabel('Security code').fill('123');
+}
+
+/** With the values that a choosing page would hand over. */
+async function open(page: Page, path: string, values: object): Promise<void> {
+  await page.goto('/contact-info');
+  await expect(page.getByLabel('First Name')).toBeVisible();
+  await page.evaluate(([state, url]) => history.pushState(state, '', url), [values, `/${path}`] as const);
+  await page.reload();
+}
+
+/** Drafts for the first free time at the account's first property, and what comes of them. */
+async function bookingOf({ store }: RunningServer, account: Account) {
+  const [home] = await account.get(`${API}/addresses`);
+  const date = addDays(todayAt(home), 5);
+  const search = `address_id=${home.id}&frequency=every_week&start_date=${date}&end_date=${addDays(date, 7)}`;
+  const { available_times: days } = await account.get(
+    `api/v1/calendar/available-times-for-range?${search}&filter=all&service_type_key=${service.key}`,
+  );
+  const [
+    {
+      date: day,
+      times: [
+        {
+          time,
+          hk_ids: [proId],
+        },
+      ],
+    },
+  ] = days;
+  const common = {
+    kind: 'booking',
+    addressId: home.id,
+    service,
+    pro: { id: proId, name: 'Ingrid', private: false },
+  };
+  const known = store.list(jobs, account.accountId).map(({ id }) => id);
+  const made = () => store.list(jobs, account.accountId).filter(({ id }) => !known.includes(id));
+  const window = {
+    start_date_no_earlier_than: day,
+    start_time_no_earlier_than: '08:00',
+    end_date_no_later_than: addDays(day, 1),
+    end_time_no_later_than: '18:30',
+  };
+  return {
+    proId,
+    made,
+    standing: () => made().filter((job) => !isCancelled(job)),
+    paid: () =>
+      made().reduce(
+        (sum, { id }) => sum + paidFor(store, account.accountId, { purpose: 'job', job_id: id }),
+        0,
+      ),
+    single: {
+      ...common,
+      body: {
+        address_id: home.id,
+        booking: { service_type_key: service.key, preferred_start_date: day, preferred_start_time: time },
+        rating_options: rating,
+        homekeeper_ids: [proId],
+      },
+    },
+    weekly: {
+      ...common,
+      body: {
+        address_id: home.id,
+        frequency: 'every_week',
+        service_type_key: service.key,
+        dates: [{ date: day, time, homekeeper_ids: [proId] }],
+        ...rating,
+      },
+    },
+    request: {
+      kind: 'request',
+      addressId: home.id,
+      service,
+      body: {
+        address_id: home.id,
+        booking: { service_type_key: service.key, ...window, request_type: 'waterfall' },
+        rating_options: { hk_rating: 'same_day', rating_chosen: false },
+      },
+    },
+  };
+}
+
+test('a booking that fails after card and code leaves one card, one redemption and one plan', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('realtor@example.com');
+  const { weekly, paid } = await bookingOf(backEnd, account);
+  const { balance } = await account.get(`${API}/billing/balance-history`);
+  await open(page, 'confirm-booking-payment', { draft: weekly });
+  await expect(page.getByRole('radio', { name: 'Pay Now - $125' })).toBeChecked();
+
+  await typeCard(page, VISA);
+  await page.getByLabel('I agree to the').uncheck();
+  await press(page, 'Complete Booking');
+  await expect(page.getByText('You must agree to the terms to continue.')).toBeVisible();
+  await page.getByLabel('I agree to the').check();
+
+  await page.route(
+    PLANS,
+    (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }),
+    { times: 1 },
+  );
+  await press(page, 'Referral / Gift Code');
+  // Pressed before the code has been checked.
+  await page.getByLabel('Referral/Gift Code').fill('MARLOWVIP3');
+  await press(page, 'Complete Booking');
+  await expect(page.getByText('Not now.')).toBeVisible();
+  await expect(page.getByText(`You have $${(balance + 1000) / 100} in credit`)).toBeVisible();
+
+  await page.reload();
+  await typeCard(page, VISA);
+  await press(page, 'Complete Booking');
+  await expect(page.getByText("You're Scheduled!").first()).toBeVisible();
+  expect(await account.get(`${API}/payment-methods`)).toHaveLength(1);
+  expect((await account.get(`${API}/addresses/${weekly.addressId}?includes=plans`)).plans).toHaveLength(1);
+  expect(paid()).toBe(12500);
+  expect((await account.get(`${API}/billing/balance-history`)).balance).toBe(0);
+});
+
+test('a first booking is paid after the job, once a card works', async ({ page, signIn, backEnd }) => {
+  const account = await signIn('realtor@example.com');
+  const { single, made, paid } = await bookingOf(backEnd, account);
+  await open(page, 'confirm-booking-payment', { draft: single });
+  await page.getByRole('radio', { name: 'Pay After Job - $172' }).check();
+  await typeCard(page, '4000000000000341');
+  await press(page, 'Complete Booking');
+  await expect(page.getByText('Your card was declined again. Please try another card.')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Pay Now - $156' })).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Pay After Job - $172' })).toBeChecked();
+
+  await typeCard(page, VISA);
+  await press(page, 'Complete Booking');
+  await expect(page.getByText("You're Scheduled!").first()).toBeVisible();
+  const [job] = made();
+  expect((await account.get(`${API}/booking-details/${job?.booking_id}`)).booking.price).toBe(17200);
+  expect([made().length, paid()]).toEqual([1, 0]);
+});
+
+test('VESK+ is bought with a first card exactly when its line is on the page', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('realtor@example.com');
+  const { single, paid } = await bookingOf(backEnd, account);
+  await open(page, 'confirm-booking-payment', { draft: single, addsVeskPlus: true });
+  await press(page, 'remove');
+  await expect(page.getByRole('radio', { name: 'Pay Now - $156' })).toBeVisible();
+
+  await open(page, 'confirm-booking-payment', { draft: single, addsVeskPlus: true });
+  await expect(page.getByText('$36 for VESK+')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Pay Now - $125' })).toBeVisible();
+  await typeCard(page, VISA);
+  await press(page, 'Complete Booking');
+  await expect(page.getByText("You're Scheduled!").first()).toBeVisible();
+  const [subscription] = await account.get(`${API}/subscription/subscriptions`);
+  expect([subscription.plan.key, paid()]).toEqual(['vesk_plus_yearly_subscription_not_trial', 12500]);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a lost answer books nothing twice, and keeps the note', async ({ page, signIn, backEnd }) => {
+    const account = await signIn('qavo905@example.com');
+    const { request, made } = await bookingOf(backEnd, account);
+    await open(page, 'confirm-booking', { draft: { ...request, note: ' Ring twice ' } });
+    await page.route(BOOKINGS, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await press(page, 'Request Job');
+    await expect(page.getByText('No connection.')).toBeVisible();
+
+    await page.reload();
+    await press(page, 'Request Job');
+    await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
+    expect(made()).toHaveLength(1);
+    const { booking_notes: notes } = await account.get(`${API}/booking-details/${made()[0]?.booking_id}`);
+    expect(notes).toMatchObject([{ text: 'Ring twice' }]);
+  });
+
+  test('a raised rate and a declined card end in one booking, at the sum shown', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const account = await signIn('qavo905@example.com');
+    const { single, proId, made, paid } = await bookingOf(backEnd, account);
+    raiseRate(backEnd, { homekeeper_id: proId, minimum_rate: 6400 });
+    const { store } = backEnd;
+    makePrimary(store, account.accountId, saveCard(store, account.accountId, cardToken('0341', 'fails')));
+    await open(page, 'confirm-booking', { draft: single });
+    await expect(page.getByText('Total: $156')).toBeVisible();
+    await press(page, 'Book Now');
+    await press(page, 'Raise My Price to $200 & Book');
+
+    await expect(page.getByText('Your card was declined. Please update your card here:')).toBeVisible();
+    await expect(page.getByText('Total: $200')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Save & Book' })).toBeDisabled();
+    await typeCard(page, VISA);
+    await press(page, 'Save & Book');
+    await expect(page.getByLabel('Card number')).toBeHidden();
+    await press(page, 'Save & Book');
+    await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
+    expect([made().length, paid()]).toEqual([1, 20000]);
+  });
+});
+
+test('what is replaced outlives a refusal, and a failed cancelling is all that is repeated', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('qavo905@example.com');
+  const { single, request, made, standing } = await bookingOf(backEnd, account);
+  const old = await account.post(`${API}/bookings`, single.body);
+  await open(page, 'confirm-booking', { draft: { ...request, replaces: { bookingId: old.booking_id } } });
+  const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
+  await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
+  await page.route(`${BOOKINGS}/*/cancel`, (route) => route.fulfill(refusal), { times: 1 });
+
+  await press(page, 'Request Job');
+  await expect(page.getByText('Not now.')).toBeVisible();
+  expect(standing()).toMatchObject([{ booking_id: old.booking_id }]);
+  await press(page, 'Request Job');
+  await expect(
+    page.getByText('The new booking is made, but the old one is not cancelled yet.'),
+  ).toBeVisible();
+  await press(page, 'Request Job');
+  await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([true, false]);
+});
+
+test("the old job goes first where it holds the new one's pro and time", async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('qavo905@example.com');
+  const { single, weekly, made } = await bookingOf(backEnd, account);
+  const old = await account.post(`${API}/bookings`, single.body);
+  await open(page, 'confirm-booking', { draft: { ...weekly, replaces: { bookingId: old.booking_id } } });
+  await page.route(PLANS, (route) => route.abort(), { times: 1 });
+  await press(page, 'Book Now');
+  await expect(
+    page.getByText('The old booking is cancelled, but the new one is not made yet.'),
+  ).toBeVisible();
+  await press(page, 'Book Now');
+  await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
+  expect(made().map(isCancelled).slice(0, 2)).toEqual([true, false]);
+});
+
+test('opened by their address, the confirm pages say that something is missing', async ({ page, signIn }) => {
+  await signIn('qavo905@example.com');
+  for (const path of ['/confirm-booking', '/confirm-booking-payment']) {
+    await page.goto(path);
+    await expect(page.getByRole('heading', { name: 'Issue Accessing Page' })).toBeVisible();
+  }
+});

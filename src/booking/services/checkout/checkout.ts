@@ -1,0 +1,207 @@
+import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { GuestAccountService } from '~/auth/guest-account-service';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { query } from '~/core/data/query';
+import { environment } from '~/core/environment/environment';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
+import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
+import { GiftCodeService } from '~/core/session/gift-code-service';
+import { Viewer } from '~/core/session/viewer';
+import { AccountBillingService } from '~/payments/account-billing-service';
+import type { CardToken } from '~/payments/card-field/card-token';
+import { CodesService } from '~/payments/codes-service';
+import type { BookingTerms } from '../prices/booking-terms';
+import {
+  type ChargeType,
+  type PriceTerms,
+  getDisplayPriceForJob,
+  getsCoupon,
+  jobPrice,
+  paymentOptions,
+  sameDayPrice,
+} from '../prices/price-rules';
+import type { BookingDraft } from '../sending/booking-draft';
+import { DECLINED_AGAIN } from '../sending/booking-failures';
+import { hasTimesToday, pricedChoiceOf } from '../sending/draft-summary';
+import type { Payment } from '../sending/payment-steps';
+import { clockAt } from '../times/booking-days';
+import { type AppliedCode, CodeField } from './code-field';
+
+/** What the person has entered, among the page's values. Never the card. */
+interface Entered {
+  chargeType?: ChargeType;
+  code?: string;
+  contact?: Partial<NonNullable<Payment['contact']>>;
+  /** The gift code that has become credit. */
+  redeemed?: string;
+}
+
+const ENTERED = 'checkout';
+
+const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+
+/**
+ * How a booking is paid: the choices, and the sums that follow from them. `<app-checkout>` shows it to who has no
+ * card on file; with one, only a gift code that the person came with counts. Make it where `inject()` works.
+ *
+ *     protected readonly checkout = new Checkout(this.terms, () => this.draft());
+ *
+ *     const payment = await this.checkout.payment();
+ *     if (payment) await this.submission.send(draft, { payment });
+ */
+export class Checkout {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly billing = inject(AccountBillingService);
+  private readonly codes = inject(CodesService);
+  private readonly guests = inject(GuestAccountService);
+  private readonly authModal = inject(AuthModalService);
+  private readonly auth = inject(AuthState);
+  private readonly viewer = inject(Viewer);
+
+  private readonly entered = computed(() => this.params.get<Entered>(ENTERED) ?? {});
+  private readonly settings = query(() => this.client.settings);
+
+  /** As it was when the page opened: a card that is saved here changes nothing on it. Undefined until it is known. */
+  readonly needsCard = linkedSignal<boolean | undefined, boolean | undefined>({
+    source: () => this.terms.hasCard(),
+    computation: (hasCard, previous) => previous?.value ?? (hasCard === undefined ? undefined : !hasCard),
+  });
+  /** Set by the view while its card field is there. */
+  cardField?: { createToken(): Promise<CardToken> };
+
+  private readonly choice = computed(() => {
+    const draft = this.draft();
+    return draft && pricedChoiceOf(draft);
+  });
+
+  // Codes.
+  readonly codeField = new CodeField();
+  /** A request to one pro uses none. */
+  readonly takesCodes = computed(() => this.draft()?.kind !== 'pro_request');
+  private readonly couponQuery = query(() => {
+    const [choice, prices] = [this.choice(), this.terms.prices()];
+    if (
+      !choice ||
+      !prices ||
+      !this.takesCodes() ||
+      !getsCoupon(choice, { ...prices, hasCard: !this.needsCard() })
+    )
+      return null;
+    const fetch = () => this.codes.validateGiftCode(environment.new_client_code, this.viewer.accountId());
+    return { key: ['codes', 'new-client'], fetch };
+  });
+  /** The code for new clients is applied unasked: there is neither a code field nor a box for the terms. */
+  readonly hasCoupon = computed(() => this.couponQuery.pending() || this.couponQuery.data() !== undefined);
+  readonly code = computed((): AppliedCode | undefined => {
+    const coupon = this.couponQuery.data();
+    const applied = coupon ? { code: coupon.code, gift: coupon } : this.codeField.applied();
+    return this.takesCodes() && applied?.code !== this.entered().redeemed ? applied : undefined;
+  });
+
+  // Sums.
+  readonly prices = computed((): PriceTerms | undefined => {
+    const prices = this.terms.prices();
+    // The coupon is a gift like any other here, and counts only once it is checked.
+    return prices && { ...prices, hasCard: true };
+  });
+  readonly chargeType = computed(
+    () => (this.needsCard() ? this.entered().chargeType : undefined) ?? this.prices()?.chargeType,
+  );
+  private readonly sums = computed(() => {
+    const [choice, prices] = [this.choice(), this.prices()];
+    if (!choice || !prices) return undefined;
+    const chargeType = this.chargeType();
+    const changes = { chargeType, gift: this.code()?.gift?.amount, subscription: this.terms.added()?.amount };
+    return {
+      price: jobPrice(choice, prices, chargeType),
+      text: getDisplayPriceForJob(choice, prices, changes),
+      options: paymentOptions(choice, prices),
+      today: sameDayPrice(choice.service, prices, chargeType),
+    };
+  });
+  /** Of the job in cents, as it will be charged. */
+  readonly price = computed(() => this.sums()?.price ?? 0);
+  /** Markup: less the gift, and with a VESK+ that is being added. */
+  readonly priceText = computed(() => this.sums()?.text ?? '');
+  readonly paymentOptions = computed(() => this.sums()?.options ?? []);
+  /** Null unless a pro could take the job today; 0 where it has no price. */
+  readonly sameDayPrice = computed(() => {
+    const [draft, property] = [this.draft(), this.terms.property()];
+    return draft && property && hasTimesToday(draft, clockAt(property.timezone).today)
+      ? (this.sums()?.today ?? 0)
+      : null;
+  });
+  /** Members do not see the account's credit. */
+  readonly balance = query(() => (this.viewer.isMember() || !this.needsCard() ? null : this.billing.balance));
+
+  // Terms, and who the visitor of a partner is.
+  readonly agrees = signal(true);
+  readonly termsError = signal('');
+  readonly contact = new FormGroup({
+    first_name: text(CustomValidators.validateName),
+    last_name: text(CustomValidators.validateName),
+    email: text(Validators.required, CustomValidators.validateEmail),
+    phone: text(Validators.required),
+  });
+  readonly contactSubmission = new Submission(this.contact, () =>
+    this.auth.isGuest() ? null : this.settings.data()?.profile,
+  );
+
+  constructor(
+    readonly terms: BookingTerms,
+    private readonly draft: () => BookingDraft | undefined,
+  ) {
+    const { code = inject(GiftCodeService).cameWith(), contact } = this.entered();
+    if (code) this.codeField.fill(code);
+    this.codeField.control.valueChanges.subscribe((code) => this.keep({ code }));
+    if (contact) {
+      this.contact.patchValue(contact);
+      for (const name of Object.keys(contact)) this.contact.get(name)?.markAsDirty();
+    }
+    this.contact.valueChanges.subscribe(() => {
+      if (this.contact.dirty) this.keep({ contact: this.contactSubmission.changes() });
+    });
+  }
+
+  chooseChargeType(chargeType: ChargeType): void {
+    this.keep({ chargeType });
+  }
+
+  /** For `BookingSubmission`. Null while the person has something to mend; rejects when the card or the check of the code fails. */
+  async payment(): Promise<Payment | null> {
+    const asksForContact = this.needsCard() && this.terms.partner !== null;
+    const isComplete = !asksForContact || this.contactSubmission.check();
+    const agrees = this.agrees() || this.hasCoupon();
+    this.termsError.set(agrees ? '' : 'You must agree to the terms to continue.');
+    if (!isComplete || !agrees) return null;
+    if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job')))
+      return null;
+
+    if (this.couponQuery.pending()) await this.couponQuery.refetch();
+    if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
+    const { code, gift } = this.code() ?? {};
+    const codes = gift ? { giftCode: code, onRedeemed: () => this.redeemed(code) } : { referralCode: code };
+    if (!this.needsCard()) return codes;
+    const card = await this.cardField?.createToken().catch(() => undefined);
+    if (!card) throw new Error(DECLINED_AGAIN);
+    const contact = asksForContact ? trimmed(this.contact.getRawValue()) : undefined;
+    return { ...codes, card, contact, chargeType: this.chargeType() };
+  }
+
+  /** From here on the gift shows as credit. */
+  private redeemed(code: string | undefined): void {
+    this.keep({ redeemed: code });
+    this.codeField.control.setValue('');
+    void this.balance.refetch();
+  }
+
+  private keep(change: Entered): void {
+    this.params.set({ [ENTERED]: { ...this.entered(), ...change } });
+  }
+}

@@ -1,0 +1,85 @@
+import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
+import type { GiftCode } from '~/models/gift-code';
+import { CodesService } from '~/payments/codes-service';
+
+/** A valid code. Without `gift` it is a referral code. */
+export interface AppliedCode {
+  code: string;
+  gift?: GiftCode;
+}
+
+interface Answer extends AppliedCode {
+  failure?: unknown;
+}
+
+/** How many ms after the last key a code is checked. */
+const PAUSE = 1000;
+
+/** The field for a referral or gift code. Each code counts by its own check, and only while it stands in the field. */
+export class CodeField {
+  private readonly codes = inject(CodesService);
+  private readonly viewer = inject(Viewer);
+
+  private readonly code = signal('');
+  private readonly lastAnswer = signal<Answer | undefined>(undefined);
+  private readonly answer = computed(() =>
+    this.lastAnswer()?.code === this.code() ? this.lastAnswer() : undefined,
+  );
+  private checking?: { code: string; done: Promise<void> };
+  private timer?: ReturnType<typeof setTimeout>;
+
+  readonly control = new FormControl('', { nonNullable: true });
+  readonly isOpen = signal(false);
+  readonly applied = computed((): AppliedCode | undefined =>
+    this.answer()?.failure ? undefined : this.answer(),
+  );
+  readonly error = computed(() => (this.answer()?.failure ? errorMessage(this.answer()?.failure) : ''));
+
+  constructor() {
+    this.control.valueChanges.subscribe((text) => {
+      this.code.set(text.trim());
+      clearTimeout(this.timer);
+      this.timer = setTimeout(() => void this.check(), PAUSE);
+    });
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  /** With a code that the person came with. */
+  fill(code: string): void {
+    this.isOpen.set(true);
+    this.control.setValue(code);
+    void this.check();
+  }
+
+  /** Waits for the check of what stands in the field. Rejects when that got no answer: the code may be good. */
+  async settle(): Promise<void> {
+    await this.check();
+    const failure = this.answer()?.failure;
+    if (failure && !isRefusal(failure)) throw new Error(this.error());
+  }
+
+  private check(): Promise<void> {
+    clearTimeout(this.timer);
+    const [code, answer] = [this.code(), this.answer()];
+    if (!code || (answer && (!answer.failure || isRefusal(answer.failure)))) return Promise.resolve();
+    if (this.checking?.code !== code) this.checking = { code, done: this.ask(code) };
+    return this.checking.done;
+  }
+
+  private async ask(code: string): Promise<void> {
+    let answer: Answer;
+    try {
+      const { valid } = await this.codes.validateReferralCode(code);
+      answer = valid
+        ? { code }
+        : { code, gift: await this.codes.validateGiftCode(code, this.viewer.accountId()) };
+    } catch (failure) {
+      answer = { code, failure };
+    }
+    if (this.checking?.code === code) this.checking = undefined;
+    if (code === this.code()) this.lastAnswer.set(answer);
+  }
+}

@@ -1,0 +1,256 @@
+import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
+import { SignUpState } from '~/auth/sign-up-state';
+import { VCurrencyPipe, formatCents } from '~/core/format/v-currency-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { CardFieldComponent } from '~/payments/card-field/card-field-component';
+import { CardService } from '~/payments/card-service';
+import { AddressPricesService, type AddressTier } from '~/properties/address-prices-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { getPriceExperiment } from '../booking-experiment';
+import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
+import {
+  getDisplayPriceForJob,
+  getSavingsText,
+  jobPrice,
+  offersVeskPlus,
+  sameDayPrice,
+} from '../prices/price-rules';
+import { type BookingDraft, proIdsOf } from '../sending/booking-draft';
+import { isDeclined, isRateRaised } from '../sending/booking-failures';
+import { BookingSubmission } from '../sending/booking-submission';
+import { hasTimesToday, pricedChoiceOf, resultOf, titleCase } from '../sending/draft-summary';
+import { clockAt } from '../times/booking-days';
+import { ConfirmedDraft } from './confirmed-draft';
+import { DraftTimesComponent } from './draft-times-component';
+
+/** The last step for who has a card on file or books a pro of their own. Parameters: `ConfirmBookingParams`. */
+@Component({
+  selector: 'app-confirm-booking-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    CardFieldComponent,
+    DraftTimesComponent,
+    DurationPipe,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    VeskPlusLineComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './confirm-booking-page.html',
+  styleUrl: './confirm-page.scss',
+})
+export class ConfirmBookingPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly cards = inject(CardService);
+  private readonly addressPrices = inject(AddressPricesService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly signUp = inject(SignUpState);
+  private readonly util = inject(UtilService);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly inPanel = inject(IN_PANEL);
+
+  protected readonly confirmed = new ConfirmedDraft();
+  protected readonly submission = new BookingSubmission();
+  protected readonly draft = this.confirmed.draft;
+  protected readonly terms = this.confirmed.terms;
+  protected readonly showsOtherPlans = inject(PageFinder).isBuilt('select-subscription');
+
+  protected readonly error = signal('');
+  /** Stands above the card field, which shows while there is one. */
+  protected readonly cardError = signal('');
+  private readonly cardField = viewChild(CardFieldComponent);
+  private readonly wasDeclined = signal(false);
+  /** After a declined card until another is typed, and while a higher price waits for an answer. */
+  protected readonly isBlocked = signal(false);
+  /** What the pro asks for now. */
+  protected readonly tier = signal<AddressTier | null>(null);
+
+  protected readonly place = computed(() => {
+    const property = this.terms.property();
+    return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(' ');
+  });
+
+  protected readonly who = computed(() => {
+    const draft = this.draft();
+    if (draft?.kind === 'pro_request')
+      return translate('Sending Request to {name}', { name: draft.pro?.name ?? '' });
+    const linked = this.confirmed.values().flowType === 'private' ? this.signUp.getPro() : undefined;
+    if (linked && linked.hkId === draft?.pro?.id) {
+      return translate('Booking with {name} from {team}', {
+        name: titleCase(linked.proName),
+        team: titleCase(linked.proTeamName),
+      });
+    }
+    return draft?.pro ? translate('Booking with {name}', { name: draft.pro.name }) : '';
+  });
+
+  /** Nothing for a draft without a price. */
+  protected readonly money = computed(() => {
+    const [draft, prices, property] = [this.draft(), this.terms.prices(), this.terms.property()];
+    const choice = draft && pricedChoiceOf(draft);
+    if (!choice || !prices || !property) return undefined;
+    // Only the payment page applies the coupon for new clients.
+    const terms = { ...prices, hasCard: true };
+    const isShown = !this.confirmed.values().hasPrivatePros;
+    const isOnce = choice.frequency === 'once';
+    const isToday = hasTimesToday(draft, clockAt(property.timezone).today);
+    const tier = this.tier();
+    return {
+      total: isShown
+        ? getDisplayPriceForJob(choice, terms, { subscription: this.terms.added()?.amount })
+        : '',
+      jobPrice: jobPrice(choice, terms),
+      todayNote: isShown && isToday ? todayNote(sameDayPrice(choice.service, terms)) : '',
+      subscriberNote: isOnce && terms.subscription ? getSavingsText(choice, terms) : '',
+      savesWithPlan: !isOnce && !choice.isPrivate && getPriceExperiment(terms.experiment) !== null,
+      offer: offersVeskPlus('confirm', choice, terms) ? this.terms.veskPlus() : undefined,
+      subscriberPrice: choice.service.price,
+      raisedPrice: tier && jobPrice({ ...choice, service: atTier(choice.service, tier) }, terms),
+    };
+  });
+
+  protected readonly buttonTitle = computed(() => {
+    const kind = this.draft()?.kind;
+    if (this.wasDeclined()) return 'Save & Book';
+    if (kind !== 'booking') return kind === 'pro_request' ? 'Request Pro' : 'Request Job';
+    return this.confirmed.values().isLoggingJob ? 'Add Job' : 'Book Now';
+  });
+
+  protected readonly goBack = () =>
+    this.panel.leavePage(this.params, { values: this.confirmed.backValues() });
+  protected readonly confirm = () => (this.cardError() ? this.saveCard() : this.send((draft) => draft));
+
+  protected readonly tryAnyPro = () =>
+    this.send((draft) =>
+      draft.kind === 'booking' ? { ...draft, body: { ...draft.body, hk_rating: 'any_rating' } } : draft,
+    );
+
+  protected readonly raisePrice = () =>
+    this.send(async (draft) => {
+      const tier = this.tier();
+      if (!tier) return draft;
+      await this.addressPrices.updateAddressTier(draft.addressId, tier.tier_id);
+      const raised = { ...draft, service: atTier(draft.service, tier) };
+      this.params.set({ draft: raised });
+      this.tier.set(null);
+      return raised;
+    });
+
+  protected addVeskPlus(): void {
+    this.params.set({ addsVeskPlus: true });
+  }
+
+  protected viewSubscriptions(): void {
+    void this.panel.navigateTo('select-subscription', {
+      isBookingJob: true,
+      nextBookingPage: 'confirm-booking',
+    });
+  }
+
+  protected onCardInput(problem: string): void {
+    this.error.set(problem);
+    this.isBlocked.set(false);
+  }
+
+  @Loading({ bar: true })
+  private async send(prepare: (draft: BookingDraft) => BookingDraft | Promise<BookingDraft>): Promise<void> {
+    const [draft, frequency] = [this.draft(), this.confirmed.frequency()];
+    if (!draft) return;
+    this.error.set('');
+    this.isBlocked.set(false);
+    try {
+      const report = { has_credit_card: this.terms.hasCard() ?? true };
+      const sent = await this.submission.send(this.confirmed.toSend(await prepare(draft)), { report });
+      await this.leadOn(resultOf(sent.draft, frequency));
+    } catch (error) {
+      await this.showFailure(error, draft).catch((failure: unknown) => this.error.set(errorMessage(failure)));
+    }
+  }
+
+  private async showFailure(error: unknown, draft: BookingDraft): Promise<void> {
+    if (isDeclined(error)) {
+      this.cardError.set('Your card was declined. Please update your card here: ');
+      this.wasDeclined.set(true);
+    } else if (!isRateRaised(error)) {
+      return this.error.set(this.submission.explain(error));
+    } else if (this.tier()) {
+      this.error.set(
+        'Unfortunately no other pro is available at this price. You need to raise your price to book this job.',
+      );
+    } else {
+      const proId = draft.pro?.id ?? (draft.kind === 'booking' ? proIdsOf(draft)[0] : undefined);
+      this.tier.set(await this.addressPrices.getAddressTier(draft.addressId, draft.service.key, proId));
+    }
+    this.isBlocked.set(true);
+    if (!this.error()) this.error.set(this.submission.halfDone());
+  }
+
+  /** The next press books. */
+  @Loading({ bar: true })
+  private async saveCard(): Promise<void> {
+    try {
+      const token = await this.cardField()?.createToken();
+      if (!token) return;
+      await this.cards.saveCard({ stripe_card_token: token.id, primary_payment_method: true });
+      this.cardError.set('');
+    } catch {
+      this.cardError.set('Your card was declined again. Please try another card: ');
+    }
+  }
+
+  private async leadOn({ header, body }: { header: string; body: string }): Promise<void> {
+    const hasLeft = this.lifetime.destroyed;
+    if (!hasLeft && !this.inPanel()) {
+      return this.panel.replacePage(this.params, 'success', {
+        header,
+        body,
+        buttonRoute: this.wayToSchedule.path(),
+      });
+    }
+    if (!hasLeft) this.panel.closeRightSidePanel();
+    this.util.showSuccess(`${header}\n${body}`);
+  }
+}
+
+function atTier<Service>(service: Service, { amount }: AddressTier): Service {
+  return { ...service, price: amount, isPricedAfter: false };
+}
+
+function todayNote(price: number): string {
+  return price
+    ? translate(
+        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the job price will be {price}</u>.',
+        { price: formatCents(price) },
+      )
+    : translate(
+        '<b>*Note:</b> You selected times today. If a Pro accepts a time today <u>the price will be +50%</u>.',
+      );
+}

@@ -1,0 +1,91 @@
+import { TitleCasePipe } from '@angular/common';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { FREQUENCY_LABELS } from '../frequencies';
+import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
+import { timeLabel } from '../time-options';
+import { type BookingDraft, type JobRequestDraft, frequencyOf, startsOf, windowOf } from './booking-draft';
+
+// What the confirm pages say about a draft. All texts are translated.
+
+/** Nothing where the draft's service comes without a price. */
+export function pricedChoiceOf(draft: BookingDraft): PricedChoice | undefined {
+  const { price, billingType } = draft.service;
+  if (price === undefined || !billingType) return undefined;
+  return {
+    service: { ...draft.service, price, billingType },
+    frequency: frequencyOf(draft),
+    isPrivate: draft.pro?.private ?? false,
+  };
+}
+
+/** Whether a pro of the marketplace could take it today, which costs more. */
+export function hasTimesToday(draft: BookingDraft, today: string): boolean {
+  if (draft.pro?.private || draft.kind === 'substitute_request') return false;
+  return startsOf(draft).some(({ date }) => date === today);
+}
+
+export function titleCase(text: string): string {
+  return new TitleCasePipe().transform(text);
+}
+
+export function serviceText({ service: { title } }: BookingDraft): string {
+  const translated = translate(title);
+  return translated === title ? translate(titleCase(title)) : translated;
+}
+
+export function frequencyText(draft: BookingDraft, terms: PriceTerms | undefined): string {
+  const [choice, frequency] = [pricedChoiceOf(draft), frequencyOf(draft)];
+  return translate(
+    choice && terms ? frequencyLabel({ ...choice, frequency }, terms) : FREQUENCY_LABELS[frequency],
+  );
+}
+
+/** The times of a booking, and the first three of a request for a substitute. */
+export function startTexts(draft: BookingDraft): string[] {
+  return startsOf(draft)
+    .slice(0, 3)
+    .map(({ date, start_time }) => {
+      if (draft.kind === 'substitute_request') return momentText(date, start_time);
+      const when = `${formatDateTime(date, 'ddd MMM d')} ${timeLabel(start_time)}`;
+      return frequencyOf(draft) === 'once' ? when : translate('Starts {when}', { when });
+    });
+}
+
+export function windowTexts(draft: JobRequestDraft): { earliest: string; latest: string } {
+  const window = windowOf(draft);
+  return {
+    earliest: momentText(window.start_date_no_earlier_than, window.start_time_no_earlier_than),
+    latest: momentText(window.end_date_no_later_than, window.end_time_no_later_than),
+  };
+}
+
+/** What is said once it is sent. `frequency` is the label that the page has shown. */
+export function resultOf(draft: BookingDraft, frequency: string): { header: string; body: string } {
+  switch (draft.kind) {
+    case 'booking':
+      return {
+        header: translate('{service} Booked', { service: serviceText(draft) }),
+        body: `${frequency}\n${startTexts(draft)[0]}`,
+      };
+    case 'request':
+      return {
+        header: translate('Job Requested'),
+        body: translate('We will notify you when a Pro responds.'),
+      };
+    case 'pro_request':
+      return {
+        header: translate('{name} Requested', { name: draft.pro?.name ?? translate('Pro') }),
+        body: translate('We will notify you right away when a pro responds.'),
+      };
+    case 'substitute_request':
+      return {
+        header: translate('Substitute Requested'),
+        body: translate('We will notify you when they respond.'),
+      };
+  }
+}
+
+function momentText(date: string, time: string): string {
+  return `${formatDateTime(date, 'ddd MMM d')} ${formatDateTime(time, 'h:mma')}`;
+}

@@ -1,0 +1,5 @@
+/** What stands before and after the `{link}` of a translated sentence. */
+export function aroundLink(sentence: string): { before: string; after: string } {
+  const [before = '', after = ''] = sentence.split('{link}');
+  return { before, after };
+}

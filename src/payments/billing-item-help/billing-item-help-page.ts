@@ -1,0 +1,80 @@
+import { afterNextRender, Component, computed, inject } from '@angular/core';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { BillingHistoryItem } from '~/models/billing-history-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { itemText } from '../billing-row/billing-lines';
+import { BillingRowComponent } from '../billing-row/billing-row-component';
+import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
+
+/** One entry of the billing history, with the ways to a refund and to help. Parameter: `item`, a `BillingRow`. */
+@Component({
+  selector: 'app-billing-item-help-page',
+  imports: [
+    BillingRowComponent,
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './billing-item-help-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class BillingItemHelpPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
+  private readonly util = inject(UtilService);
+  private readonly windowService = inject(WindowService);
+
+  protected readonly item = this.params.get<BillingRow>('item');
+  protected readonly wording = itemText;
+  protected readonly charge =
+    this.item && !isPendingCharge(this.item) && this.item.credit_type === 'charge' ? this.item : null;
+  protected readonly hasHelp = computed(() =>
+    this.pages.isBuilt(this.windowService.isDesktopRes ? 'chat' : 'contact-concierge'),
+  );
+
+  constructor() {
+    if (!this.item) afterNextRender(() => void this.panel.replacePage(this.params, 'billing-history'));
+  }
+
+  protected async getRefund({ refundable }: BillingHistoryItem): Promise<void> {
+    if (refundable) await this.panel.navigateTo('get-refund', { refundable });
+    else
+      this.util.showError(
+        'Unable to refund. Please contact us in the Concierge section for support.',
+        10_000,
+      );
+  }
+
+  protected async getHelp(): Promise<void> {
+    if (this.windowService.isDesktopRes) {
+      this.panel.emitSendMessageAction(
+        'prefill',
+        `${translate('I have a question about my billing:')} `,
+        this.item,
+      );
+      this.panel.closeRightSidePanel();
+    } else {
+      await this.panel.navigateTo('contact-concierge', {
+        title: 'Billing Help',
+        type: 'support.billing',
+        metadata: this.item,
+      });
+    }
+  }
+}

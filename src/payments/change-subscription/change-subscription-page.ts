@@ -1,0 +1,217 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { together } from '~/core/data/together';
+import { environment } from '~/core/environment/environment';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { SelectItem } from '~/models/select-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AccountBillingService } from '../account-billing-service';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../captcha/captcha-component';
+import { CardFieldComponent } from '../card-field/card-field-component';
+import { CardService } from '../card-service';
+import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { PlanSubscriptionService } from '../plan-subscription-service';
+import { SingleCharge } from '../single-charge';
+import { accountStanding, type Standing } from '../subscription/account-standing';
+import { PaymentProblemComponent } from '../subscription/payment-problem-component';
+import { filterSubscriptions, type PlanTerms } from '../subscription/plan-rules';
+import { type Period, PlanCostComponent } from './plan-cost-component';
+import { PlanOfferComponent } from './plan-offer-component';
+import { buildHowToPayItems, CURRENT_CARD, NEW_CARD } from './ways-to-pay';
+
+type Offer = 'flex' | 'standard' | 'autopilot';
+
+/** Every other plan was made for the account, and only the concierge changes it. */
+const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
+  flex: 'flex',
+  standard_yearly: 'standard',
+  standard_monthly: 'standard',
+};
+
+/**
+ * Changes the account's plan, after settling a failed renewal.
+ * Parameters: with `isBookingJob` or `cameFromSubscription` a change leads back to the opener.
+ */
+@Component({
+  selector: 'app-change-subscription-page',
+  imports: [
+    ButtonComponent,
+    CaptchaComponent,
+    CardComponent,
+    CardFieldComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    PaymentProblemComponent,
+    PlanCostComponent,
+    PlanOfferComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
+  templateUrl: './change-subscription-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class ChangeSubscriptionPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly client = inject(ClientService);
+  private readonly plans = inject(PlanSubscriptionService);
+  private readonly billing = inject(AccountBillingService);
+  private readonly provider = inject(PaymentMethodsProvider);
+  private readonly cards = inject(CardService);
+  private readonly queries = inject(QueryClient);
+  protected readonly util = inject(UtilService);
+  private readonly charge = new SingleCharge();
+  private readonly steps = new Steps();
+
+  private readonly cardField = viewChild(CardFieldComponent);
+  private readonly captcha = viewChild(CaptchaComponent);
+
+  private readonly account = accountStanding();
+  /** The page stays as it was pressed: a debt that is paid must not take the button away before the plan is changed. */
+  private readonly standingAtPress = signal<Standing | null>(null);
+  protected readonly standing = computed(() => this.standingAtPress() ?? this.account.standing());
+  protected readonly hasProblem = computed(() => this.standing().owes || this.standing().isSuspended);
+
+  protected readonly properties = query(() => this.client.properties);
+  private readonly types = query(() => this.plans.subscriptionTypes);
+  private readonly subscriptions = query(() => this.plans.subscriptions);
+  private readonly methods = query(() => (this.hasProblem() ? this.provider.methods : null));
+  protected readonly reads = together(
+    this.account.reads,
+    this.properties,
+    this.types,
+    this.subscriptions,
+    this.methods,
+  );
+
+  /** The plan that the account has, or has already chosen for the next cycle. */
+  protected readonly held = computed(() => {
+    const { current, next } = filterSubscriptions(this.subscriptions.data() ?? []);
+    return (next ?? current)?.plan;
+  });
+  private readonly heldOffer = computed(() => OFFER_OF_PLAN[this.held()?.key ?? '']);
+  protected readonly isCustom = computed(() => !this.heldOffer());
+  protected readonly howToPayItems = computed(() => buildHowToPayItems(this.methods.data() ?? []));
+
+  protected readonly form = new FormGroup({
+    yearlyMonthly: new FormControl<Period>('yearly', { nonNullable: true }),
+    howToPay: new FormControl<string | number | null>(null),
+  });
+  protected readonly period = toSignal(this.form.controls.yearlyMonthly.valueChanges, {
+    initialValue: 'yearly',
+  });
+  private readonly howToPay = toSignal(this.form.controls.howToPay.valueChanges);
+  protected readonly hasNewCard = computed(() => this.hasProblem() && this.howToPay() === NEW_CARD);
+  protected readonly submission = new Submission(this.form, () => ({
+    yearlyMonthly:
+      this.heldOffer() === 'standard' && this.held()?.renewal_frequency === 'monthly'
+        ? ('monthly' as const)
+        : null,
+    howToPay: this.howToPayItems()[0]?.value === CURRENT_CARD ? CURRENT_CARD : NEW_CARD,
+  }));
+
+  protected readonly offer = computed(() => this.params.get<Offer>('offer') ?? this.heldOffer());
+  protected readonly flex = computed(() => this.planType('flex'));
+  protected readonly standard = computed(() => this.planType(`standard_${this.period()}`));
+  /** None for Autopilot, which is only explained here. */
+  protected readonly selection = computed(() => {
+    if (this.isCustom()) return this.held();
+    return { flex: this.flex(), standard: this.standard(), autopilot: undefined }[this.offer() ?? 'flex'];
+  });
+  protected readonly canSave = computed(() => {
+    if (!this.selection()) return this.isCustom() && this.standing().owes;
+    return this.hasProblem() || this.selection()?.key !== this.held()?.key;
+  });
+
+  protected readonly webSite = environment.web_site;
+  protected readonly talkToExpert = () => this.util.openUrl(`${this.webSite}/demo`);
+  protected readonly periods: SelectItem<Period>[] = [
+    { value: 'yearly', viewValue: 'Pay Yearly (22% discount)' },
+    { value: 'monthly', viewValue: 'Pay Monthly' },
+  ];
+  protected readonly features: Record<Offer, string[]> = {
+    flex: [
+      'Amazing operations software.',
+      'Schedule cleaning/maintenance anywhere.',
+      'No property fees. For completed jobs, pay 3% of the job cost (min $3, max $49).',
+      'Pay for Automation Credits as you use them.',
+    ],
+    standard: [
+      'All software features.',
+      'Unlimited automations.',
+      'Pay for Automation Credits as you use them.',
+    ],
+    autopilot: [
+      'Unlimited Automation Credits',
+      'Unlimited Find new pros',
+      'Virtual Assistant (for cleaning and maintenance)',
+    ],
+  };
+
+  protected selectSubscription(offer: Offer): void {
+    this.params.set({ offer });
+  }
+
+  protected readonly save = async () => {
+    this.submission.error.set('');
+    if (this.hasNewCard() && !this.captcha()?.isSolved()) return this.submission.error.set(CAPTCHA_UNSOLVED);
+    const plan_type_key = this.selection()?.key;
+    this.standingAtPress.set(this.standing());
+    // A card that is saved now must not change the choice.
+    this.form.markAllAsDirty();
+    try {
+      if (this.hasNewCard()) await this.saveNewCard();
+      else if (this.standing().owes) await this.steps.run('balance', () => this.payBalance());
+      await this.plans.changeSubscription({ plan_type_key });
+    } catch (error) {
+      return this.util.showError(errorMessage(error), 10_000);
+    }
+    this.util.showSuccess('Subscription updated successfully.');
+    if (this.params.get('isBookingJob') || this.params.get('cameFromSubscription'))
+      await this.panel.leavePage(this.params);
+    else await this.panel.replacePage(this.params, 'subscription');
+  };
+
+  /** It becomes the primary card, from which the back end takes what is owed. */
+  private async saveNewCard(): Promise<void> {
+    const token = await this.cardField()?.createToken();
+    if (!token) return;
+    // Named after the card: when its charge is declined, another one can be entered.
+    await this.steps.run(`card:${token.brand}:${token.last4}`, () =>
+      this.cards.saveCard({ stripe_card_token: token.id, primary_payment_method: true }),
+    );
+  }
+
+  private async payBalance(): Promise<void> {
+    const { balance } = await this.queries.fetch(this.billing.balance, 0);
+    const payment_method_id = this.howToPayItems().find(({ value }) => value === this.howToPay())?.cardId;
+    if (balance >= 0 || !payment_method_id) return;
+    await this.charge.send(-balance, () => this.cards.chargeCard({ amount: -balance, payment_method_id }));
+  }
+
+  private planType(key: string): PlanTerms | undefined {
+    return this.types.data()?.find((type) => type.key === key);
+  }
+}

@@ -1,0 +1,118 @@
+import { afterNextRender, Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { PlanDataService } from '~/booking/services/classic/plan-data-service';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import type { BillingHistoryItem } from '~/models/billing-history-item';
+import type { SelectItem } from '~/models/select-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AccountBillingService } from '../account-billing-service';
+
+/** Reasons that somebody of the platform follows up. */
+const COMPLAINTS = ['bad_cleaning', 'no_show'];
+
+/** Asks why a charge should be refunded, and has it refunded. Parameter: the `refundable` of the charge. */
+@Component({
+  selector: 'app-get-refund-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './get-refund-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class GetRefundPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly inPanel = inject(IN_PANEL);
+  private readonly billing = inject(AccountBillingService);
+  private readonly client = inject(ClientService);
+  private readonly plans = inject(PlanDataService);
+  private readonly viewer = inject(Viewer);
+
+  private readonly refundable = this.params.get<BillingHistoryItem['refundable']>('refundable');
+
+  protected readonly reasons: SelectItem<string>[] = [
+    { value: 'no_availability', viewValue: 'No availability I want' },
+    { value: 'moving', viewValue: 'Moving/traveling' },
+    { value: 'do_not_need', viewValue: 'Don’t need cleaning right now' },
+    { value: 'bad_cleaning', viewValue: 'Unhappy with cleaning' },
+    { value: 'no_show', viewValue: 'Pro canceled on me' },
+    { value: 'work_directly', viewValue: 'I prefer to work directly with my Pro' },
+  ];
+  protected readonly form = new FormGroup({
+    reason: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  constructor() {
+    if (!this.refundable) afterNextRender(() => void this.panel.replacePage(this.params, 'billing-history'));
+  }
+
+  protected readonly submit = this.submission.action(async () => {
+    if (!this.refundable) return;
+    const { charge_token, currency, amount_to_refund, cleaning_id } = this.refundable;
+    const refund_reason = this.form.controls.reason.value;
+    const result = await this.billing
+      .billingRefund({
+        refund_reason,
+        charge_token,
+        currency,
+        amount_to_refund,
+        cleaning_id: cleaning_id === 'null' ? null : cleaning_id,
+      })
+      .then(
+        () => this.granted(refund_reason),
+        (error: unknown): SuccessPageParams => ({
+          icon: 'warning',
+          header: 'Unable to Refund',
+          body: errorMessage(error),
+          buttonRoute: 'more',
+        }),
+      );
+    await this.panel.replacePage(this.params, 'success', { ...result, buttonText: 'Ok' });
+  });
+
+  private async granted(reason: string): Promise<SuccessPageParams> {
+    return {
+      header: 'Charge Refunded',
+      body: COMPLAINTS.includes(reason)
+        ? 'Your refund has been issued, and someone will reach out shortly to address your issue.  We would love to make things right.'
+        : 'Refund successful. A refund will appear on your original payment method in 2-10 business days.',
+      note: await this.nextCleaningNote().catch(() => undefined),
+      buttonRoute: 'billing-history',
+      ...(this.inPanel() && { customActionKey: 'navigateToBillingHistory' }),
+    };
+  }
+
+  private async nextCleaningNote(): Promise<string | undefined> {
+    const properties = await this.client.getMoreDetailAddresses();
+    const property = properties.find(({ id }) => id === this.viewer.propertyId()) ?? properties[0];
+    const plan = property?.plan ?? property?.plans?.[0];
+    const next = plan && (await this.plans.getNextCleaning(plan.id));
+    if (!next) return undefined;
+    return translate('You still have cleanings scheduled. Your next cleaning is on {date} at {time}', {
+      date: formatDateTime(next.date, 'M/d'),
+      time: formatDateTime(next.start_time, 'h:mma').toUpperCase(),
+    });
+  }
+}

@@ -1,0 +1,99 @@
+import { Component, computed, effect, inject } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { centsOf } from '~/core/util/cents-of';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CardSkeletonComponent } from '../card-skeleton-component';
+import { paymentMethodItems } from '../payment-methods';
+import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { SingleCharge } from '../single-charge';
+import { TransferDetailsComponent } from './transfer-details-component';
+
+const ADD_METHOD = 'add-new-payment-method';
+
+/** Adds prepaid credit from a card or a bank account. Parameter: `paymentMethodId`, the method to offer first. */
+@Component({
+  selector: 'app-load-credit-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CardSkeletonComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    TransferDetailsComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './load-credit-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class LoadCreditPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  private readonly provider = inject(PaymentMethodsProvider);
+  private readonly charge = new SingleCharge();
+
+  protected readonly methods = query(() => this.provider.methods);
+  protected readonly usable = computed(() => paymentMethodItems(this.methods.data() ?? []));
+  protected readonly items = computed(() => [
+    ...this.usable(),
+    { value: ADD_METHOD, viewValue: 'Add New Payment Method', icon: 'assets/svg/add-outline.svg' },
+  ]);
+  private readonly methodId = computed(() => {
+    const wanted = this.params.get<number>('paymentMethodId');
+    return (this.usable().find(({ value }) => value === wanted) ?? this.usable()[0])?.value ?? null;
+  });
+
+  protected readonly price = new FormControl(this.params.get<string>('price') ?? '');
+  protected readonly paymentMethod = new FormControl<number | string | null>(null);
+
+  constructor() {
+    effect(() => this.paymentMethod.setValue(this.methodId()));
+  }
+
+  protected async changePaymentMethod(value: number | string): Promise<void> {
+    if (value !== ADD_METHOD) return this.params.set({ paymentMethodId: value });
+    this.paymentMethod.setValue(this.methodId());
+    await this.goToAddPaymentMethod();
+  }
+
+  protected readonly goToAddPaymentMethod = () => {
+    this.params.set({ price: this.price.value });
+    return this.panel.navigateTo('payment-methods/payment-method-form', {
+      backPage: 'payment-methods/load-credit',
+    });
+  };
+
+  protected readonly addCredit = async () => {
+    const amount = centsOf(this.price.value);
+    const methodId = this.methodId();
+    if (!amount || methodId === null) return this.util.showWarning('Please fill in all fields');
+    try {
+      await this.charge.send(amount, () => this.provider.addCredit(methodId, amount));
+    } catch (error) {
+      const message = translate(errorMessage(error));
+      return this.util.showError(translate('Error adding credit: {message}', { message }));
+    }
+    this.util.showSuccess('Credit added successfully');
+    await this.panel.replacePage(this.params, 'billing-history');
+  };
+}

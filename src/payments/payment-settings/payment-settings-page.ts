@@ -1,0 +1,76 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { ClientSettings } from '~/models/client-settings';
+import type { SelectItem } from '~/models/select-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+
+type ChargeType = NonNullable<ClientSettings['billing']>['charge']['type'];
+
+// Not translated: the back end's words.
+const TOO_EARLY = 'You are not allowed to change to charge after';
+
+/** Whether jobs of pros from the platform are charged before or after. */
+@Component({
+  selector: 'app-payment-settings-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './payment-settings-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class PaymentSettingsPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly client = inject(ClientService);
+
+  protected readonly choices: SelectItem<ChargeType>[] = [
+    { value: 'before_cleaning', viewValue: 'Charge in advance (save 10%)' },
+    { value: 'after_cleaning', viewValue: 'Charge after job' },
+  ];
+  protected readonly settings = query(() => this.client.settings);
+  protected readonly form = new FormGroup({
+    setting: new FormControl<ChargeType | null>(null, Validators.required),
+  });
+  protected readonly submission = new Submission(this.form, () => ({
+    setting: this.settings.data()?.billing?.charge.type,
+  }));
+
+  protected readonly save = this.submission.action(async () => {
+    const type = this.form.controls.setting.value;
+    if (!type) return;
+    await this.client.saveClientSettings({ billing: { charge: { type } } }).catch((error: unknown) => {
+      throw errorMessage(error) === TOO_EARLY
+        ? new Error('You can change your payment settings only after booking a job.')
+        : error;
+    });
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'Payment Settings Updated',
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
+  });
+}

@@ -1,0 +1,130 @@
+import { afterRenderEffect, Component, computed, inject, signal, untracked, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { Auth } from '~/auth/auth';
+import { errorMessage, isNotFound } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { UrlStateService } from '~/core/navigation/url-state-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { OneSignalNotificationService } from '~/messages/one-signal-notification-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../captcha/captcha-component';
+import { CardFieldComponent } from '../card-field/card-field-component';
+import { cardErrorMessage, CardService } from '../card-service';
+import { ResponsibilitiesComponent } from './responsibilities-component';
+
+const EXPIRED = 'This link is expired, please try again';
+/** Stands in the address in place of the token, where the application starts anew for the quoted account. */
+const SIGNED_IN = 'signed_in';
+
+/** A plan that was quoted to one customer. The link holds the quote and signs them in; saving a card accepts it. */
+@Component({
+  selector: 'app-plan-quote-page',
+  imports: [
+    ButtonComponent,
+    CaptchaComponent,
+    CardComponent,
+    CardFieldComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    ResponsibilitiesComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './plan-quote-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class PlanQuotePage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly address = inject(UrlStateService);
+  private readonly auth = inject(Auth);
+  private readonly push = inject(OneSignalNotificationService);
+  private readonly cards = inject(CardService);
+
+  private readonly cardField = viewChild.required(CardFieldComponent);
+  private readonly captcha = viewChild.required(CaptchaComponent);
+
+  protected readonly quote = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true });
+  /** The card field and the captcha load outside scripts, which can read the address. */
+  protected readonly isTokenRemoved = signal(false);
+  protected readonly problem = signal('');
+  protected readonly error = computed(() => (this.refusal() === EXPIRED ? EXPIRED : this.problem()));
+  private started: Promise<void> = Promise.resolve();
+
+  constructor() {
+    afterRenderEffect(() => {
+      const token = this.quote().get('token');
+      this.started = untracked(() => this.start(token));
+    });
+  }
+
+  protected readonly submitCard = async () => {
+    await this.started;
+    // The device may hold another account, which must not get the card.
+    this.problem.set(this.refusal() ?? '');
+    if (this.refusal()) return;
+    if (!this.captcha().isSolved()) return this.problem.set(CAPTCHA_UNSOLVED);
+    try {
+      const { id } = await this.cardField().createToken();
+      await this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true });
+    } catch (error) {
+      return this.problem.set(cardErrorMessage(error));
+    }
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'Card Added',
+      body: 'Your plan is now set up! Please reach out to the VESK Concierge with any questions.',
+      buttonText: 'Ok',
+      buttonRoute: 'overview',
+    });
+  };
+
+  /** Why the link has not signed anybody in. Kept with the page, since a reload finds no token any more. */
+  private refusal(): string | undefined {
+    return this.params.get<string>('refusal');
+  }
+
+  @Loading({ bar: true })
+  private async start(token: string | null): Promise<void> {
+    if (token) this.address.updateQueryParams({ token: null });
+    this.isTokenRemoved.set(true);
+    const isSignedIn = token
+      ? await this.signIn(token)
+      : this.quote().has(SIGNED_IN) && this.auth.isAuthenticated();
+    if (!isSignedIn) return;
+    void this.push.alreadyAuthenticatedInit();
+    const cards = await this.cards.getCreditCards().catch((error: unknown) => {
+      if (isNotFound(error)) this.problem.set(EXPIRED);
+      return [];
+    });
+    if (cards.length) await this.navCtrl.navigateRoot('overview');
+  }
+
+  private async signIn(token: string): Promise<boolean> {
+    this.params.set({ refusal: errorMessage(null) });
+    try {
+      await this.auth.login({ auth_token: token }, () => {
+        const query = new URLSearchParams(location.search);
+        query.set(SIGNED_IN, 'true');
+        return `${location.pathname}?${query.toString()}`;
+      });
+      this.params.set({ refusal: undefined });
+      return true;
+    } catch (error) {
+      this.params.set({ refusal: isNotFound(error) ? EXPIRED : errorMessage(error) });
+      return false;
+    }
+  }
+}

@@ -1,0 +1,69 @@
+import { inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
+import { isRefusal } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import type { CustomerCharge } from '~/models/customer-charge';
+import { AccountBillingService } from './account-billing-service';
+
+/** A charge that was sent without an answer, and the charges like it that were there before. */
+interface Unanswered {
+  amount: number;
+  earlierIds: number[];
+}
+
+/**
+ * Sends a page's charge so that it is made once. A charge may arrive though its answer is lost, so the account's
+ * charges decide: they are read after such a failure, and again before the next try. Create it where `inject()` works.
+ *
+ *     private readonly charge = new SingleCharge();
+ *     await this.charge.send(cents, () => this.paymentMethods.addCredit(methodId, cents));
+ */
+export class SingleCharge {
+  private readonly queries = inject(QueryClient);
+  private readonly billing = inject(AccountBillingService);
+  private readonly params = inject(PageParams);
+
+  /** Resolves once the money is charged, by this try or by the unanswered one before it. */
+  async send(amount: number, request: () => Promise<unknown>): Promise<void> {
+    const charges = await this.readCharges();
+    const earlier = this.params.get<Unanswered>('unansweredCharge');
+    if (!earlier || !hasArrived(earlier, charges)) {
+      const earlierIds = charges.filter((charge) => charge.amount === amount).map(({ id }) => id);
+      await this.attempt({ amount, earlierIds }, request);
+    }
+    this.remember(undefined);
+    this.queries.invalidate(...MONEY);
+  }
+
+  private async attempt(charge: Unanswered, request: () => Promise<unknown>): Promise<void> {
+    this.remember(charge);
+    try {
+      await request();
+    } catch (error) {
+      if (isRefusal(error)) this.remember(undefined);
+      else if (hasArrived(charge, await this.readCharges().catch(() => []))) return;
+      throw error;
+    }
+  }
+
+  /** With the page, so that it outlives a reload. */
+  private remember(unansweredCharge: Unanswered | undefined): void {
+    this.params.set({ unansweredCharge });
+  }
+
+  private readCharges(): Promise<CustomerCharge[]> {
+    // Past the cache: a read that is under way may be from before the charge.
+    return this.billing.customerCharges.fetch();
+  }
+}
+
+function hasArrived({ amount, earlierIds }: Unanswered, charges: readonly CustomerCharge[]): boolean {
+  return charges.some(
+    (charge) =>
+      charge.amount === amount &&
+      !earlierIds.includes(charge.id) &&
+      charge.status !== 'failed' &&
+      charge.status !== 'canceled',
+  );
+}

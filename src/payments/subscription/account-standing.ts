@@ -1,0 +1,27 @@
+import { computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { PlanSubscriptionService } from '../plan-subscription-service';
+
+export interface Standing {
+  /** A payment for the subscription is owed. */
+  owes: boolean;
+  isSuspended: boolean;
+}
+
+/** Reads whether the account's payments are in order. Call it where `inject()` works. */
+export function accountStanding() {
+  const client = inject(ClientService);
+  const plans = inject(PlanSubscriptionService);
+  // A renewal fails while nobody is at the screen, so nothing in the cache is trusted.
+  const me = query(() => ({ ...client.me, age: 0 }));
+  const hasNegativeBalance = query(() => ({ ...plans.hasNegativeBalance, age: 0 }));
+  return {
+    reads: together(me, hasNegativeBalance),
+    standing: computed((): Standing => ({
+      owes: !!hasNegativeBalance.data(),
+      isSuspended: !!me.data()?.suspended_at,
+    })),
+  };
+}

@@ -1,0 +1,84 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { aroundLink } from '../around-link';
+import { CardSkeletonComponent } from '../card-skeleton-component';
+import { PlanSubscriptionService } from '../plan-subscription-service';
+import { accountStanding } from './account-standing';
+import { JobFeesComponent } from './job-fees-component';
+import { PaymentProblemComponent } from './payment-problem-component';
+import { filterSubscriptions, planCost } from './plan-rules';
+
+/** The account's plan, what went wrong with paying for it, and its invoices. */
+@Component({
+  selector: 'app-subscription-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    CardSkeletonComponent,
+    ImageComponent,
+    JobFeesComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    PaymentProblemComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
+  templateUrl: './subscription-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class SubscriptionPage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly plans = inject(PlanSubscriptionService);
+  private readonly windowService = inject(WindowService);
+
+  private readonly account = accountStanding();
+  private readonly subscriptions = query(() => this.plans.subscriptions);
+  protected readonly invoices = query(() => this.plans.subscriptionInvoices);
+  protected readonly reads = together(this.account.reads, this.subscriptions, this.invoices);
+
+  protected readonly standing = this.account.standing;
+  protected readonly held = computed(() => filterSubscriptions(this.subscriptions.data() ?? []));
+  protected readonly cost = computed(() => {
+    const { current } = this.held();
+    return planCost(current?.plan, current?.customer_address_count ?? 0);
+  });
+
+  protected readonly backPage = computed(() =>
+    this.windowService.isDesktopRes ? 'more/payment-options' : 'more',
+  );
+  protected readonly canContact = inject(PageFinder).isBuilt('get-help');
+  protected readonly closing = computed(() =>
+    aroundLink(
+      translate(
+        'Please {link} our concierge for any questions or changes. We are happy to help get it right.',
+      ),
+    ),
+  );
+
+  protected readonly goToChangeSubscriptionPage = () =>
+    this.panel.navigateTo('change-subscription', { cameFromSubscription: true });
+
+  protected goToContactConcierge(): Promise<void> {
+    return this.panel.navigateTo('get-help');
+  }
+}

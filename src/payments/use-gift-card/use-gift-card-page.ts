@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { GiftCodeService } from '~/core/session/gift-code-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { GoBackButtonComponent } from '../go-back-button-component';
+
+/** Turns a gift code into credit. */
+@Component({
+  selector: 'app-use-gift-card-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    GoBackButtonComponent,
+    InputComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './use-gift-card-page.html',
+  styleUrl: '../money-page.scss',
+})
+export class UseGiftCardPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly giftCodes = inject(GiftCodeService);
+
+  protected readonly form = new FormGroup({
+    code: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly checkGiftCode = this.submission.action(async () => {
+    await this.giftCodes.saveGiftCard({ gift_code: this.form.controls.code.value });
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'Gift Code Applied!',
+      body: 'The credit has been applied to your account and will automatically apply to your next scheduled job. You can see the credit anytime in your billing history.',
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
+  });
+}
