@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 const pastJobs = () => import('./past-jobs/past-jobs-page');
 
@@ -14,5 +14,5 @@ export const jobHistoryRoutes = [
   page('past-private-job/:cleaningId', () => import('./past-private-job/past-private-job-page')),
   page('mark-job-complete', () => import('./mark-job-complete/mark-job-complete-page')),
   page('past-shared-job/:uuid', () => import('./past-shared-job/past-shared-job-page'), { guards: [] }),
-  placeholder('input-to-dos', { title: 'Input Checklists', guards: ['AuthGuard'] }),
+  page('input-to-dos', () => import('./input-to-dos/input-to-dos-page'), { title: 'Input Checklists', guards: ['AuthGuard'] }),
 ];
