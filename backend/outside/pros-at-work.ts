@@ -1,9 +1,11 @@
 import { fail, type BackEnd } from '../http.ts';
 import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
+import { beginChecklist } from '../jobs/checklist.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { losePro } from '../jobs/search.ts';
 import { now } from '../jobs/times.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
+import { jobToDos, type JobToDo, type Mark } from '../records/job-to-do.ts';
 import { changeJob, findJob, isCancelled, type Job } from '../records/job.ts';
 import { moments, momentTexts, type MomentType } from '../records/moment.ts';
 import type { Store, Stored } from '../store.ts';
@@ -57,6 +59,34 @@ export function reportCancellation({ store }: BackEnd, account: number, report: 
   return note(store, account, report, issue, { job_progress: 'having_issues', issue });
 }
 
+interface Marking extends Pick<Report, 'job_id' | 'homekeeper_id'> {
+  /** The first to-do of the job's checklist with this title. */
+  title: string;
+  /** "performed", unless said. */
+  performance?: Mark;
+  /** The answers to its fields, in their order: a text, a photo's address, or a list of addresses. */
+  values?: (string | string[] | null)[];
+}
+
+/** A pro marks a to-do of the job's checklist and fills in its fields. */
+export function markToDo({ store }: BackEnd, account: number, marking: Marking): Stored<JobToDo> {
+  const { job_id, title, performance = 'performed', values = [] } = marking;
+  return store.transaction(() => {
+    reporters(store, account, marking);
+    beginChecklist(store, account, findJob(store, account, job_id));
+    const toDo =
+      store.where(jobToDos, account, 'job_id', job_id).find((toDo) => toDo.title === title) ??
+      fail(422, 'This to-do is not part of this job.');
+    const options = toDo.options.map((field, position) => {
+      const value = values[position];
+      if (value === undefined) return field;
+      return Array.isArray(value) ? { ...field, json_value: value } : { ...field, value };
+    });
+    store.update(jobToDos, account, toDo.id, { performance, options });
+    return { ...toDo, performance, options };
+  });
+}
+
 /** The job is done, and what is open of its price is charged. `minutes` is how long it took by the pro's own word. */
 export function completeJob(
   backEnd: BackEnd,
@@ -106,6 +136,9 @@ function note(
         longitude: position?.longitude ?? null,
       });
     }
-    return changeJob(store, account, job_id, change);
+    const job = changeJob(store, account, job_id, change);
+    if (type === 'hk_started_cleaning' || type === 'hk_completed_cleaning')
+      beginChecklist(store, account, job);
+    return job;
   });
 }

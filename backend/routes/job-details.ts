@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, id, text, type App } from '../http.ts';
+import { body, customFields, fail, id, text, type App } from '../http.ts';
 import { replacePros } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
 import { showBookingDetails } from '../jobs/views/booking-details.ts';
@@ -28,6 +28,15 @@ export default function (app: App): void {
   app.get(`${base}/booking-details/:id{[0-9]+}`, (c) => {
     const session = signedIn(c);
     return c.json(showBookingDetails(session, find(session, bookings, c.req.param('id'))));
+  });
+
+  app.put(`${base}/bookings/:id{[0-9]+}`, async (c) => {
+    const session = signedIn(c);
+    const sent = await body(c, z.object({ custom_fields: customFields }));
+    const booking = find(session, bookings, c.req.param('id'));
+    const custom_fields = { ...booking.custom_fields, ...sent.custom_fields };
+    session.store.update(bookings, session.account.id, booking.id, { custom_fields });
+    return c.json({ id: booking.id, custom_fields });
   });
 
   app.get('/api/v1/me/jobs/cards/:id{[0-9]+}', (c) => {

@@ -6,6 +6,7 @@ import { losePro, startSearch } from '../jobs/search.ts';
 import { addReservation } from '../outside/guests.ts';
 import { counterRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
 import { callOut, reportCancellation, reportNoAccess, reportProgress } from '../outside/pros-at-work.ts';
+import { addJobPhoto } from '../outside/pros-photos.ts';
 import { letterPicture } from '../pictures.ts';
 import type { Bid } from '../records/bid.ts';
 import { bookingNotes } from '../records/booking-note.ts';
@@ -15,6 +16,7 @@ import { stepsOf } from '../records/search-step.ts';
 import { named, Sample, type SampleContext } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleCards } from './cards.ts';
+import { sampleChecklists, workThrough } from './checklists.ts';
 import { hoursAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
@@ -176,8 +178,20 @@ export const sampleJobsAtWork = new Sample((context) => {
   const noShow = begin(at.eastSideStudio, -30, chloe);
   losePro(context, account, { job_id: noShow.job.id, homekeeper_id: chloe.id, cause: 'no_show' });
 
-  const underWay = at.laJollaCottage.bookIn(-30, cleaning, [nina], { ...priced, answers });
+  const underWay = at.laJollaCottage.bookIn(-30, cleaning, [nina], {
+    ...priced,
+    answers,
+    custom_fields: { work_order: 'WO-2041' },
+  });
   at.laJollaCottage.report(underWay.job);
+  workThrough(context, account, underWay.job, context.need(sampleChecklists).rental.turnover, 5);
+  for (const motif of [0, 1])
+    addJobPhoto(context, account, {
+      job_id: underWay.job.id,
+      category: 'before_job',
+      at: hoursAgo(0.4),
+      motif,
+    });
   store.create(bookingNotes, account, {
     address_id: underWay.job.address_id,
     booking_id: underWay.booking.id,

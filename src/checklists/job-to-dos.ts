@@ -1,0 +1,73 @@
+import { translate } from '~/core/translation/translation-service';
+import type { JobToDo, ToDoMark, ToDoOption } from '~/models/job-to-do-room';
+
+// Not translated: the back end's titles of the to-dos that only stand for the before and after media.
+const INSPECTION_TITLES = ['Take Before Photo', 'Take After Photo', 'Take Before Video', 'Take After Video'];
+
+export const isInspection = ({ title }: JobToDo): boolean => INSPECTION_TITLES.includes(title);
+
+/** Copies of the rooms with `icon`: the category, which bedrooms and bathrooms follow with their number. */
+export function buildRoomIcons<Room extends { category: string | null }>(
+  rooms: readonly Room[],
+): (Room & { icon: string | null })[] {
+  const counts = { bedroom: 0, bathroom: 0 };
+  return rooms.map((room) => {
+    const { category } = room;
+    const isCounted = category === 'bedroom' || category === 'bathroom';
+    return { ...room, icon: isCounted ? `${category}_${++counts[category]}` : category };
+  });
+}
+
+export function getToDoIcon(mark: ToDoMark): string {
+  if (mark === 'performed') return 'assets/img/to-do-done.svg';
+  return mark === 'not_performed' ? 'assets/img/to-do-not-done.svg' : 'assets/img/to-do-not-marked.svg';
+}
+
+export function getToDoTooltip(mark: ToDoMark): string {
+  if (mark === 'performed') return translate('Marked as performed by pro');
+  return translate(mark === 'not_performed' ? 'Marked as not performed by pro' : 'Not marked by pro');
+}
+
+/** The customer's mark, else the pro's. */
+export const shownMark = (toDo: JobToDo): ToDoMark => toDo.customer_performance || toDo.performance || null;
+
+/** The customer's mark after a press. None shows the pro's again, so it cannot follow the pro's own "not performed". */
+export function nextMark(toDo: JobToDo): ToDoMark {
+  const shown = shownMark(toDo);
+  if (shown === 'performed') return 'not_performed';
+  return shown === 'not_performed' && toDo.performance !== 'not_performed' ? null : 'performed';
+}
+
+/** The field's entry: the customer's, else the pro's; empty without any. */
+export const valueOf = (option: ToDoOption): string | string[] =>
+  [option.customer_value, option.json_value, option.value].find((value) => String(value ?? '')) ?? '';
+
+export const valueText = (option: ToDoOption): string => [valueOf(option)].flat().join(', ');
+
+/** The choices that a check-box field's entry names. */
+export function tickedChoices(option: ToDoOption): string[] {
+  const value = valueOf(option);
+  return Array.isArray(value) ? value : String(value).split(', ');
+}
+
+export function choicesOf({ allowed_values }: ToDoOption): string[] {
+  if (typeof allowed_values === 'string') return allowed_values.split(',').map((choice) => choice.trim());
+  return (allowed_values ?? []).map((choice) =>
+    typeof choice === 'string' ? choice : (choice?.viewValue ?? choice?.value ?? ''),
+  );
+}
+
+/** The addresses of a field's photos. The customer's list takes the place of the pro's. */
+export function photosOf({ value, json_value, customer_value }: ToDoOption): string[] {
+  const photos = [value, listIn(customer_value) ?? json_value].flat();
+  return [...new Set(photos.filter((url): url is string => !!url))];
+}
+
+function listIn(json: string | null | undefined): string[] | null {
+  try {
+    const list: unknown = JSON.parse(json ?? '');
+    return Array.isArray(list) ? list.filter((entry) => typeof entry === 'string') : null;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,43 @@
+export type ToDoMark = 'performed' | 'not_performed' | null;
+
+/** A custom field of a to-do, with what was entered on the job. */
+export interface ToDoOption {
+  id: number;
+  /** Its kind: "Text Area", "Select", "Checkbox(es)", "Count", "Take Inventory", "Take Photo" … */
+  name: string;
+  /** Its label. */
+  notes?: string | null;
+  required?: boolean;
+  /** Older records have one text, with commas. */
+  allowed_values?: (string | { value?: string; viewValue?: string } | null)[] | string | null;
+  value_type?: string | null;
+  /** The pro's entry is in one of these two. */
+  value?: string | null;
+  json_value?: string | string[] | null;
+  /** The customer's correction; of photos a list as JSON. */
+  customer_value?: string | null;
+}
+
+export interface JobToDo {
+  id: number;
+  /** Names the to-do in a rating of the job. */
+  job_task_id: number;
+  title: string;
+  note?: string | null;
+  important?: boolean;
+  /** The pro's mark, and the customer's correction of it. */
+  performance: ToDoMark;
+  customer_performance: ToDoMark;
+  options?: ToDoOption[] | null;
+}
+
+/** A room of a job's checklist. */
+export interface JobToDoRoom {
+  id: number;
+  name: string;
+  category: string | null;
+  todos: JobToDo[];
+  before_after_photos?: { photo_url: string }[];
+  /** Added by `buildRoomIcons`. */
+  icon?: string | null;
+}
