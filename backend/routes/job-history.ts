@@ -9,7 +9,15 @@ import { day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import { prosOf } from '../records/job-pro.ts';
-import { hasPassed, isCancelled, jobOfBooking, jobs, statusText, timeJobs, type TimedJob } from '../records/job.ts';
+import {
+  hasPassed,
+  isCancelled,
+  jobOfBooking,
+  jobs,
+  statusText,
+  timeJobs,
+  type TimedJob,
+} from '../records/job.ts';
 import { findService } from '../records/service.ts';
 import { sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
@@ -21,7 +29,10 @@ const cents = z.int('Please enter a valid amount.').min(0, 'Please enter a valid
 
 const completion = z.object({
   job_amount: cents.max(100_000_000, 'Please enter a valid amount.'),
-  job_duration: z.int('Please select a duration.').min(1, 'Please select a duration.').max(24 * 60),
+  job_duration: z
+    .int('Please select a duration.')
+    .min(1, 'Please select a duration.')
+    .max(24 * 60),
 });
 
 const historyQuery = z.object({
@@ -79,7 +90,11 @@ export default function (app: App): void {
     const link = await body(c, z.object({ link_origin_key: z.literal('booking'), link_origin_id: id }));
     find(session, bookings, link.link_origin_id);
     const account_id = session.account.id;
-    const { uuid } = session.store.create(sharedLinks, account_id, { ...link, account_id, uuid: randomUUID() });
+    const { uuid } = session.store.create(sharedLinks, account_id, {
+      ...link,
+      account_id,
+      uuid: randomUUID(),
+    });
     return c.json({ uuid });
   });
 

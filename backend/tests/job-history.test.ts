@@ -21,13 +21,19 @@ async function rentals(t: TestContext) {
   const history = (): Promise<Row[]> => owner.get(`${api}/cleanings/history?per_page=60`);
   const rows = await history();
   const jobAt = (property: string, time: string) => {
-    const row = rows.findLast((row) => row.display_address === property && row.start_datetime_local.endsWith(time));
+    const row = rows.findLast(
+      (row) => row.display_address === property && row.start_datetime_local.endsWith(time),
+    );
     return owner.get(`api/v1/me/jobs/cards/${row?.cleaning_id}`);
   };
   return { server, owner, account, history, jobAt, full: await jobAt('Ocean Beach Studio', '19:00') };
 }
 
-const photo = (name: string) => ({ media_url: `/storage/${name}`, media_format: 'photo', category: 'after_job' });
+const photo = (name: string) => ({
+  media_url: `/storage/${name}`,
+  media_format: 'photo',
+  category: 'after_job',
+});
 
 test('a tip is set, not added, and only for 48 hours', async (t) => {
   const { server, owner, account, full } = await rentals(t);
@@ -70,12 +76,22 @@ test('media are saved all or none, once, and with their uploader', async (t) => 
 test('only an open job of a private pro can be marked complete', async (t) => {
   const { owner, history, jobAt, full } = await rentals(t);
   const complete = async ({ booking }: { booking: { id: number } }) =>
-    (await owner.send('POST', `${api}/bookings/${booking.id}/complete`, { job_amount: 6000, job_duration: 90 })).status;
+    (
+      await owner.send('POST', `${api}/bookings/${booking.id}/complete`, {
+        job_amount: 6000,
+        job_duration: 90,
+      })
+    ).status;
   const open = await jobAt('Mission Hills Casita', '18:00');
   const cancelled = await jobAt('Mission Hills Casita', '16:30');
   assert.equal(open.job.status, 'scheduled');
 
-  const answers = [await complete(full), await complete(cancelled), await complete(open), await complete(open)];
+  const answers = [
+    await complete(full),
+    await complete(cancelled),
+    await complete(open),
+    await complete(open),
+  ];
   assert.deepEqual(answers, [422, 422, 200, 422]);
   const { booking, homekeeper_jobs } = await owner.get(`api/v1/me/jobs/cards/${open.id}`);
   assert.equal(booking.bookable_service.price, 6000);
@@ -86,13 +102,16 @@ test('only an open job of a private pro can be marked complete', async (t) => {
 test('a public link tells the report and no secret of the property', async (t) => {
   const { server, owner, full } = await rentals(t);
   await owner.put(`${api}/addresses/${full.address.id}`, { home_access: 'Door code 4711' });
-  const { uuid } = await owner.post(`${api}/shared-links`, { link_origin_key: 'booking', link_origin_id: full.booking.id });
+  const { uuid } = await owner.post(`${api}/shared-links`, {
+    link_origin_key: 'booking',
+    link_origin_id: full.booking.id,
+  });
   const visitor = new Client(server);
 
   const { shared_link_data: shared } = await visitor.get(`api/v1/vesk-website/shared-links/${uuid}`);
   assert.equal(shared.homekeepers.length, 2);
   assert.equal(shared.billing_info.details[0].amount_used, 25000);
-  assert.doesNotMatch(JSON.stringify(shared), /Door code|@|as in this picture|wifi/i);
+  assert.doesNotMatch(JSON.stringify(shared), /Door code|@|as in this picture|Only when it was used|wifi/i);
   assert.equal((await visitor.send('GET', 'api/v1/vesk-website/shared-links/0000')).status, 404);
 });
 

@@ -14,5 +14,8 @@ export const jobHistoryRoutes = [
   page('past-private-job/:cleaningId', () => import('./past-private-job/past-private-job-page')),
   page('mark-job-complete', () => import('./mark-job-complete/mark-job-complete-page')),
   page('past-shared-job/:uuid', () => import('./past-shared-job/past-shared-job-page'), { guards: [] }),
-  page('input-to-dos', () => import('./input-to-dos/input-to-dos-page'), { title: 'Input Checklists', guards: ['AuthGuard'] }),
+  page('input-to-dos', () => import('./input-to-dos/input-to-dos-page'), {
+    title: 'Input Checklists',
+    guards: ['AuthGuard'],
+  }),
 ];

@@ -8,10 +8,11 @@ import { isCancelled, timeJob, type Job } from '../../records/job.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
 import { findService } from '../../records/service.ts';
 import type { Store, Stored } from '../../store.ts';
+import { showRooms } from '../checklist.ts';
 import { showDurations } from './job-detail.ts';
 import { showTimelines } from './parts.ts';
 
-/** What a public link tells of a job. Anybody may read it, so each field is named here, and no record is passed on whole. */
+/** What a public link tells of a job. Anybody may read it, so no record is passed on whole. */
 export function showSharedJob(store: Store, account: number, job: Stored<Job>): object {
   const { address_name, address1, address2, city, zip, latitude, longitude } =
     store.get(addresses, account, job.address_id) ?? fail(404, 'This link does not exist any more.');
@@ -36,7 +37,11 @@ export function showSharedJob(store: Store, account: number, job: Stored<Job>): 
       tips: showTips(store, account, job),
       job_durations: showDurations(store, account, shares[0]),
     },
-    rooms: [],
+    rooms: showRooms(store, account, job).map((room) => ({
+...room,
+// A to-do's note is written for the pro, and may tell where the key lies.
+todos: room.todos.map((toDo) => ({ ...toDo, note: undefined })),
+})),
     job_medias: store
       .where(jobMedias, account, 'job_id', job.id)
       .map(({ media_url, media_format, category }) => ({ media_url, media_format, category })),

@@ -43,7 +43,10 @@ import { TipsProvider } from '../tips-provider';
     <app-scroll-wrapper>
       <vesk-wrapper>
         <form class="fields" [veskForm]="submission">
-          <vesk-text class="text-center" body="Enter the new tip amount here. You can edit tips for 48 hours." />
+          <vesk-text
+            class="text-center"
+            body="Enter the new tip amount here. You can edit tips for 48 hours."
+          />
           <vesk-card>
             <vesk-input
               label="New Amount"

@@ -70,12 +70,18 @@ export class InputToDosPage {
     { value: 'not_performed', viewValue: 'Not Done' },
     { value: 'performed', viewValue: 'Done' },
   ];
-  protected readonly stored = query(() => (this.jobId ? this.toDosProvider.getToDosForPastJob(this.jobId) : null));
+  protected readonly stored = query(() =>
+    this.jobId ? this.toDosProvider.getToDosForPastJob(this.jobId) : null,
+  );
   // The form is filled once, and of fresh data: a later read must not take away what the person has entered.
   private hasFilled = false;
-  private readonly isReady = computed(() => (this.hasFilled ||= !!this.stored.data() && !this.stored.fetching()));
+  private readonly isReady = computed(
+    () => (this.hasFilled ||= !!this.stored.data() && !this.stored.fetching()),
+  );
   protected readonly rooms = computed(() =>
-    this.isReady() ? untracked(this.stored.data)?.map((room) => ({ ...room, forms: room.todos.map(toDoForm) })) : undefined,
+    this.isReady()
+      ? untracked(this.stored.data)?.map((room) => ({ ...room, forms: room.todos.map(toDoForm) }))
+      : undefined,
   );
   protected readonly failure = signal('');
 

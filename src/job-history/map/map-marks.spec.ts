@@ -10,7 +10,8 @@ it('marks only what has a position', () => {
   });
   const items = [moment('Here', 32.7, -117.2), moment('Nowhere', null, null), moment('Half', 32.7, null)];
   const timelines: ActivityTimeline[] = [{ homekeeper_job_id: 1, activity_timeline_items: items }];
-  const headers = (property: Parameters<typeof marksOf>[0]) => marksOf(property, timelines).map(({ header }) => header);
+  const headers = (property: Parameters<typeof marksOf>[0]) =>
+    marksOf(property, timelines).map(({ header }) => header);
 
   expect(headers({ address1: '1 Elm St', latitude: 32.8, longitude: -117.1 })).toEqual(['Here', '1 Elm St']);
   expect(headers({ address1: '1 Elm St', latitude: null, longitude: null })).toEqual(['Here']);

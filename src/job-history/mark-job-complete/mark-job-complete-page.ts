@@ -82,7 +82,10 @@ export class MarkJobCompletePage {
   );
   protected readonly form = new FormGroup({
     price: new FormControl<string | number | null>(Number(this.job.price) || null, Validators.required),
-    duration: new FormControl(DURATIONS.find((minutes) => minutes === this.job.duration), Validators.required),
+    duration: new FormControl(
+      DURATIONS.find((minutes) => minutes === this.job.duration),
+      Validators.required,
+    ),
   });
   protected readonly submission = new Submission(this.form);
 

@@ -137,6 +137,11 @@ export class PastJobsPage {
 function toRow(job: JobHistoryEntry) {
   if (job.cleaning_id === null) return [];
   const pros = job.homekeeper_jobs?.length ? job.homekeeper_jobs : [{ homekeeper: { name: job.homekeeper } }];
-  const path = jobPath({ id: job.cleaning_id, addressId: job.address_id, isPrivate: job.is_private, isPast: true });
+  const path = jobPath({
+    id: job.cleaning_id,
+    addressId: job.address_id,
+    isPrivate: job.is_private,
+    isPast: true,
+  });
   return [{ ...job, path, status: getJobStatusData(pros, job.job_progress, job) }];
 }

@@ -16,7 +16,14 @@ import { getInvoiceForJob, totalFeesOf } from '../past-job-facts';
 /** The bill of a private pro's job; until there is one, the quoted price. */
 @Component({
   selector: 'app-job-balance',
-  imports: [CardButtonComponent, CardComponent, ImageComponent, LoadErrorComponent, TextComponent, VCurrencyPipe],
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    TextComponent,
+    VCurrencyPipe,
+  ],
   template: `
     @if (invoices.data()) {
       <vesk-card class="subtle-zoom card-button-only">
@@ -51,7 +58,9 @@ export class JobBalanceComponent {
     const { team_id: teamId, job } = this.job();
     return teamId ? this.invoicesService.getInvoices({ teamId, jobId: job.id }) : null;
   });
-  protected readonly invoice = computed(() => getInvoiceForJob(this.invoices.data() ?? [], this.job().job.id));
+  protected readonly invoice = computed(() =>
+    getInvoiceForJob(this.invoices.data() ?? [], this.job().job.id),
+  );
   private readonly quotedPrice = computed(() => this.job().booking.bookable_service.price);
   protected readonly amount = computed(() => {
     const invoice = this.invoice();
@@ -71,7 +80,10 @@ export class JobBalanceComponent {
       ? translate('You paid a {amount} bill for this bill.', {
           amount: formatCents(invoice.amount + totalFeesOf(this.job())),
         })
-      : translate('{name} sent you a {amount} bill for this job', { name, amount: formatCents(invoice.amount_due) });
+      : translate('{name} sent you a {amount} bill for this job', {
+          name,
+          amount: formatCents(invoice.amount_due),
+        });
   });
   protected readonly billPath = computed(() => {
     const invoice = this.invoice();

@@ -22,7 +22,12 @@ import { ReportBuilder } from '../report/report-builder';
         (failed)="failure.set('Failed to load map. Please try again.')"
       />
     }
-    <div class="splash" role="status" [attr.aria-label]="'Loading...' | translate" [class.gone]="isShown() || failure()">
+    <div
+      class="splash"
+      role="status"
+      [attr.aria-label]="'Loading...' | translate"
+      [class.gone]="isShown() || failure()"
+    >
       <img src="assets/img/logo-white.svg" alt="Vesk" width="80" height="80" />
       <div class="dots"><span></span><span></span><span></span></div>
     </div>

@@ -33,7 +33,10 @@ export class PastJobPdfProvider {
     return printWindow;
   }
 
-  private async show(data: PastJobReportData | Promise<PastJobReportData>, printWindow?: Window): Promise<void> {
+  private async show(
+    data: PastJobReportData | Promise<PastJobReportData>,
+    printWindow?: Window,
+  ): Promise<void> {
     const loading = this.util.showLoading();
     try {
       const [report, { buildPrintableContent }] = await Promise.all([data, import('./report-document')]);

@@ -9,7 +9,14 @@ import type { JobToDoRoom, ToDoOption } from '~/models/job-to-do-room';
 import type { SharedJob } from '~/models/shared-job';
 import { AccountBillingService } from '~/payments/account-billing-service';
 import { JobMediasProvider } from '../media/job-medias-provider';
-import { activitiesOf, durationsOf, getInvoiceForJob, nameTips, splitTips, withSentAt } from '../past-job-facts';
+import {
+  activitiesOf,
+  durationsOf,
+  getInvoiceForJob,
+  nameTips,
+  splitTips,
+  withSentAt,
+} from '../past-job-facts';
 import { TipsProvider } from '../tips-provider';
 import type { PastJobReportData, ReportMedia, ReportOption, ReportRoom } from './past-job-report-data';
 
@@ -52,8 +59,14 @@ export class ReportBuilder {
 
   async ofSharedJob(shared: SharedJob, map: ShownMap): Promise<PastJobReportData> {
     const { job, address, homekeepers, homekeeper_job, billing_info } = shared;
-    const amountUsedSum = (billing_info?.details ?? []).reduce((sum, { amount_used }) => sum + amount_used, 0);
-    const [rooms, picture] = await Promise.all([this.withCaptions(buildRoomIcons(shared.rooms ?? [])), captureMapImage(map)]);
+    const amountUsedSum = (billing_info?.details ?? []).reduce(
+      (sum, { amount_used }) => sum + amount_used,
+      0,
+    );
+    const [rooms, picture] = await Promise.all([
+      this.withCaptions(buildRoomIcons(shared.rooms ?? [])),
+      captureMapImage(map),
+    ]);
     return {
       job: { ...job, homekeepers, booking: { bookable_service: shared.service_type_details } },
       address: { address1: address?.address, address2: address?.unit },
@@ -77,7 +90,15 @@ export class ReportBuilder {
     ]);
     const { address } = job;
     const activities = activitiesOf(job);
-    return { job, address, timezone: address.timezone, activities, rooms, ...beforeAndAfter(photos), map: picture };
+    return {
+      job,
+      address,
+      timezone: address.timezone,
+      activities,
+      rooms,
+      ...beforeAndAfter(photos),
+      map: picture,
+    };
   }
 
   private async photosOfJob(jobId: number): Promise<ReportMedia[]> {
@@ -99,7 +120,10 @@ export class ReportBuilder {
 
   private async withFiles(option: ToDoOption): Promise<ReportOption> {
     const files = /photo|video/.test(option.value_type ?? '') ? photosOf(option) : [];
-    const jsonValues = await mapAll(files, async (value) => ({ value, metadata: await this.files.getMetadata(value) }));
+    const jsonValues = await mapAll(files, async (value) => ({
+      value,
+      metadata: await this.files.getMetadata(value),
+    }));
     return { ...option, jsonValues };
   }
 }

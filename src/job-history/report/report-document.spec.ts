@@ -13,7 +13,12 @@ function render(data: PastJobReportData, canPrint = true): HTMLElement {
 
 it.each<[string, PastJobReportData, string[], string[]]>([
   ['a job without a pro', {}, ['This job was cancelled.'], ['Pro:', 'Job Duration', 'Breakdown', 'Map:']],
-  ['a pro without durations', { job }, ['Ann S.', '(555) 123-4567', 'Job Duration: N/A'], ['Billing Breakdown']],
+  [
+    'a pro without durations',
+    { job },
+    ['Ann S.', '(555) 123-4567', 'Job Duration: N/A'],
+    ['Billing Breakdown'],
+  ],
   ['a private job without a bill', privateJob, [], ['Balance', 'Breakdown']],
   [
     'an open bill',
@@ -37,7 +42,9 @@ it.each<[string, PastJobReportData, string[], string[]]>([
     'a photo without a place',
     {
       address: { address1: '1 Elm St', address2: '4', city: 'Austin', zip: '78701' },
-      beforePhotos: [{ ...photo, metadata: { location: LOCATION_UNAVAILABLE, displayDate: '2099-03-03T15:05-06:00' } }],
+      beforePhotos: [
+        { ...photo, metadata: { location: LOCATION_UNAVAILABLE, displayDate: '2099-03-03T15:05-06:00' } },
+      ],
     },
     ['Location: 1 Elm St 4 Austin 78701', 'Timestamp: Tue Mar 3 3:05'],
     [],
@@ -67,7 +74,9 @@ it.each<[string, PastJobReportData, string[], string[]]>([
 
 it('lets no value add markup', () => {
   const evil = '"><script>alert(1)</script><img onerror=alert(1)>';
-  const options = [{ name: evil, notes: evil, value: evil, value_type: 'photo', jsonValues: [{ value: evil }] }];
+  const options = [
+    { name: evil, notes: evil, value: evil, value_type: 'photo', jsonValues: [{ value: evil }] },
+  ];
   const body = render({
     job: { homekeepers: [{ name: evil, phone: evil }], booking: { bookable_service: { name: evil } } },
     address: { address1: evil },

@@ -1,3 +1,4 @@
+import { isInspection } from '~/checklists/job-to-dos';
 import { LOCATION_UNAVAILABLE } from '~/checklists/media-metadata';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { formatCents } from '~/core/format/v-currency-pipe';
@@ -29,11 +30,12 @@ export interface ReportSetting {
 }
 
 const DIVIDER = markup`<hr>`;
-// Not translated: the report is in English.
-const INSPECTIONS = ['Take Before Photo', 'Take After Photo', 'Take Before Video', 'Take After Video'];
 
 /** The report of a past job as a document of its own. It holds no script: who shows it makes its button print. */
-export function buildPrintableContent(data: PastJobReportData, { base, fonts, canPrint }: ReportSetting): string {
+export function buildPrintableContent(
+  data: PastJobReportData,
+  { base, fonts, canPrint }: ReportSetting,
+): string {
   return markup`<!doctype html>
 <html lang="en">
 <head>
@@ -75,7 +77,8 @@ function buildGeneralContent(data: PastJobReportData): Content {
 
 function buildHomekeepersContent(data: PastJobReportData): Content {
   const { job, proReportedDuration: reported, fromStartDuration: measured } = data;
-  if (!job?.homekeepers?.length) return markup`<h2>This job was cancelled. Talk to your pro for more info.</h2>`;
+  if (!job?.homekeepers?.length)
+    return markup`<h2>This job was cancelled. Talk to your pro for more info.</h2>`;
   const pros = job.homekeepers.map(
     ({ name, phone }) =>
       markup`<p>${new AbbrLastNamePipe().transform(name)}</p><p>${new TelephonePipe().transform(phone)}</p>`,
@@ -130,12 +133,17 @@ function paymentBreakdown({ billingInfo, timezone }: PastJobReportData): Content
 }
 
 function buildActivitiesContent({ activities = [] }: PastJobReportData): Content {
-  const updates = activities.flatMap(({ updates }) => updates).filter(({ type }) => type === 'cleaning_update');
+  const updates = activities
+    .flatMap(({ updates }) => updates)
+    .filter(({ type }) => type === 'cleaning_update');
   return activities.length > 0 && markup`<h2>Updates:</h2>${updates.map(entry)}${DIVIDER}`;
 }
 
 function buildMessagesContent({ messages = [] }: PastJobReportData): Content {
-  const entries = messages.map((message) => [entry(message), message.content?.files?.map((file) => figure(file))]);
+  const entries = messages.map((message) => [
+    entry(message),
+    message.content?.files?.map((file) => figure(file)),
+  ]);
   return messages.length > 0 && markup`<h2>Messages:</h2>${entries}${DIVIDER}`;
 }
 
@@ -143,7 +151,10 @@ function entry({ sent_at, data, content }: ReportEntry): Content {
   return markup`<p class="entry"><b>${dateAndTime(sent_at, 'local')}</b><br>${data?.text || content?.text}</p>`;
 }
 
-function buildBeforeAfterContent(medias: readonly ReportMedia[] | undefined, data: PastJobReportData): Content {
+function buildBeforeAfterContent(
+  medias: readonly ReportMedia[] | undefined,
+  data: PastJobReportData,
+): Content {
   const photos = medias?.filter(({ media_format }) => media_format !== 'video') ?? [];
   if (!photos[0]) return null;
   return markup`<h2>${photos[0].category === 'before_job' ? markup`Before` : markup`After`} Photos:</h2>
@@ -160,7 +171,7 @@ function buildToDosContent(data: PastJobReportData): Content {
 }
 
 function toDoRow({ title, performance, customer_performance }: ReportToDo): Content {
-  if (INSPECTIONS.includes(title)) return null;
+  if (isInspection({ title })) return null;
   const mark = customer_performance || performance;
   const status =
     mark === 'performed'
@@ -204,7 +215,8 @@ function figure(address: string | null, text?: Content): Content {
 function caption(metadata: ReportCaption | null | undefined, data: PastJobReportData): Content {
   const { location, displayDate } = metadata ?? {};
   if (!location && !displayDate) return null;
-  const place = location === LOCATION_UNAVAILABLE ? addressText(data, 'address1', 'address2', 'city', 'zip') : location;
+  const place =
+    location === LOCATION_UNAVAILABLE ? addressText(data, 'address1', 'address2', 'city', 'zip') : location;
   return markup`<figcaption>
     ${location && markup`<p>Location: ${place}</p>`}
     ${displayDate && markup`<p>Timestamp: ${dateAndTime(displayDate)}</p>`}

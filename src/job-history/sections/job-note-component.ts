@@ -54,5 +54,7 @@ export class JobNoteComponent {
 
   protected readonly notes = query(() => this.schedule.bookingNotes(this.bookingId()));
   protected readonly answers = query(() => this.schedule.jobBookingFormAnswers(this.bookingId()));
-  protected readonly hasContent = computed(() => !!(this.notes.data()?.length || this.answers.data()?.length));
+  protected readonly hasContent = computed(
+    () => !!(this.notes.data()?.length || this.answers.data()?.length),
+  );
 }

@@ -11,7 +11,13 @@ import { JobNoteComponent } from './job-note-component';
 /** What came of a job. Its note and the photos of before belong to the checklist, and show only with one. */
 @Component({
   selector: 'app-job-results',
-  imports: [JobChecklistDisplayComponent, JobMediaCardComponent, JobNoteComponent, LoadErrorComponent, TranslatePipe],
+  imports: [
+    JobChecklistDisplayComponent,
+    JobMediaCardComponent,
+    JobNoteComponent,
+    LoadErrorComponent,
+    TranslatePipe,
+  ],
   template: `
     @if (rooms.data()?.length) {
       <h2 class="title-inline">{{ 'Checklist' | translate }}</h2>

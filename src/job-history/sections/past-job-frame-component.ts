@@ -46,14 +46,19 @@ export class PastJobFrameComponent {
 
   /** The result of a tip or a waiver leads to the job anew, so the page before may be this very one. */
   protected backPage(): string {
-    const own = ['past-job', 'past-private-job'].map((page) => `${page}/${this.params.get<string>('cleaningId')}`);
+    const own = ['past-job', 'past-private-job'].map(
+      (page) => `${page}/${this.params.get<string>('cleaningId')}`,
+    );
     const before = this.location.behind.findLast((address) => !own.some((path) => leadsTo(path, address)));
     return this.params.get<string>('backPage') ?? before ?? 'past-jobs';
   }
 
   protected async copyPublicLink({ booking }: JobDetail): Promise<void> {
     try {
-      const { uuid } = await this.writes.createJobLink({ link_origin_id: booking.id, link_origin_key: 'booking' });
+      const { uuid } = await this.writes.createJobLink({
+        link_origin_id: booking.id,
+        link_origin_key: 'booking',
+      });
       await this.util.copyToClipBoard(`${environment.api_url}past-shared-job/${uuid}`);
     } catch {
       this.util.showError('Error building job link. Please try again.');

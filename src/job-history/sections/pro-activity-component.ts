@@ -30,7 +30,11 @@ import type { ProActivity } from '../past-job-facts';
                 (action)="goToMessageThreadPage()"
               />
               @if (numberOfUnreadMessages(); as count) {
-                <span class="unread" role="status" [attr.aria-label]="'{count} unread' | translate: { count }">
+                <span
+                  class="unread"
+                  role="status"
+                  [attr.aria-label]="'{count} unread' | translate: { count }"
+                >
                   {{ count }}
                 </span>
               }

@@ -27,6 +27,9 @@ export class ShareJobCardComponent {
   readonly jobId = input.required<number>();
 
   protected goToShareJobPage(): void {
-    void this.panel.navigateTo('share-job', { jobId: this.jobId(), isPastJobLink: true } satisfies ShareJobParams);
+    void this.panel.navigateTo('share-job', {
+      jobId: this.jobId(),
+      isPastJobLink: true,
+    } satisfies ShareJobParams);
   }
 }

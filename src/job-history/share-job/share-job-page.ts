@@ -76,7 +76,8 @@ export class ShareJobPage {
   /** Markup. */
   protected readonly invitation = computed(() => {
     const name = this.card()?.pro?.first_name;
-    if (this.opening.isPastJobLink || !name) return escapeHtml(translate("You can share this link to the job:'"));
+    if (this.opening.isPastJobLink || !name)
+      return escapeHtml(translate("You can share this link to the job:'"));
     return translate(
       '{name} can see this job in the <u>VESK Pro App</u> if they use their email on file. You can also share a link to the job with them:',
       { name: escapeHtml(name) },
@@ -87,7 +88,8 @@ export class ShareJobPage {
   protected readonly copied = signal(false);
 
   constructor() {
-    if (!this.opening.bookingId && !this.opening.jobId) void inject(CustomNavController).navigateRoot('past-jobs');
+    if (!this.opening.bookingId && !this.opening.jobId)
+      void inject(CustomNavController).navigateRoot('past-jobs');
     effect(() => {
       const bookingId = this.bookingId();
       if (bookingId) untracked(() => void this.createLink(bookingId));
@@ -112,7 +114,10 @@ export class ShareJobPage {
 
   private async createLink(bookingId: number): Promise<void> {
     try {
-      const { uuid } = await this.writes.createJobLink({ link_origin_id: bookingId, link_origin_key: 'booking' });
+      const { uuid } = await this.writes.createJobLink({
+        link_origin_id: bookingId,
+        link_origin_key: 'booking',
+      });
       this.jobLink.set(buildJobLink(uuid, this.opening.isPastJobLink === true));
     } catch (error) {
       this.failure.set(errorMessage(error));
