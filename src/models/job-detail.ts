@@ -47,7 +47,7 @@ export interface JobDetail {
 /** One pro's share of a job. */
 export interface HomekeeperJob {
   id: number;
-  /** The pro's id. */
+  /** The pro. */
   user_id: number;
   homekeeper: JobPro;
   feedback_type: string | null;

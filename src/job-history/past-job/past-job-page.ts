@@ -4,6 +4,9 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PendingDisputeComponent } from '~/job/disputes/pending-dispute-component';
+import { FeedbackComponent } from '~/job/feedback/feedback-component';
+import { ParkingReimbursementComponent } from '~/job/feedback/parking-reimbursement-component';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobPro } from '~/models/job-pro';
 import { ScheduleService } from '~/schedule/schedule-service';
@@ -29,6 +32,7 @@ import { JobBillingComponent } from './job-billing-component';
   selector: 'app-past-job-page',
   imports: [
     CardButtonComponent,
+    FeedbackComponent,
     ImageComponent,
     InitialsIconComponent,
     JobBillingComponent,
@@ -36,7 +40,9 @@ import { JobBillingComponent } from './job-billing-component';
     JobResultsComponent,
     JobSectionComponent,
     JobSummaryComponent,
+    ParkingReimbursementComponent,
     PastJobFrameComponent,
+    PendingDisputeComponent,
     ProActivityComponent,
     ShareJobCardComponent,
     TextComponent,
@@ -60,6 +66,7 @@ export class PastJobPage {
     const job = this.detail.data();
     return job && withLastPros(job);
   });
+  protected readonly shareIds = computed(() => this.job()?.homekeeper_jobs.map(({ id }) => id) ?? []);
   protected readonly activity = computed(() => {
     const job = this.job();
     return job ? activitiesOf(job) : [];

@@ -42,9 +42,9 @@ export interface ReportOption {
   name: string;
   notes?: Text;
   value_type?: Text;
-  customer_value?: unknown;
-  value?: unknown;
-  json_value?: unknown;
+  customer_value?: Text;
+  value?: Text;
+  json_value?: Text | string[];
   /** The photos or videos of the answer. */
   jsonValues?: readonly { value: string; metadata?: ReportCaption | null }[];
 }

@@ -196,7 +196,7 @@ function answer(option: ReportOption, data: PastJobReportData): Content {
   ];
 }
 
-function inputText(input: unknown): string {
+function inputText(input: ReportOption['json_value']): string {
   return [input ?? []].flat().join(', ');
 }
 
