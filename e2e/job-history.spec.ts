@@ -7,7 +7,8 @@ import { pastJobId } from './support/past-jobs.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const EVIL = `<b>"x"</b><img src=x onerror='alert(1)'>`;
-const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==';
+const PIXEL =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==';
 const png = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') };
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -52,7 +53,9 @@ test('photos are added together and removed, and one that fails loses no other',
   await page.goto(`/past-job/${id}`);
   const before = section(page, 'Before Photos / Videos');
   const mine = before.getByRole('figure').filter({ hasText: 'Uploaded by: You' });
-  await expect(before.getByRole('figure').first()).toContainText(/Nina Kowalski.*Location: 32\..*Timestamp:/s);
+  await expect(before.getByRole('figure').first()).toContainText(
+    /Nina Kowalski.*Location: 32\..*Timestamp:/s,
+  );
 
   await before.getByLabel('Add Photo').setInputFiles([png, png, png]);
   await expect(mine).toHaveCount(3);
@@ -122,7 +125,10 @@ test('a private job is marked complete at its price; one without a price propose
   await expect(page.getByLabel('Job price')).toBeHidden();
 
   const rows = await account.get('api/v1/customer/cleanings/history');
-  const open = rows.find((row: { is_private: boolean; job_progress: string }) => row.is_private && row.job_progress === 'scheduled');
+  const open = rows.find(
+    (row: { is_private: boolean; job_progress: string }) =>
+      row.is_private && row.job_progress === 'scheduled',
+  );
   const { booking } = await detailOf(account, open.cleaning_id);
   backEnd.store.update(bookings, account.accountId, booking.id, { price: null });
   await page.goto(`/past-private-job/${open.cleaning_id}`);
@@ -179,18 +185,27 @@ for (const [width, device] of [
         const pen = new OffscreenCanvas(image.naturalWidth, image.naturalHeight).getContext('2d')!;
         pen.drawImage(image, 0, 0);
         const { data } = pen.getImageData(0, 0, image.naturalWidth, image.naturalHeight);
-        return data.some((red, at) => at % 4 === 0 && data[at + 2]! - red > 100 && data[at + 2]! - data[at + 1]! > 50);
+        return data.some(
+          (red, at) => at % 4 === 0 && data[at + 2]! - red > 100 && data[at + 2]! - data[at + 1]! > 50,
+        );
       });
       expect(hasMarker).toBe(true);
 
-      await report.locator('body').evaluate((body) => void (window.print = () => (body.dataset['printed'] = 'yes')));
+      await report
+        .locator('body')
+        .evaluate((body) => void (window.print = () => (body.dataset['printed'] = 'yes')));
       await report.getByRole('button', { name: 'Export to PDF' }).click();
       await expect(report.locator('body')).toHaveAttribute('data-printed', 'yes');
     });
   });
 }
 
-test('the copied link shows the report to a visitor who blocks pop-ups', async ({ page, signIn, browser, baseURL }) => {
+test('the copied link shows the report to a visitor who blocks pop-ups', async ({
+  page,
+  signIn,
+  browser,
+  baseURL,
+}) => {
   const account = await signIn();
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.goto(`/past-job/${await pastJobId(account, 'full')}`);
@@ -223,13 +238,18 @@ test.describe('on a phone', () => {
     await page.getByLabel('Property', { exact: true }).click();
     await page.getByRole('option', { name: 'Mission Hills Casita' }).click();
     await page.keyboard.press('Escape');
-    await page.getByRole('listitem').filter({ hasText: /4:30pm.*cancelled/is }).click();
+    await page
+      .getByRole('listitem')
+      .filter({ hasText: /4:30pm.*cancelled/is })
+      .click();
 
     await press(page, 'Share Job Link');
     await expect(page.getByRole('heading', { name: 'Send Link to Nina' })).toBeVisible();
     await press(page, 'Copy Job Link');
     await expect(page.getByText('Copied', { exact: true })).toBeVisible();
-    expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^[\w.]+:\d+\/past-shared-job\/[\w-]{36}$/);
+    expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(
+      /^[\w.]+:\d+\/past-shared-job\/[\w-]{36}$/,
+    );
     await press(page, 'Back');
 
     await expect(section(page, 'Billing Breakdown')).toContainText('$62.50 Cost (cancellation fee)');
@@ -248,7 +268,10 @@ test.describe('on a phone', () => {
     await page.goto('/input-to-dos');
     await expect(page).toHaveURL(/past-jobs$/);
     // No control opens this page.
-    await page.evaluate((state) => history.pushState(state, '', '/input-to-dos'), { jobId, nextPage: `past-job/${jobId}` });
+    await page.evaluate((state) => history.pushState(state, '', '/input-to-dos'), {
+      jobId,
+      nextPage: `past-job/${jobId}`,
+    });
     await page.reload();
 
     await page.getByLabel('What did you find?').fill('Pasted text');
@@ -259,9 +282,18 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/past-job\/\d+$/);
 
     const [kitchen, bedroom, bathroom] = await account.get(`api/v1/customer/cleanings/${jobId}/rooms`);
-    expect(kitchen.todos[2]).toMatchObject({ performance: 'not_performed', customer_performance: 'performed' });
-    expect(bedroom.todos[1].options[0]).toMatchObject({ customer_value: 'Pasted text', value: expect.stringContaining('charger') });
+    expect(kitchen.todos[2]).toMatchObject({
+      performance: 'not_performed',
+      customer_performance: 'performed',
+    });
+    expect(bedroom.todos[1].options[0]).toMatchObject({
+      customer_value: 'Pasted text',
+      value: expect.stringContaining('charger'),
+    });
     const [towels] = bathroom.todos[1].options;
-    expect(JSON.parse(towels.customer_value)).toEqual([...towels.json_value, expect.stringMatching(/addressTask\/1\/2-/)]);
+    expect(JSON.parse(towels.customer_value)).toEqual([
+      ...towels.json_value,
+      expect.stringMatching(/addressTask\/1\/2-/),
+    ]);
   });
 });

@@ -13,10 +13,16 @@ test('a job with 40 photos and 150 to-dos', async ({ page, signIn, backEnd }) =>
     store.create(jobToDos, account.accountId, { ...toDo, title: `To-do ${count + 1}` });
   }
   for (let motif = 0; motif < 40; motif++) {
-    addJobPhoto(backEnd, account.accountId, { job_id, category: motif % 2 ? 'after_job' : 'before_job', motif });
+    addJobPhoto(backEnd, account.accountId, {
+      job_id,
+      category: motif % 2 ? 'after_job' : 'before_job',
+      motif,
+    });
   }
   // No file ever tells its date and place.
-  await page.route('**/storage/**', (route) => (route.request().resourceType() === 'fetch' ? undefined : route.continue()));
+  await page.route('**/storage/**', (route) =>
+    route.request().resourceType() === 'fetch' ? undefined : route.continue(),
+  );
 
   const summary = page.getByRole('heading', { name: '2.5 Hour Cleaning (2 Pros)' });
   await measure('The summary of a job with 40 photos and 150 to-dos after its data', 300, () =>

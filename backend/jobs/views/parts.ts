@@ -39,7 +39,10 @@ export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) 
   });
 
 /** What each pro has reported, oldest first. */
-export function showTimelines({ store, account }: { store: Store; account: { id: number } }, job: { id: number }) {
+export function showTimelines(
+  { store, account }: { store: Store; account: { id: number } },
+  job: { id: number },
+) {
   const reported = store.where(moments, account.id, 'job_id', job.id);
   return store.where(jobPros, account.id, 'job_id', job.id).map((share) => ({
     homekeeper_job_id: share.id,

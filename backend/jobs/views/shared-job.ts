@@ -38,10 +38,10 @@ export function showSharedJob(store: Store, account: number, job: Stored<Job>): 
       job_durations: showDurations(store, account, shares[0]),
     },
     rooms: showRooms(store, account, job).map((room) => ({
-...room,
-// A to-do's note is written for the pro, and may tell where the key lies.
-todos: room.todos.map((toDo) => ({ ...toDo, note: undefined })),
-})),
+      ...room,
+      // A to-do's note is written for the pro, and may tell where the key lies.
+      todos: room.todos.map((toDo) => ({ ...toDo, note: undefined })),
+    })),
     job_medias: store
       .where(jobMedias, account, 'job_id', job.id)
       .map(({ media_url, media_format, category }) => ({ media_url, media_format, category })),

@@ -8,7 +8,10 @@ const UUIDS = /([/=])[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi;
  * collector: what signs somebody in or opens a record is replaced by its name ("/login/:token", "/bill/:uuid").
  */
 export function outgoingAddress(address: string): string {
-  return address.replace(SECRET_SEGMENTS, '$1/:token').replace(SECRET_PARAMETERS, '$1$2=:$2').replace(UUIDS, '$1:uuid');
+  return address
+    .replace(SECRET_SEGMENTS, '$1/:token')
+    .replace(SECRET_PARAMETERS, '$1$2=:$2')
+    .replace(UUIDS, '$1:uuid');
 }
 
 /** The same for every text within a record. */

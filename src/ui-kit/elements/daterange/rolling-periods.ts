@@ -24,8 +24,12 @@ export interface PeriodDays {
  */
 export function rollingPeriod(range: DateRange, today: DateTime = DateTime.local()): PeriodDays {
   if (range.customStringSelect === 'custom') return { from: dayOf(range.start), until: dayOf(range.end) };
-  const reach = { today: {}, last_week: { days: 7 }, last_month: { months: 1 } }[range.customStringSelect ?? ''];
-  return reach ? { from: today.minus(reach).toISODate(), until: today.toISODate() } : { from: null, until: null };
+  const reach = { today: {}, last_week: { days: 7 }, last_month: { months: 1 } }[
+    range.customStringSelect ?? ''
+  ];
+  return reach
+    ? { from: today.minus(reach).toISODate(), until: today.toISODate() }
+    : { from: null, until: null };
 }
 
 function dayOf(date: Date | string | null | undefined): string | null {
