@@ -254,6 +254,27 @@ test('a job limit is saved when its page closes, and lifted at once', async ({ p
   await expect.poll(() => sent.slice(-2)).toEqual([3, -1]);
 });
 
+test('a gender preference that is ticked again is the one it was', async ({ page, signIn }) => {
+  const account = await signIn();
+  await account.put(`${API}/settings`, { homekeeper_preferences: { gender: 'female' } });
+  await page.goto('/vesk-find-new-pro');
+  await page.getByRole('checkbox', { name: 'Gender Preference' }).uncheck();
+  await page.getByRole('checkbox', { name: 'Gender Preference' }).check();
+  await expect(page.getByRole('combobox', { name: 'Preferred Gender' })).toContainText('Female Only');
+});
+
+test("a pro's page hands its pro to a booking and to the billing history", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/my-pros');
+  await page.getByText('Tom Brandt').click();
+  await button(page, 'Add Job').click();
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toContainText('Tom Brandt');
+  await expect(page.getByRole('combobox', { name: 'Service Type' })).toContainText('Handyman');
+  await button(page, 'Back').click();
+  await button(page, 'Billing History').click();
+  await expect(page.getByText("This is Tom Brandt's billing history with you.")).toBeVisible();
+});
+
 test('the file of pros names their properties and services', async ({ page, signUp }) => {
   await withPoolPros(await signUp(), ['Ann']);
   await openMyPros(page);

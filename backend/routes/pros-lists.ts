@@ -55,7 +55,10 @@ export default function (app: App): void {
       session.list(proPriorities).filter(isInUse),
       (place) => `${place.address_id}:${place.service_type_id}`,
     );
-    const places = [...lists.values()].filter((places) => !places.every(isSlot)).flatMap(ranked);
+    const places = [...lists.values()]
+      .filter((places) => !places.every(isSlot))
+      .flatMap(ranked)
+      .sort((a, b) => a.address_id - b.address_id);
     return sendList(c, session, places, {
       view: (place) => ({
         ...showEntry(session, place),

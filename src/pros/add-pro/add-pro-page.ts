@@ -33,6 +33,7 @@ import { NewProFieldsComponent } from '../new-pro/new-pro-fields-component';
 import { type JobToGive, ProAddition } from '../new-pro/pro-addition';
 import { contactOf, proContactForm } from '../new-pro/pro-contact-form';
 import { pageProperty } from '../page-property';
+import { propertyName } from '../pro-places';
 import { type BarePro, ProsService } from '../pros-service';
 import { WayToPros } from '../way-to-pros';
 import type { AddProParams } from './add-pro-params';
@@ -143,8 +144,8 @@ export class AddProPage {
   protected readonly proItems = computed(() => this.otherPros().map(nameItemOf));
   protected readonly categoryItems = computed(() => (this.categories.data() ?? []).map(itemOf));
   protected readonly propertyItems = computed(() =>
-    (this.start.properties.data() ?? []).map(({ id, address_name, address1 }) =>
-      nameItemOf({ id, name: address_name || address1 }),
+    (this.start.properties.data() ?? []).map((property) =>
+      nameItemOf({ id: property.id, name: propertyName(property) }),
     ),
   );
 

@@ -58,6 +58,14 @@ export class CriteriaCardsComponent {
     handlings: HANDLINGS,
   };
 
+  /** Comes back when the preference is ticked again. */
+  private lastGender: Gender = 'male';
+
+  protected requireGender(isRequired: boolean): void {
+    this.lastGender = this.gender() ?? this.lastGender;
+    this.gender.set(isRequired ? this.lastGender : null);
+  }
+
   protected change(change: Partial<Criteria>): void {
     this.criteria.update((criteria) => ({ ...criteria, ...change }));
   }

@@ -6,6 +6,7 @@ import { SaveQueue } from '~/core/data/save-queue';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -113,8 +114,13 @@ export class MyProSettingsPage {
     );
   }
 
+  /** A limit that was reported as failed is not sent again behind the person's back, when the page closes. */
   private async updateMaxJobs(value: number, team_id: number): Promise<void> {
-    await this.pros.updateMaxJobs({ team_id, value });
-    this.util.showSuccess('Max jobs settings updated successfully');
+    try {
+      await this.pros.updateMaxJobs({ team_id, value });
+      this.util.showSuccess('Max jobs settings updated successfully');
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    }
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { BookService } from '~/booking/pages/book-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -82,6 +82,7 @@ export class MyProPage {
   protected readonly blocks = query(() => this.pros.blacklisted);
   protected readonly messages = query(() => this.communication.getSharedInbox(this.detail.data()?.team.id));
 
+  protected readonly isGone = computed(() => isNotFound(this.detail.error()));
   protected readonly error = signal('');
   protected readonly block = computed(() =>
     this.blocks.data()?.find(({ homekeeper }) => homekeeper.id === this.proId),

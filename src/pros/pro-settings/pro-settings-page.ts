@@ -14,9 +14,9 @@ import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import type { Address } from '~/models/address';
 import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
+import { nameLine } from '~/properties/property-lines/property-lines';
 import { parseAddressList } from '~/properties/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -121,7 +121,7 @@ export class ProSettingsPage {
         id,
         Pro: pro && { value: shortName(pro), action: () => this.goToProPage(pro, address_id) },
         Property: property && {
-          value: nameWithUnit(property),
+          value: nameLine(property),
           action: () => this.goToEditPropertyPage(address_id),
         },
         'Service Name for Pro': { value: name },
@@ -246,6 +246,3 @@ type Change = { name: string } | { price: number } | { auto_pay_limit: number };
 const shortName = ({ name }: Pro) => new AbbrLastNamePipe().transform(name);
 
 const dollars = (cents: number | null) => `$${(cents ?? 0) / 100}`;
-
-const nameWithUnit = ({ address_name, address1, address2 }: Address) =>
-  address_name || [address1, address2].filter(Boolean).join(', ');
