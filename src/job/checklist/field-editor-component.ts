@@ -54,7 +54,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
       }
       <div class="controls">
         <vesk-text class="link" body="Cancel" (action)="cancelled.emit()" />
-        <vesk-button class="primary no-padding" smallText text="Save" [action]="submit" />
+        <vesk-button class="primary" smallText text="Save" [action]="submit" />
       </div>
     </form>
   `,
