@@ -11,7 +11,9 @@ export const jobRoutes = [
   page('notification-details', () => import('./pro-search/notification-details-page')),
   page('job/:addressId/:jobId', () => import('./job-page/job-page')),
   page('job', () => import('./job-page/job-page')),
-  page('why-add-private-pros', () => import('./assign-pro/why-add-private-pros-page'), { title: 'Why Add Private Pros?' }),
+  page('why-add-private-pros', () => import('./assign-pro/why-add-private-pros-page'), {
+    title: 'Why Add Private Pros?',
+  }),
   placeholder('get-help', { title: 'Concierge' }),
   placeholder('more/get-help', { title: 'Concierge', cantGoBack: true }),
   placeholder('job-issue', { title: 'Concierge' }),

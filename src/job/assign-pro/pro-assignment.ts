@@ -42,7 +42,9 @@ export class ProAssignment {
   readonly choiceItems = computed(() =>
     Object.entries(this.words()).map(([value, { choice }]) => ({ value, viewValue: choice })),
   );
-  readonly proItems = computed(() => this.privatePros().map(({ id, name }) => ({ value: id, viewValue: name })));
+  readonly proItems = computed(() =>
+    this.privatePros().map(({ id, name }) => ({ value: id, viewValue: name })),
+  );
 
   /** `isChange`: the job has a pro, who is replaced. */
   constructor(

@@ -44,7 +44,11 @@ import { saveTextNote, textNotes } from '../text-note';
               secondaryBody="Use a job note to convey general notes for this job to your pro. You can use a job note instead of checklists or to supplement them."
             />
             <vesk-card>
-              <vesk-input label="Job Note" icon="assets/svg/information-circle-outline.svg" [form]="textNote" />
+              <vesk-input
+                label="Job Note"
+                icon="assets/svg/information-circle-outline.svg"
+                [form]="textNote"
+              />
             </vesk-card>
             <vesk-error-message [text]="submission.error()" />
             <vesk-button class="primary" text="Save Note" [action]="saveBookingNote" />
@@ -71,7 +75,12 @@ export class BookingNotePage {
   }));
 
   protected readonly saveBookingNote = this.submission.action(async () => {
-    await saveTextNote(this.writes, Number(this.booking.data()?.booking.id), this.note(), this.textNote.value);
+    await saveTextNote(
+      this.writes,
+      Number(this.booking.data()?.booking.id),
+      this.note(),
+      this.textNote.value,
+    );
     const backPage = this.params.get<string>('backPage');
     await this.panel.leavePage(this.params, {
       backPage: backPage && this.pages.isBuilt(backPage) ? backPage : undefined,

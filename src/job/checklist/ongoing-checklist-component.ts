@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { titleCase } from '~/booking/services/sending/draft-summary';
+import { titleCase } from '~/schedule/schedule-page/title-case';
 import { ToDosProvider } from '~/checklists/to-dos-provider';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -61,7 +61,9 @@ export class OngoingChecklistComponent {
 
   protected readonly job = computed(() => this.booking().booking.current_job);
   protected readonly listId = computed(() => this.booking().booking.task_list?.id);
-  protected readonly rooms = query(() => (this.listId() ? this.toDos.getToDosForPastJob(this.job().id) : null));
+  protected readonly rooms = query(() =>
+    this.listId() ? this.toDos.getToDosForPastJob(this.job().id) : null,
+  );
   private readonly lists = query(() => (this.rooms.data()?.length ? this.toDos.allLists : null));
 
   /** Which media the checklist asks for; nothing is said while that is not known. */
@@ -78,7 +80,11 @@ export class OngoingChecklistComponent {
   });
   protected readonly waitingText = computed(() => {
     const { name, other } = this.names();
-    if (other) return translate('Checklist and photos will appear here as {name} and {other} update them.', { name, other });
+    if (other)
+      return translate('Checklist and photos will appear here as {name} and {other} update them.', {
+        name,
+        other,
+      });
     if (name) return translate('Checklist and photos will appear here as {name} updates them.', { name });
     return translate('Checklist and photos will appear here as the pro updates them.');
   });

@@ -12,7 +12,13 @@ import { ProAssignment } from '../assign-pro/pro-assignment';
 /** Gives the job to another pro, in a dialog that is open for as long as this component lives. */
 @Component({
   selector: 'app-change-pro-popup',
-  imports: [ErrorMessageComponent, FormPopupComponent, NewProFieldsComponent, RadioButtonComponent, SelectComponent],
+  imports: [
+    ErrorMessageComponent,
+    FormPopupComponent,
+    NewProFieldsComponent,
+    RadioButtonComponent,
+    SelectComponent,
+  ],
   template: `
     @let controls = assignment.form.controls;
     <vesk-form-popup

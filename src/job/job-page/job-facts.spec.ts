@@ -52,7 +52,9 @@ describe('the facts of a job', () => {
 
   it('tell why pros cancelled only where no search has a history', () => {
     const reason = { homekeeper: { first_name: 'Dee' }, cancellation_reason: 'of the flu.' };
-    const previously_assigned_pros = [{ unassignment_reasons: [reason, { homekeeper: { first_name: 'Al' } }] }];
+    const previously_assigned_pros = [
+      { unassignment_reasons: [reason, { homekeeper: { first_name: 'Al' } }] },
+    ];
     const stateOf = (...groups: object[][]) =>
       searchState(
         bookingWith({
@@ -69,7 +71,9 @@ describe('the facts of a job', () => {
 
   it('keep two fields of one name apart, and name one without a definition by its key', () => {
     const definitions = ['a', 'b'].map((field_key) => ({ field_key, field_name: 'Code' }) as CustomField);
-    expect(customFieldRows(bookingWith({ custom_fields: { b: 0, a: null, gone: 'x' } }), definitions)).toEqual([
+    expect(
+      customFieldRows(bookingWith({ custom_fields: { b: 0, a: null, gone: 'x' } }), definitions),
+    ).toEqual([
       { key: 'b', name: 'Code', value: '0' },
       { key: 'a', name: 'Code', value: '' },
       { key: 'gone', name: 'gone', value: 'x' },

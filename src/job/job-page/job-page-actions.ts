@@ -85,7 +85,8 @@ export class JobPageActions {
 
   async callPro(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
     const known = pro?.id ? pro : null;
-    const detail = known && (await this.pros.getProDetail(known.id, idsOf(details).addressId).catch(() => null));
+    const detail =
+      known && (await this.pros.getProDetail(known.id, idsOf(details).addressId).catch(() => null));
     if (!dial(numberOf(detail) ?? numberOf(known))) this.util.showError('Error calling pro');
   }
 
@@ -118,7 +119,10 @@ export class JobPageActions {
 
   goToProPage(details: BookingDetails, proId: number): Promise<void> {
     const { addressId, jobId } = idsOf(details);
-    return this.panel.navigateTo(`my-pro/${proId}`, { addressId, backPage: jobPath({ id: jobId, addressId }) });
+    return this.panel.navigateTo(`my-pro/${proId}`, {
+      addressId,
+      backPage: jobPath({ id: jobId, addressId }),
+    });
   }
 
   goToNotificationDetailsPage(notification: NotificationDetailsParams): Promise<void> {

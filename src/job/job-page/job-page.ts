@@ -20,7 +20,7 @@ import { OngoingChecklistComponent } from '../checklist/ongoing-checklist-compon
 import { pageBooking } from '../page-booking';
 import { ProSearchComponent } from '../pro-search/pro-search-component';
 import { IssueAlertsComponent } from './issue-alerts-component';
-import { proEntries } from './job-facts';
+import { issueOf, proEntries } from './job-facts';
 import { JobFormPopupComponent } from './job-form-popup-component';
 import { JobInstructionsComponent } from './job-instructions-component';
 import { JobPageActions } from './job-page-actions';

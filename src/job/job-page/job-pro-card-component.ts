@@ -16,7 +16,14 @@ import { JobPageActions } from './job-page-actions';
 /** One pro of the job. */
 @Component({
   selector: 'app-job-pro-card',
-  imports: [BadgeComponent, CardComponent, InitialsIconComponent, SmallButtonComponent, TextComponent, TranslatePipe],
+  imports: [
+    BadgeComponent,
+    CardComponent,
+    InitialsIconComponent,
+    SmallButtonComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
   template: `
     @let pro = entry().pro;
     <vesk-card>

@@ -30,7 +30,8 @@ export class JobSummaryComponent {
 
   protected readonly when = computed(() => {
     const { booking } = this.booking();
-    if (!this.showsWindow()) return translate('{date} at {time}', partsOf(booking.current_job.start_datetime_local));
+    if (!this.showsWindow())
+      return translate('{date} at {time}', partsOf(booking.current_job.start_datetime_local));
     const from = partsOf(`${booking.start_date_no_earlier_than}T${booking.start_time_no_earlier_than}`);
     const until = partsOf(`${booking.end_date_no_later_than}T${booking.end_time_no_later_than}`);
     return translate('Start between {from} and {until}', {

@@ -77,6 +77,8 @@ export class ServiceCardComponent {
   });
   protected readonly backupTimesText = computed(() => {
     const n = this.booking().substitute_search?.backup_times?.filter(({ selected }) => selected).length ?? 0;
-    return n === 1 ? translate('Backup Times (1 time added)') : translate('Backup Times ({n} times added)', { n });
+    return n === 1
+      ? translate('Backup Times (1 time added)')
+      : translate('Backup Times ({n} times added)', { n });
   });
 }

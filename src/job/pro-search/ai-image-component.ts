@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 
 export type AiImageType = 'thinking' | 'waiting' | 'bid' | 'accepted' | 'canceled' | 'failed';
 

@@ -12,13 +12,24 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 const CHANNELS = [
   { channel: 'email', title: 'Email Details', intro: 'VESK successfully sent this email to {name}:' },
   { channel: 'sms', title: 'SMS Details', intro: 'VESK successfully sent this sms to {name}:' },
-  { channel: 'app', title: 'App Notification Details', intro: 'VESK successfully sent this in app notification to {name}:' },
+  {
+    channel: 'app',
+    title: 'App Notification Details',
+    intro: 'VESK successfully sent this in app notification to {name}:',
+  },
 ] as const;
 
 /** One message that a pro was sent during the search. Parameters: `NotificationDetailsParams`. */
 @Component({
   selector: 'app-notification-details-page',
-  imports: [CardComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    CardComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav canGoBack [title]="way?.title ?? 'App Notification Details'" />
     <app-scroll-wrapper>

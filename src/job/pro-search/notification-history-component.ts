@@ -83,7 +83,12 @@ export class NotificationHistoryComponent {
     const search = { isSearchingForPro: this.isSearchingForPro(), hasQuotes: this.hasQuotes() };
     return this.items().map((entry) => timelineStep(entry, search));
   });
-  private readonly fold = computed(() => Math.max(0, this.items().findLastIndex(({ data }) => data.type === 'canceled')));
+  private readonly fold = computed(() =>
+    Math.max(
+      0,
+      this.items().findLastIndex(({ data }) => data.type === 'canceled'),
+    ),
+  );
 
   protected readonly earlier = computed(() => this.steps().slice(0, this.fold()));
   protected readonly latest = computed(() => this.steps().slice(this.fold()));

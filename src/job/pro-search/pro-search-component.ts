@@ -51,7 +51,10 @@ export class ProSearchComponent {
     const { price } = this.booking().booking;
     const lowest = formatCents(smallestQuote);
     return price
-      ? translate('Your price is {price} and pros have bid as low as <b>{lowest}</b>.', { price: formatCents(price), lowest })
+      ? translate('Your price is {price} and pros have bid as low as <b>{lowest}</b>.', {
+          price: formatCents(price),
+          lowest,
+        })
       : translate('Pros have bid as low as <b>{lowest}</b>.', { lowest });
   });
 

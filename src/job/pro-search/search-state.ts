@@ -21,7 +21,8 @@ export function searchState(details: BookingDetails) {
     .flatMap(({ amount }) => amount ?? []);
   return {
     needsPro: ['unassigned', 'partially_unassigned'].includes(details.assignment_status),
-    isSearchingForPro: details.substitute_search?.status === 'initiated' || details.job_request_status === 'pending',
+    isSearchingForPro:
+      details.substitute_search?.status === 'initiated' || details.job_request_status === 'pending',
     entries: getFilteredWaterfallHistory(history, 'local'),
     // A history tells them itself.
     cancellationReasons: history ? [] : cancellationReasons(details),
@@ -32,10 +33,13 @@ export function searchState(details: BookingDetails) {
 }
 
 /** The pro whose quote the customer has taken. One who has declined since counts only while there is no other. */
-export function potentialPro(details: BookingDetails): { id: number; name: string; status: QuoteStatus } | null {
+export function potentialPro(
+  details: BookingDetails,
+): { id: number; name: string; status: QuoteStatus } | null {
   for (const status of QUOTE_STATUSES) {
     const quote = quotesOf(details).find((quote) => timesOf(quote).some((time) => time.status === status));
-    if (quote) return { id: quote.id, name: [quote.first_name, quote.last_name].filter(Boolean).join(' '), status };
+    if (quote)
+      return { id: quote.id, name: [quote.first_name, quote.last_name].filter(Boolean).join(' '), status };
   }
   return null;
 }

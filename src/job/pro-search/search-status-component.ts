@@ -29,7 +29,8 @@ const FADE_MS = 300;
 @Component({
   selector: 'app-search-status',
   imports: [TranslatePipe],
-  template: '<i class="small-helper-inline" [style.opacity]="isVisible() ? 1 : 0">{{ text() | translate }}</i>',
+  template:
+    '<i class="small-helper-inline" [style.opacity]="isVisible() ? 1 : 0">{{ text() | translate }}</i>',
   styles: 'i { display: block; transition: opacity 0.3s; }',
 })
 export class SearchStatusComponent {

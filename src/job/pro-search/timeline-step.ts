@@ -85,7 +85,8 @@ export function stepDetails(
 ): { icon: string; text: string }[] {
   const { type, cancellation_reason, not_contacted_reason } = data;
   const reasons = [
-    type === 'canceled' && cancellation_reason &&
+    type === 'canceled' &&
+      cancellation_reason &&
       translate('{name} had to cancel because {reason}', { name, reason: cancellation_reason }),
     type === 'not_contacted' && not_contacted_reason && `${name} ${not_contacted_reason}`,
     history?.decline_reason && translate('Decline reason: {reason}', { reason: history.decline_reason }),
