@@ -22,7 +22,13 @@ const summary = (page: Page) => page.locator('app-running-summary').last();
 const sum = (records: { amount: number }[]) => records.reduce((total, { amount }) => total + amount, 0);
 
 async function addHome(account: Account): Promise<number> {
-  const home = { address1: '1 Elm Street', city: 'San Diego', zip: '92101', add_state: 'CA', country_code: 'US' };
+  const home = {
+    address1: '1 Elm Street',
+    city: 'San Diego',
+    zip: '92101',
+    add_state: 'CA',
+    country_code: 'US',
+  };
   return (await account.post(`${API}/addresses`, home)).id;
 }
 
@@ -30,7 +36,13 @@ async function addHome(account: Account): Promise<number> {
 async function open(page: Page, path: string, values: object): Promise<void> {
   await page.goto('/contact-info');
   await expect(page.getByRole('textbox').first()).toBeVisible();
-  await page.evaluate(([state, url]) => history.pushState(state, '', url), [values, path] as const);
+  await page.evaluate(
+    ([state, url]) => {
+      const pageTrail = { position: (history.state?.pageTrail?.position ?? 0) + 1, behind: [] };
+      history.pushState({ ...state, pageTrail }, '', url);
+    },
+    [values, path] as const,
+  );
   await page.reload();
 }
 
@@ -109,7 +121,7 @@ for (const [width, device] of [
       const gifts = store.list(credits, accountId).filter(({ amount }) => amount === 2500);
       expect([gifts.length, sum(store.list(charges, accountId))]).toEqual([1, 10000]);
       await page.goto('/schedule-list');
-      await expect(page.getByText(/2\.5 hour cleaning/i).nth(1)).toBeVisible();
+      await expect(page.getByRole('button', { name: /^2\.5 Hour Cleaning/ }).nth(1)).toBeVisible();
     });
 
     test('a raised rate and a declined card end in one booking', async ({ page, signIn, backEnd }) => {
@@ -123,7 +135,8 @@ for (const [width, device] of [
       await expect(page.getByText('Total: $156')).toBeVisible();
 
       const { draft } = await page.evaluate(() => history.state);
-      for (const homekeeper_id of draft.body.homekeeper_ids) raiseRate(backEnd, { homekeeper_id, minimum_rate: 6400 });
+      for (const homekeeper_id of draft.body.homekeeper_ids)
+        raiseRate(backEnd, { homekeeper_id, minimum_rate: 6400 });
       makePrimary(store, accountId, saveCard(store, accountId, cardToken('0341', 'fails')));
       await press(page, 'Book Now');
       await press(page, 'Raise My Price to $200 & Book');
@@ -133,7 +146,9 @@ for (const [width, device] of [
       await press(page, 'Save & Book');
       await expect(page.getByText('2.5 Hour Cleaning Booked').first()).toBeVisible();
       expect(store.list(jobs, accountId)).toHaveLength(1);
-      expect(sum(store.list(charges, accountId).filter(({ status }) => status === 'succeeded')) - before).toBe(20000);
+      expect(
+        sum(store.list(charges, accountId).filter(({ status }) => status === 'succeeded')) - before,
+      ).toBe(20000);
     });
 
     test('a plan has as many times as the frequency on the screen', async ({ page, signIn }) => {
@@ -157,7 +172,10 @@ for (const [width, device] of [
       await press(page, 'Review Booking');
       const sent = page.waitForRequest(PLANS);
       await press(page, 'Book Now');
-      expect((await sent).postDataJSON()).toMatchObject({ frequency: 'every_week', dates: [{ time: '11:00' }] });
+      expect((await sent).postDataJSON()).toMatchObject({
+        frequency: 'every_week',
+        dates: [{ time: '11:00' }],
+      });
     });
   });
 }
@@ -173,7 +191,10 @@ test('German names the same sums', async ({ page, signIn }) => {
   await expect(page.locator('app-confirm-booking-page')).toContainText('$156');
 });
 
-test('VESK+ lowers the price from the offer on, and comes back as the confirm page left it', async ({ page, signIn }) => {
+test('VESK+ lowers the price from the offer on, and comes back as the confirm page left it', async ({
+  page,
+  signIn,
+}) => {
   await signIn('qavo905@example.com');
   await page.goto('/book-job');
   await expect(page.getByText('Select Service').first()).toBeVisible();
@@ -204,7 +225,10 @@ test('a pro without times says why, and has times at the rate that they ask', as
   await expect(summary(page)).toContainText('$160');
 });
 
-test("a private pro's time stays while another day is listed, and needs no card", async ({ page, signIn }) => {
+test("a private pro's time stays while another day is listed, and needs no card", async ({
+  page,
+  signIn,
+}) => {
   await signIn('cabin@example.com');
   await open(page, '/book-job', { bookingType: 'add_one_time_job' });
   await page.locator('app-service-cards').getByRole('radio').first().check();
@@ -212,7 +236,9 @@ test("a private pro's time stays while another day is listed, and needs no card"
   const chosen = await summary(page).innerText();
   await page.getByRole('combobox', { name: 'Select Date' }).click();
   await page.getByRole('option').nth(3).click();
-  await expect(page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio', { checked: true })).toBeHidden();
+  await expect(
+    page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio', { checked: true }),
+  ).toBeHidden();
   await expect(summary(page)).toHaveText(chosen, { useInnerText: true });
   await press(page, 'Review Booking');
   await press(page, 'Book Now');
@@ -226,8 +252,8 @@ test('a job is moved within its own category, with the answers that it had', asy
   await day(page, 2).first().click();
   await press(page, 'Review Booking');
   await expect(page.getByText('Please fill out all required fields.')).toBeVisible();
-  await page.getByRole('radiogroup', { name: 'Which room is it in?' }).getByRole('radio').first().check();
-  await page.getByLabel('What is the problem?').fill('It drips');
+  await page.getByLabel('Which room is it in?').fill('Kitchen');
+  await radio(page, 'A clog').check();
   await press(page, 'Review Booking');
   const reply = page.waitForResponse(`**/${API}/bookings`);
   await press(page, 'Book Now');
@@ -235,7 +261,7 @@ test('a job is moved within its own category, with the answers that it had', asy
 
   await open(page, '/book-job', { bookingType: 'reschedule_job', bookingId, originalJobData: {} });
   await radio(page, /^Drain Cleaning/).check();
-  await expect(page.getByLabel('What is the problem?')).toHaveValue('It drips');
+  await expect(page.getByLabel('Which room is it in?')).toHaveValue('Kitchen');
   await day(page, 4).first().click();
   await press(page, 'Review Booking');
   const moved = page.waitForResponse(`**/${API}/bookings/${bookingId}/reschedule`);
@@ -243,7 +269,11 @@ test('a job is moved within its own category, with the answers that it had', asy
   expect((await moved).ok()).toBe(true);
 });
 
-test('a job without its pro gets a substitute request, and backup times', async ({ page, signIn, backEnd: { store } }) => {
+test('a job without its pro gets a substitute request, and backup times', async ({
+  page,
+  signIn,
+  backEnd: { store },
+}) => {
   const account = await signIn('weekly@example.com');
   const [home] = await account.get(`${API}/addresses`);
   const { substitute_available_for_job_id: jobId } = await account.get(

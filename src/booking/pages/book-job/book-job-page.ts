@@ -16,6 +16,7 @@ import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
 import { controlOf } from '~/core/forms/control-of';
 import { ModalService } from '~/core/modal/modal-service';
+import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -87,6 +88,7 @@ export class BookJobPage {
   private readonly proSearch = inject(ProSearchService);
   private readonly signUp = inject(SignUpState);
   private readonly logger = inject(LoggerService);
+  private readonly inPanel = inject(IN_PANEL);
   private readonly lifetime = inject(DestroyRef);
 
   protected readonly choices = new BookJobChoices();
@@ -169,7 +171,8 @@ export class BookJobPage {
       await this.reviewed.keep(draft);
       if (this.lifetime.destroyed) return;
       const { flowType, isLoggingJob } = this.choices.values();
-      await this.confirmPages.open({ draft, flowType, isLoggingJob, addsVeskPlus: !!this.terms.added() });
+      const values = { draft, flowType, isLoggingJob, addsVeskPlus: !!this.terms.added() };
+      await (this.inPanel() ? this.confirmPages.open(values) : this.confirmPages.openFullPage(values));
     } catch (error) {
       this.logger.error(error, 'confirm-booking-redirect');
       throw error;
