@@ -67,7 +67,12 @@ for (const [width, device] of [
         type: 'text',
         text: 'Mind the cat',
       });
-      notify(backEnd, account.accountId, NOTIFY);
+      notify(backEnd, account.accountId, {
+        address_id: job.address_id,
+        title: 'A pro has checked in',
+        template_key: 'job_update',
+        page_data: { name: 'job_page', data: { booking_id: job.booking_id } },
+      });
 
       await page.goto('/overview');
       await page
@@ -79,7 +84,8 @@ for (const [width, device] of [
       await page.goto(`/booking/${job.booking_id}`);
       await expect(page.getByText('Mind the cat')).toBeVisible();
 
-      await page.goto('/notification-center');
+      await page.goto('/overview');
+      await page.getByRole('button', { name: /^Notifications/ }).click();
       await page.getByText('A pro has checked in').click();
       await expect(page.getByText('Mind the cat')).toBeVisible();
     });

@@ -3,6 +3,7 @@ import { type Query, query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobIds } from '~/schedule/job-actions';
+import { jobPath } from '~/schedule/job-path';
 import { ScheduleService } from '~/schedule/schedule-service';
 
 /**
@@ -29,6 +30,9 @@ export function pageBooking(): Query<BookingDetails> {
     refetch: () => current().refetch(),
   };
 }
+
+export const pathOf = ({ booking }: BookingDetails): string =>
+  jobPath({ id: booking.current_job.id, addressId: booking.address_id });
 
 export const idsOf = ({ booking }: BookingDetails): JobIds => ({
   addressId: booking.address_id,

@@ -50,5 +50,8 @@ export interface BookingDetails {
     }[];
   }[];
   quotes: { quotes: HomekeeperBid[] };
-  substitute_search: { status: 'initiated' | 'failed' | null; backup_times: { date: string; start_time: string; selected: boolean }[] };
+  substitute_search: {
+    status: 'initiated' | 'failed' | null;
+    backup_times: { date: string; start_time: string; selected: boolean }[];
+  };
 }

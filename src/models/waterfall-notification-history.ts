@@ -12,7 +12,9 @@ export interface NotificationContent {
 export interface WaterfallNotificationHistory {
   homekeeper?: { first_name: string } | null;
   decline_reason?: string | null;
-  notifications?: Partial<Record<NotificationChannel, { status: string; content?: NotificationContent }>> | null;
+  notifications?: Partial<
+    Record<NotificationChannel, { status: string; content?: NotificationContent }>
+  > | null;
   /** The channel whose details are to be shown. */
   notification_type?: NotificationChannel;
 }

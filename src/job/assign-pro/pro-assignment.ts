@@ -43,7 +43,7 @@ export class ProAssignment {
     Object.entries(this.words()).map(([value, { choice }]) => ({ value, viewValue: choice })),
   );
   readonly proItems = computed(() =>
-    this.privatePros().map(({ id, name }) => ({ value: id, viewValue: name })),
+    this.privatePros().map(({ id, name }) => ({ value: id, viewValue: name, isName: true })),
   );
 
   /** `isChange`: the job has a pro, who is replaced. */

@@ -81,7 +81,7 @@ export class FieldEditorComponent implements OnInit {
   protected readonly value = new FormControl<string | null>('');
   protected readonly ticked = signal<string[]>([]);
   protected readonly choices = computed(() =>
-    choicesOf(this.option()).map((choice) => ({ value: choice, viewValue: choice })),
+    choicesOf(this.option()).map((choice) => ({ value: choice, viewValue: choice, isName: true })),
   );
   // Not translated: the kinds of fields, as the back end names them.
   protected readonly editor = computed(() => {

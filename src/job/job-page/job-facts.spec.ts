@@ -1,7 +1,8 @@
 import type { BookingDetails } from '~/models/booking-details';
 import type { CustomField } from '~/integrations/custom-field';
+import { mayReportNoShow } from '../no-show-rule';
 import { searchState } from '../pro-search/search-state';
-import { customFieldRows, mayReportNoShow, proEntries } from './job-facts';
+import { customFieldRows, proEntries } from './job-facts';
 
 const bookingWith = (fields: object, job: object = {}) =>
   ({
@@ -24,7 +25,7 @@ describe('the facts of a job', () => {
     ['2030-03-05T18:19:59Z', false],
     ['2030-03-05T18:20:00Z', true],
   ])('take a no-show at %s: %s', (now, expected) =>
-    expect(mayReportNoShow(bookingWith({}), Date.parse(now))).toBe(expected),
+    expect(mayReportNoShow('2030-03-05T10:00', 'America/Los_Angeles', Date.parse(now))).toBe(expected),
   );
 
   it('show the accepted quote, once, although a declined one came first', () => {

@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import type { CustomField } from '~/integrations/custom-field';
 import type { BookingDetails } from '~/models/booking-details';
 import { type QuoteStatus, potentialPro } from '../pro-search/search-state';
@@ -21,8 +20,6 @@ export interface JobCustomFieldRow {
   value: string;
 }
 
-const NO_SHOW_WAIT_MINUTES = 20;
-
 // Not translated: the back end's names of trouble.
 const ISSUES = new Map([
   ['HK Reported Client Cancelation', 'clientCancelation' as const],
@@ -32,12 +29,6 @@ const ISSUES = new Map([
 
 /** The trouble that a pro has reported, of the kinds that the customer can answer. */
 export const issueOf = ({ current_issue }: BookingDetails) => ISSUES.get(current_issue ?? '') ?? null;
-
-/** Whether the pro has had their time to turn up, by the clock at the property. */
-export function mayReportNoShow({ booking, address }: BookingDetails, now = Date.now()): boolean {
-  const start = DateTime.fromISO(booking.current_job.start_datetime_local, { zone: address.timezone });
-  return now >= start.plus({ minutes: NO_SHOW_WAIT_MINUTES }).toMillis();
-}
 
 /** One entry for each pro of the job, and one for a pro who is only proposed. */
 export function proEntries(details: BookingDetails): JobProEntry[] {

@@ -51,7 +51,7 @@ export class JobFormPopupComponent {
 
   protected readonly editor = signal<Editor | null>(null);
   protected readonly checklistItems = computed(() => [
-    ...(this.checklists.data() ?? []).map(({ id, title }) => ({ value: id, viewValue: title })),
+    ...(this.checklists.data() ?? []).map(({ id, title }) => ({ value: id, viewValue: title, isName: true })),
     { value: NO_CHECKLIST, viewValue: "Don't Use Checklists" },
   ]);
 

@@ -9,12 +9,12 @@ import type { ProDetail } from '~/models/pro';
 import { ProsService } from '~/pros/pros-service';
 import { dial } from '~/schedule/dial';
 import { JobActions } from '~/schedule/job-actions';
-import { jobPath } from '~/schedule/job-path';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { idsOf } from '../page-booking';
+import { idsOf, pathOf } from '../page-booking';
 import type { NotificationDetailsParams } from '../pro-search/notification-details-params';
-import { type JobProEntry, mayReportNoShow } from './job-facts';
+import { mayReportNoShow, showNoShowWait } from '../no-show-rule';
+import type { JobProEntry } from './job-facts';
 
 type Reachable = Pick<ProDetail, 'phone' | 'masked_phone_number'> & { homekeeper?: ProDetail['homekeeper'] };
 
@@ -46,9 +46,11 @@ export class JobPageActions {
   keepOnlyOnePro(details: BookingDetails): void {
     this.ask(async () => {
       if (!(await this.jobActions.confirmKeepOnePro(idsOf(details).jobId, this.showFailure))) return;
-      await this.notify(
+      await this.util.showAlert(
         'Kept One Pro',
         'You were billed the prorated rate. Please contact the concierge with any questions.',
+        false,
+        [{ text: 'Ok', role: 'cancel' }],
       );
       this.panel.closeRightSidePanel();
     });
@@ -76,11 +78,9 @@ export class JobPageActions {
   }
 
   markNoShow(details: BookingDetails, pro: JobProEntry['pro']): Promise<unknown> {
-    if (mayReportNoShow(details)) return this.reportNoShow(details, pro);
-    return this.notify(
-      'Please Wait to Mark No Show',
-      'Pros typically ask for a 30 minute buffer for unexpected delays. Please wait until 20 minutes after start time before reporting them as a no show.',
-    );
+    if (mayReportNoShow(details.booking.current_job.start_datetime_local, details.address.timezone))
+      return this.reportNoShow(details, pro);
+    return showNoShowWait(this.util);
   }
 
   async callPro(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
@@ -118,10 +118,10 @@ export class JobPageActions {
   }
 
   goToProPage(details: BookingDetails, proId: number): Promise<void> {
-    const { addressId, jobId } = idsOf(details);
+    const { addressId } = idsOf(details);
     return this.panel.navigateTo(`my-pro/${proId}`, {
       addressId,
-      backPage: jobPath({ id: jobId, addressId }),
+      backPage: pathOf(details),
     });
   }
 
@@ -164,10 +164,6 @@ export class JobPageActions {
       bookingId: booking.id,
       serviceTypeId: categoryOf(details),
     });
-  }
-
-  private notify(header: string, message: string): Promise<string> {
-    return this.util.showAlert(header, message, false, [{ text: 'Ok', role: 'cancel' }]);
   }
 
   /** One question at a time. The button must not wait for it: the question's own buttons would rest meanwhile. */

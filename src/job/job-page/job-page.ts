@@ -17,7 +17,8 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { OngoingChecklistComponent } from '../checklist/ongoing-checklist-component';
-import { pageBooking } from '../page-booking';
+import { PendingDisputeComponent } from '../disputes/pending-dispute-component';
+import { pageBooking, pathOf } from '../page-booking';
 import { ProSearchComponent } from '../pro-search/pro-search-component';
 import { IssueAlertsComponent } from './issue-alerts-component';
 import { issueOf, proEntries } from './job-facts';
@@ -49,6 +50,7 @@ const MENU = [
     LoadErrorComponent,
     OngoingChecklistComponent,
     ParseDateTimePipe,
+    PendingDisputeComponent,
     ProSearchComponent,
     ScrollWrapperComponent,
     ServiceCardComponent,
@@ -77,11 +79,13 @@ export class JobPage {
   });
 
   protected readonly issueOf = issueOf;
+  protected readonly pathOf = pathOf;
   protected readonly hasPrivatePro = computed(() => hasPrivatePro(this.allPros.data() ?? []));
   protected readonly pros = computed(() => {
     const details = this.booking.data();
     return details ? proEntries(details) : [];
   });
+  protected readonly shareIds = computed(() => this.pros().map(({ pro }) => pro.id && pro.homekeeper_job_id));
   protected readonly history = computed(() =>
     this.jobEvents.data()?.filter(({ event }) => event.name === 'zolentra_service.booking.created'),
   );

@@ -11,10 +11,10 @@ const CHANNELS: { channel: NotificationChannel; delivered: string; sent: string;
 
 /** The ways by which a pro was to be told, each with how that went. */
 export function channelsOf(history: WaterfallNotificationHistory) {
-    return CHANNELS.flatMap(({ channel, delivered, sent, failed }) => {
-      const notification = history.notifications?.[channel];
-      if (!notification) return [];
-      const isDelivered = notification.status === delivered;
-      return [{ channel, isDelivered, text: isDelivered ? sent : failed }];
-    });
+  return CHANNELS.flatMap(({ channel, delivered, sent, failed }) => {
+    const notification = history.notifications?.[channel];
+    if (!notification) return [];
+    const isDelivered = notification.status === delivered;
+    return [{ channel, isDelivered, text: isDelivered ? sent : failed }];
+  });
 }

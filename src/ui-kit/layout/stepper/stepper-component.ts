@@ -2,9 +2,7 @@ import { Component, input, linkedSignal, output, ViewEncapsulation } from '@angu
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { WaterfallHistoryEntry } from '~/models/waterfall-history-entry';
-import type {
-  WaterfallNotificationHistory,
-} from '~/models/waterfall-notification-history';
+import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
 import { ImageComponent } from '../../elements/image/image-component';
 import { TextComponent } from '../../elements/text/text-component';
 import { channelsOf } from './notification-channels';
