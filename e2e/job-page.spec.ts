@@ -6,7 +6,6 @@ import { markToDo, reportCancellation } from '../backend/outside/pros-at-work.ts
 import { addresses } from '../backend/records/address.ts';
 import { sharesOf } from '../backend/records/job-pro.ts';
 import { findJob, jobs, timeJob } from '../backend/records/job.ts';
-import { notify } from '../backend/records/notification.ts';
 import { proPriorities } from '../backend/records/pro-priority.ts';
 import { pros } from '../backend/records/pro.ts';
 import { stepsOf } from '../backend/records/search-step.ts';
@@ -50,7 +49,7 @@ for (const [width, device] of [
   test.describe(`on a ${width} window`, () => {
     test.use(device);
 
-    test('a job opens from the Overview, a notification and a booking link', async ({
+    test('a job opens from the Overview, a booking link and its id alone', async ({
       page,
       signIn,
       backEnd,
@@ -67,12 +66,6 @@ for (const [width, device] of [
         type: 'text',
         text: 'Mind the cat',
       });
-      notify(backEnd, account.accountId, {
-        address_id: job.address_id,
-        title: 'A pro has checked in',
-        template_key: 'job_update',
-        page_data: { name: 'job_page', data: { booking_id: job.booking_id } },
-      });
 
       await page.goto('/overview');
       await page
@@ -84,9 +77,7 @@ for (const [width, device] of [
       await page.goto(`/booking/${job.booking_id}`);
       await expect(page.getByText('Mind the cat')).toBeVisible();
 
-      await page.goto('/overview');
-      await page.getByRole('button', { name: /^Notifications/ }).click();
-      await page.getByText('A pro has checked in').click();
+      await open(page, '/job', { jobId: job.id });
       await expect(page.getByText('Mind the cat')).toBeVisible();
     });
 
