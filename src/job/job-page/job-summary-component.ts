@@ -15,7 +15,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
     <div class="line">
       <vesk-image width="40" [src]="service.service_category?.icon_url" />
       <div class="grow">
-        <h3 class="header-inline">{{ service.name | translate | titlecase }}</h3>
+        <h2 class="header-inline">{{ service.name | translate | titlecase }}</h2>
         <p>{{ when() }}</p>
       </div>
       <ng-content />
