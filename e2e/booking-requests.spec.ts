@@ -294,6 +294,47 @@ test('a request without a card waits for one, and keeps what was entered', async
   expect(made()).toHaveLength(1);
 });
 
+test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {
+  const account = await signIn();
+  const { home, pro } = await worldOf(backEnd, account);
+  const date = addDays(todayAt(home), 9);
+  const order = { service_type_key: 'regular_cleaning.two_and_a_half_hours', frequency: 'every_week' };
+  const { id } = await account.post(`api/v2/customer/addresses/${home.id}/availability-requests`, {
+    ...order,
+    address_id: home.id,
+    homekeeper_id: pro('Rosa').id,
+    request_time_blocks: [{ date, times: [{ start_time: '08:00', end_time: '12:00' }] }],
+  });
+  await open(page, 'request-pro', {
+    address: { id: home.id },
+    pro: { id: pro('Rosa').id },
+    cameFromEditRequest: true,
+    availabilityRequestId: id,
+    serviceType: order.service_type_key,
+    frequency: order.frequency,
+    providedStartDate: pageDay(addDays(date, 1)),
+  });
+  await expect(page.getByText('Request Pending')).toBeVisible();
+  await press(page, 'Review Request');
+  await press(page, 'Request Pro');
+  await expect(page.getByText('Rosa Requested')).toBeVisible();
+  const standing = backEnd.store
+    .where(proRequests, account.accountId, 'address_id', home.id)
+    .filter(({ status }) => status === 'pending');
+  expect(standing).toMatchObject([{ frequency: 'every_week', request_times: [{ date: addDays(date, 1) }] }]);
+});
+
+test('a job that is added from the schedule closes the panel over it', async ({ page, backEnd, signIn }) => {
+  const { made } = await worldOf(backEnd, await signIn());
+  await page.goto('/schedule');
+  await page.getByRole('button', { name: /^Add/ }).first().click();
+  await choose(page, 'Pro', 'Rosa Delgado');
+  await submit(page);
+  await expect(page.getByText('Job added')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(made()).toHaveLength(1);
+});
+
 test('a page that lacks what it is about says so', async ({ page, signUp }) => {
   await signUp();
   for (const path of ['/select-category', '/request-job', '/request-pro']) {

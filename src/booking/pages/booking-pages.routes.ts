@@ -19,7 +19,9 @@ export const bookingPagesRoutes = [
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
   placeholder('plans'),
-  page('request-job', () => import('./request-job/request-job-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-job', () => import('./request-job/request-job-page'), {
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
   placeholder('book-with-pro'),
   placeholder('reschedule-cancel'),
   placeholder('select-property', { guards: ['AuthGuard'] }),
