@@ -1,4 +1,13 @@
-import { Component, Injector, afterNextRender, inject, input, model, viewChild } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  Injector,
+  afterNextRender,
+  inject,
+  input,
+  model,
+  viewChild,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { SaveQueue } from '~/core/data/save-queue';
 import { LoggerService } from '~/core/events/logger-service';
