@@ -229,7 +229,7 @@ test('the page of the note keeps the text as it was typed, and removes an emptie
     await page.getByRole('textbox', { name: 'Job Note' }).fill(text);
     await button(page, 'Save Note').click();
     await expect(page).toHaveURL(/contact-info/);
-    expect(await account.get(`${API}/booking-notes?booking_id=${booking.id}`)).toMatchObject(stored);
+    expect(await account.get(`${API}/booking-notes?booking_id=${booking.id}`)).toMatchObject([...stored]);
   }
 });
 
