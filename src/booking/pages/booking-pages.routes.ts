@@ -1,4 +1,4 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const bookingPagesRoutes = [
   placeholder('confirm-request'),
@@ -6,8 +6,11 @@ export const bookingPagesRoutes = [
   placeholder('browse-pros'),
   placeholder('select-residential-booking-test', { title: 'Select Booking Test', guards: ['MenuOpenGuard'] }),
   placeholder('book-job', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
-  placeholder('book', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
-  placeholder('book/:variant', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
+  page('book', () => import('./book/book-page'), { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
+  page('book/:variant', () => import('./book/book-page'), {
+    title: 'Book',
+    guards: ['MenuCloseGuard', 'GuestAccountGuard'],
+  }),
   placeholder('book-or-request'),
   placeholder('job-backup-times'),
   placeholder('request-substitute/:jobId', { guards: ['MenuCloseGuard', 'AuthGuard'] }),

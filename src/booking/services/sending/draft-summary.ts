@@ -29,7 +29,7 @@ export function titleCase(text: string): string {
   return new TitleCasePipe().transform(text);
 }
 
-export function serviceText({ service: { title } }: BookingDraft): string {
+export function serviceText({ service: { title } }: Pick<BookingDraft, 'service'>): string {
   const translated = translate(title);
   return translated === title ? translate(titleCase(title)) : translated;
 }
