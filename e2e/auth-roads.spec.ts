@@ -32,7 +32,7 @@ test('a link opens an account; a failure behind its first property makes no seco
   await expect(page.getByText('No connection.')).toBeVisible();
   await page.unroute('**/api/v1/customer/settings');
   await add.click();
-  await expect(page).toHaveURL(/\/overview\?propertyId=\d+$/);
+  await expect(page.getByRole('heading', { name: 'Create Account to Book' })).toBeVisible();
   expect(await guest.get('api/v1/customer/addresses')).toHaveLength(1);
   expect((await guest.get('api/v1/customer/settings')).profile).toMatchObject({
     phone: '+12125550123',
@@ -139,8 +139,8 @@ test.describe('on a phone', () => {
     await expect(page.getByText('No connection.')).toBeVisible();
     const visitor = await account(page, backEnd);
     await add.click();
-    await expect(page).toHaveURL(/\/overview\?propertyId=\d+$/);
-    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(page.getByRole('heading', { name: 'Select Service' })).toBeVisible();
+    await expect(page.getByText('Uzo Homes offers a 15% discount on all cleanings.')).toBeVisible();
     expect(await visitor.get('api/v1/customer/addresses')).toHaveLength(1);
     expect((await account(page, backEnd)).token).toBe(visitor.token);
     expect((await visitor.get('api/v1/customer/settings')).profile).toMatchObject({

@@ -66,7 +66,6 @@ test('a property is edited, and photos stay on the page until they have arrived'
     address_name: 'Elm',
     home_access: 'Code 1234',
   });
-  await page.goto('/properties');
   await page.goto(`/edit-property/${id}`);
 
   await page.getByLabel('Property Name').fill('');
@@ -89,7 +88,8 @@ test('a property is edited, and photos stay on the page until they have arrived'
   );
   await save.click();
   await Promise.all(sent);
-  await expect(page).toHaveURL('/properties');
+  // Nothing lies behind a page that was opened by its address.
+  await expect(page).toHaveURL(/\/overview/);
   expect(await client.get(`${ADDRESSES}/${id}`)).toMatchObject({
     address_name: '',
     home_access: '',

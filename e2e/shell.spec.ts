@@ -14,11 +14,13 @@ test('the panel is a stack of pages over the main page', async ({ page }) => {
   await opener.click();
   await expect(steps(panel)).toContainText('"step": 1');
   await expect(panel).toBeFocused();
-  await expect(panel.getByRole('button', { name: 'Back' })).toBeHidden();
+  // The showcase has an example of a header, with an arrow of its own.
+  const back = panel.locator('> header').getByRole('button', { name: 'Back' });
+  await expect(back).toBeHidden();
 
   await press(panel, 'Next Step');
   await expect(steps(panel)).toContainText('"step": 2');
-  await press(panel, 'Back');
+  await back.click();
   await expect(steps(panel)).toContainText('"step": 1');
 
   await page.keyboard.press('Escape');

@@ -7,6 +7,10 @@ import { main } from './main.ts';
 await main(async () => {
   await build();
   if (!(await check('browser', 'scripts/browser.ts'))) throw new Error('There is no browser.');
-  const command = [PLAYWRIGHT, 'test', '--config=e2e/bench', ...process.argv.slice(2)];
+  // A bare name would be looked for in the whole path of each file, the project's own folder included.
+  const chosen = process.argv
+    .slice(2)
+    .map((word) => (/^\w[\w-]*$/.test(word) ? `bench/${word}.bench` : word));
+  const command = [PLAYWRIGHT, 'test', '--config=e2e/bench', ...chosen];
   process.exitCode = spawnSync(process.execPath, command, { stdio: 'inherit' }).status ?? 1;
 });

@@ -115,13 +115,13 @@ export default function (app: App): void {
   app.put(one, async (c, next) => {
     const session = signedIn(c);
     const { tier_id } = await body(c, z.object({ tier_id: id.optional() }));
-    if (tier_id) {
-      session.only('owner', 'admin');
-      const address_id = find(session, addresses, c.req.param('id')).id;
-      const price = priceOfTier(tier_id) ?? fail(422, 'This price tier does not exist.');
-      setPrice(session.store, session.account.id, { address_id, ...price });
-    }
-    return next();
+    if (!tier_id) return next();
+    session.only('owner', 'admin');
+    const address_id = find(session, addresses, c.req.param('id')).id;
+    const price = priceOfTier(tier_id) ?? fail(422, 'This price tier does not exist.');
+    await next();
+    // The rest of the change may have been refused.
+    if (c.res.ok) setPrice(session.store, session.account.id, { address_id, ...price });
   });
   resource(app, path, { kind: addresses, fields, create: newAddress, update: changeAddress, ...shown });
 

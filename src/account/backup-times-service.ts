@@ -29,8 +29,12 @@ export class BackupTimesService {
     this.queries.invalidate(this.settings.key);
   }
 
-  getJobBackupTimes(bookingId: number): Promise<BackupTimeOption[]> {
-    return this.http.get(api`api/v1/customer/bookings/${bookingId}/backup-times`);
+  /** All that are offered, with those marked that are chosen. */
+  jobBackupTimes(bookingId: number): QuerySource<BackupTimeOption[]> {
+    return {
+      key: ['backup-times', 'job', bookingId],
+      fetch: () => this.http.get(api`api/v1/customer/bookings/${bookingId}/backup-times`),
+    };
   }
 
   async saveJobBackupTimes(
@@ -38,6 +42,7 @@ export class BackupTimesService {
     times: Pick<BackupTimeOption, 'date' | 'start_time'>[],
   ): Promise<void> {
     await this.http.post(api`api/v1/customer/bookings/${bookingId}/backup-times`, { times });
+    this.queries.invalidate(this.jobBackupTimes(bookingId).key, ['schedule']);
   }
 
   private async path(): Promise<string> {

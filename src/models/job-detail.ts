@@ -47,6 +47,8 @@ export interface JobDetail {
 /** One pro's share of a job. */
 export interface HomekeeperJob {
   id: number;
+  /** The pro. */
+  user_id: number;
   homekeeper: JobPro;
   feedback_type: string | null;
   /** In minutes. */

@@ -4,6 +4,8 @@ export interface SelectItem<T = string | number | boolean> {
   value: T;
   /** The label, in English. */
   viewValue: string;
+  /** The label is what somebody called a property or a pro, and stays as it is in every language. */
+  isName?: boolean;
   /** An image path; for the header select the name of a glyph, such as "home". */
   icon?: string;
   isRecommended?: boolean;

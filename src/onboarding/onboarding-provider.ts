@@ -3,9 +3,7 @@ import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AuthState } from '~/core/session/auth-state';
-import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { MeRecord } from '~/models/me-record';
-import { type AgentParams, getAgentParams } from './agent-flows';
 import { type OnboardingFlow, stepsOfFlow } from './onboarding-flow';
 import type { UserGoal } from './user-goal';
 
@@ -38,7 +36,6 @@ export class OnboardingProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly authState = inject(AuthState);
-  private readonly storage = inject(VeskStorage);
 
   /** The chosen goals. */
   readonly goals: QuerySource<UserGoal[]> = {
@@ -56,14 +53,6 @@ export class OnboardingProvider {
     },
     age: 600_000,
   };
-
-  /** The agent that a step of getting started has left for its main page to open, once. */
-  async checkAndClearAgentFlow(): Promise<AgentParams | undefined> {
-    const flow = await this.storage.retrieve<OnboardingFlow>('onboardingFlow');
-    const agent = flow ? getAgentParams(flow) : undefined;
-    if (agent) await this.storage.delete('onboardingFlow');
-    return agent;
-  }
 
   /** Whether getting started is there for this account. */
   isOfferedTo({ customer_account: { account_type, created_at } }: MeRecord): boolean {

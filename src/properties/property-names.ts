@@ -25,6 +25,7 @@ export function parseAddressList(
   const options = properties.map((property) => ({
     viewValue: buildAddressName(property),
     value: property.id,
+    isName: true,
   }));
   return withAddOption ? [...options, { viewValue: 'Add Property', value: 0 }] : options;
 }

@@ -106,7 +106,7 @@ export class AddFirstAddressComponent {
     } else if (next === 'success') {
       await this.navCtrl.navigateForward(next, this.developerWelcome());
     } else {
-      const values = { address: property, flowType: this.flowType, hkId: this.proId, isSelfBooking: true };
+      const values = { address: { id: property.id }, flowType: this.flowType, hkId: this.proId, isSelfBooking: true };
       await this.navCtrl.navigateForward(next, values);
     }
   };

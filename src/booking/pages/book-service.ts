@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { GuestAccountService } from '~/auth/guest-account-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { environment } from '~/core/environment/environment';
+import type { PageParams, PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { BookJobParams } from './book-job-params';
@@ -16,18 +17,24 @@ export class BookService {
   private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
 
-  async goToBookJob(params: BookJobParams = {}): Promise<void> {
+  /** With `inPlaceOf`, no way back leads to that page: for one that only sends the person on. */
+  async goToBookJob(
+    params: BookJobParams = {},
+    { inPlaceOf }: { inPlaceOf?: PageParams } = {},
+  ): Promise<void> {
     const isAssigning = () => this.viewer.isRental() || params.selectedTab !== undefined;
     const bookingPage = () => (isAssigning() ? '/select-category' : '/book-job');
     if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(bookingPage))) return;
 
+    const open = (path: string, values: PageValues) =>
+      inPlaceOf ? this.panel.replacePage(inPlaceOf, path, values) : this.panel.navigateTo(path, values);
     const values = pageValuesOf(params);
-    if (isAssigning()) return this.panel.navigateTo('select-category', values);
-    if (await this.startsAtPlans(params)) return this.panel.navigateTo('plans', { address: values.address });
+    if (isAssigning()) return open('select-category', values);
+    if (await this.startsAtPlans(params)) return open('plans', { address: values.address });
     if (!params.pageVariant && (await this.isTester())) {
-      return this.panel.navigateTo('select-residential-booking-test', values);
+      return open('select-residential-booking-test', values);
     }
-    return this.panel.navigateTo('book-job', values);
+    return open('book-job', values);
   }
 
   /** Who books something new where there are plans already sees these first. */

@@ -111,6 +111,23 @@ function basics(record: ServiceRecord, { id, key, name }: CategoryRecord, terms:
   };
 }
 
+/** A pro's own key for a service is the platform's with their team's id before it. */
+export function platformKeyOf(key: string): string {
+  return key.replace(/^\d+\./, '');
+}
+
+/** The service that a key means, whether it is the platform's key or a pro's own. */
+export function findService(
+  services: readonly ServiceOption[] | undefined,
+  key: string | null | undefined,
+): ServiceOption | undefined {
+  if (!key) return undefined;
+  return (
+    services?.find((service) => service.key === key) ??
+    services?.find((service) => platformKeyOf(service.key) === platformKeyOf(key))
+  );
+}
+
 const KEYS_BY_NAME = new Map([
   ['1 hour cleaning', 'regular_cleaning.one_hour'],
   ['1 hour cleaning (2 Pros)', 'regular_cleaning.turnover_one_hour'],

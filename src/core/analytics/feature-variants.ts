@@ -12,6 +12,11 @@ export class FeatureVariants {
     return localStorage.getItem(`posthog_variant_${featureFlagKey(flag)}`) || 'control';
   }
 
+  /** For testers: from now on, this is the answer. */
+  force(flag: FeatureFlag, variant: string): void {
+    localStorage.setItem(`posthog_variant_${featureFlagKey(flag)}`, variant);
+  }
+
   /** "control" while there is no answer; takes some seconds at most. */
   async resolve(flag: FeatureFlag): Promise<string> {
     const key = featureFlagKey(flag);

@@ -53,6 +53,20 @@ describe('HttpClientService', () => {
     expect(backEnd.match(() => true)).toHaveLength(7);
   });
 
+  it('lets a list be read again after each of many quick saves, but not over and over', async () => {
+    const read = () => http.get('api/v1/notes');
+    for (const note of ['a', 'b', 'c', 'd', 'e']) {
+      const saved = http.post('api/v1/notes', { note });
+      backEnd.expectOne({ method: 'POST' }).flush({});
+      await saved;
+      void read();
+    }
+    void read();
+    void read();
+    await expect(read()).rejects.toThrow(/^Rate limit exceeded/);
+    expect(backEnd.match({ method: 'GET' })).toHaveLength(7);
+  });
+
   it('gives up after the time limit of the request', async () => {
     const failures: unknown[] = [];
     http.get('api/v1/quick').catch((error) => failures.push(error));

@@ -1,7 +1,8 @@
 import type { HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { throwError } from 'rxjs';
+import { finalize, throwError } from 'rxjs';
 import { RateLimiter } from './rate-limiter';
+import { isWrite } from './write-interceptor';
 
 const EXCLUDED_ENDPOINTS = [
   '/api/v1/token',
@@ -10,15 +11,22 @@ const EXCLUDED_ENDPOINTS = [
   '/address-task-groups',
 ];
 
-/** Refuses the fourth identical request (method, address with parameters, body) within a second. */
+/**
+ * Refuses the fourth identical request (method, address with parameters, body) within a second. A read that follows a
+ * write repeats nothing, since its answer may be another: who saves quickly has the same list read after each save.
+ */
 export const rateLimitInterceptor: HttpInterceptorFn = (request, next) => {
+  const limiter = inject(RateLimiter);
+  const kind = isWrite(request) ? 'write' : 'read';
   const body = request.serializeBody() ?? '';
   const isExcluded = EXCLUDED_ENDPOINTS.some((endpoint) => request.urlWithParams.includes(endpoint));
   // Files and forms can't be compared, so none counts as a repetition.
-  if (isExcluded || typeof body !== 'string') return next(request);
+  const isCounted = !isExcluded && typeof body === 'string';
 
-  if (inject(RateLimiter).allows(`${request.method}:${request.urlWithParams}:${body}`)) return next(request);
-  const [address] = request.urlWithParams.split('?');
-  console.warn(`[RateLimitInterceptor] Rate limit exceeded for ${request.method}:${address}`);
-  return throwError(() => new Error(`Rate limit exceeded for ${address}`));
+  if (isCounted && !limiter.allows(kind, `${request.method}:${request.urlWithParams}:${body}`)) {
+    const [address] = request.urlWithParams.split('?');
+    console.warn(`[RateLimitInterceptor] Rate limit exceeded for ${request.method}:${address}`);
+    return throwError(() => new Error(`Rate limit exceeded for ${address}`));
+  }
+  return kind === 'read' ? next(request) : next(request).pipe(finalize(() => limiter.forgetReads()));
 };

@@ -1,4 +1,9 @@
-import { HttpContextToken, type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
+import {
+  HttpContextToken,
+  type HttpInterceptorFn,
+  type HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
 import { inject } from '@angular/core';
 import { finalize, tap } from 'rxjs';
 import { QueryClient } from '../data/query-client';
@@ -8,13 +13,16 @@ import { isBackEndAddress } from './back-end-address';
 /** Marks a POST that changes nothing. */
 export const ONLY_READS = new HttpContextToken(() => false);
 
+export function isWrite({ method, context, url }: HttpRequest<unknown>): boolean {
+  return method !== 'GET' && !context.get(ONLY_READS) && isBackEndAddress(url);
+}
+
 /**
  * Nobody can tell all that a write changes, so each one makes the whole cache old. Nothing is read for that until a
  * screen opens or the panel closes: an import would else read everything after each of its rows.
  */
 export const writeInterceptor: HttpInterceptorFn = (request, next) => {
-  if (request.method === 'GET' || request.context.get(ONLY_READS) || !isBackEndAddress(request.url))
-    return next(request);
+  if (!isWrite(request)) return next(request);
 
   const queries = inject(QueryClient);
   const end = inject(PanelWrites).begin();

@@ -39,6 +39,8 @@ export interface PaymentMethodFormParams {
   teamId?: number;
   /** Explains why auto-schedule needs a payment method. */
   cameFromAutomaticBooking?: boolean;
+  /** A saved card leads back to the request that waits for it. */
+  cameFromJobRequest?: boolean;
   /** A saved card leads on to the payment, which gets the next four values as they came. */
   cameFromSendPayment?: boolean;
   pro?: unknown;
@@ -192,6 +194,10 @@ export class PaymentMethodFormPage {
     if (teamId) {
       this.util.showSuccess('Card added to team successfully.');
       return this.navBack();
+    }
+    if (this.opened.cameFromJobRequest) {
+      this.util.showSuccess('Credit Card Added');
+      return this.panel.leavePage(this.params);
     }
     if (cameFromSendPayment) {
       const payment = { pro, creditBalance, address, allowsInvoiceAutopay };

@@ -140,11 +140,11 @@ export class AddProPage {
     { viewValue: 'All Properties', value: 'all' },
     { viewValue: 'Select Properties', value: 'select' },
   ];
-  protected readonly proItems = computed(() => this.otherPros().map(itemOf));
+  protected readonly proItems = computed(() => this.otherPros().map(nameItemOf));
   protected readonly categoryItems = computed(() => (this.categories.data() ?? []).map(itemOf));
   protected readonly propertyItems = computed(() =>
     (this.start.properties.data() ?? []).map(({ id, address_name, address1 }) =>
-      itemOf({ id, name: address_name || address1 }),
+      nameItemOf({ id, name: address_name || address1 }),
     ),
   );
 
@@ -244,6 +244,8 @@ const itemOf = ({ id, name }: { id: number; name: string }): SelectItem<number> 
   viewValue: name,
   value: id,
 });
+
+const nameItemOf = (named: { id: number; name: string }) => ({ ...itemOf(named), isName: true });
 
 function setEnabled(control: AbstractControl, isEnabled: boolean): void {
   if (isEnabled) control.enable({ emitEvent: false });

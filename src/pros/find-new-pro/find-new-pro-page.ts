@@ -113,6 +113,7 @@ export class FindNewProPage {
     (this.choice.properties.data() ?? []).map((property) => ({
       value: property.id,
       viewValue: fullName(property),
+      isName: true,
     })),
   );
   protected readonly services = computed(() => {

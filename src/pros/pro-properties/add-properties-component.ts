@@ -48,7 +48,11 @@ export class AddPropertiesComponent {
     computation: () => [],
   });
   protected readonly items = computed(() =>
-    this.missing().map((property) => ({ value: property.id, viewValue: propertyName(property) })),
+    this.missing().map((property) => ({
+      value: property.id,
+      viewValue: propertyName(property),
+      isName: true,
+    })),
   );
 
   /** Those that went through before a failure, also while the pro's places cannot be read again. */

@@ -105,7 +105,7 @@ export class ProSettingsPage {
     ];
     if (!pros || !properties || !categories) return null;
     return {
-      pros: pros.map((pro) => ({ value: pro.id, viewValue: shortName(pro) })),
+      pros: pros.map((pro) => ({ value: pro.id, viewValue: shortName(pro), isName: true })),
       properties: this.params.get<SelectItem<number>[]>('addressFilter') ?? parseAddressList(properties),
       categories: categories.map(({ id, name }) => ({ value: id, viewValue: name })),
     };

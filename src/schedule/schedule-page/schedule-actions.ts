@@ -11,7 +11,6 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { AgentParams } from '~/onboarding/agent-flows';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { AddressesService } from '~/properties/addresses-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { guardPress } from '~/ui-kit/press-guard';
@@ -39,7 +38,6 @@ export class ScheduleActions {
   private readonly client = inject(ClientService);
   private readonly bookService = inject(BookService);
   private readonly bookings = inject(BookingService);
-  private readonly onboarding = inject(OnboardingProvider);
   private readonly viewer = inject(Viewer);
   private readonly windowService = inject(WindowService);
   private readonly util = inject(UtilService);
@@ -98,13 +96,8 @@ export class ScheduleActions {
     }
   }
 
-  openAgent(agent = SCHEDULE_AGENT): void {
-    this.show('agent', { ...agent });
-  }
-
-  async showAgentOnboardingIfSelected(): Promise<void> {
-    const agent = this.hasAgent && (await this.onboarding.checkAndClearAgentFlow());
-    if (agent) this.openAgent(agent);
+  openAgent(): void {
+    this.show('agent', { ...SCHEDULE_AGENT });
   }
 
   /** With its zone and region, which other pages read. */

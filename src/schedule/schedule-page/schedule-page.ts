@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { onPageShown } from '~/core/navigation/page-visibility';
 import { Viewer } from '~/core/session/viewer';
 import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
@@ -60,8 +59,6 @@ export class SchedulePage {
       if (!this.hasProperties() || this.choices.isDemo()) return;
       untracked(() => this.actions.makeCurrent(this.viewer.propertyId()));
     });
-    void this.actions.showAgentOnboardingIfSelected();
-    onPageShown(() => void this.actions.showAgentOnboardingIfSelected());
   }
 
   protected addProperty(): void {

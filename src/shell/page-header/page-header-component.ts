@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import type { PageValues } from '~/core/navigation/page-params';
+import type { PageData } from '~/core/navigation/page-route';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -36,6 +38,8 @@ export class PageHeaderComponent {
   private readonly navCtrl = inject(CustomNavController);
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
+  private readonly route = inject(ActivatedRoute, { optional: true });
+  protected readonly cantGoBack = (this.route?.snapshot.data as PageData | undefined)?.cantGoBack === true;
 
   readonly title = input.required<string>();
   /** The logo stands in the place of the title on narrow windows. */
@@ -57,6 +61,6 @@ export class PageHeaderComponent {
 
   protected async goBack(): Promise<void> {
     const path = this.customBack();
-    await (path ? this.navCtrl.navigateBack(path, this.backValues()) : this.navCtrl.back());
+    await (path ? this.navCtrl.navigateBack(path, this.backValues()) : this.navCtrl.back(this.backValues()));
   }
 }

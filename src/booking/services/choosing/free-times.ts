@@ -1,7 +1,8 @@
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
 import type { Address } from '~/models/address';
-import { AvailableTimesForRangeService } from '../available-times-service';
+import { type AvailableDay, AvailableTimesForRangeService } from '../available-times-service';
 import type { BookingDate } from '../booking-payloads';
 import { type Frequency, getAmountFrequency } from '../frequencies';
 import { readNotBookable } from '../not-bookable';
@@ -23,6 +24,8 @@ export interface TimesSubject {
   day?: string | null;
   /** The values of the times that they picked, in order. */
   picked?: readonly string[];
+  /** "HH:mm", in place of a private pro's free times: for a job that is only logged. */
+  fixedTimes?: readonly string[];
 }
 
 /** The search over all days on which a job can be booked at the property. */
@@ -98,9 +101,14 @@ export class FreeTimes {
     reportFailure(this.reason);
   }
 
-  private timesFrom(day: string | undefined) {
+  private timesFrom(day: string | undefined): QuerySource<AvailableDay[]> | null {
     const [subject, search] = [this.subject(), this.search()];
     if (!subject || !search) return null;
-    return this.choices.freeTimes(subject.pro, { ...search, start_date: day ?? search.start_date });
+    const { pro, fixedTimes } = subject;
+    if (fixedTimes && day && isPrivatePro(pro)) {
+      const times = fixedTimes.map((time) => ({ time, hk_ids: [pro.id] }));
+      return { key: ['available-times', 'fixed', day, times], fetch: async () => [{ date: day, times }] };
+    }
+    return this.choices.freeTimes(pro, { ...search, start_date: day ?? search.start_date });
   }
 }

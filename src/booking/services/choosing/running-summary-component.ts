@@ -24,7 +24,7 @@ export function hasSideColumn(): Signal<boolean> {
 
 /**
  * What has been chosen so far, with the button that goes on. It stands first in `app-scroll-wrapper` and stays at the
- * top, or is its `rightColumn`. What the page puts inside follows the button.
+ * top, or is its `rightColumn`. What the page puts inside follows the button, unless it is marked `aboveButton`.
  *
  *     <app-running-summary [rows]="rows()" [price]="price()" buttonText="Review Booking" [action]="review" />
  */

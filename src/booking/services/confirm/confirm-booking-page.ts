@@ -4,7 +4,6 @@ import { VCurrencyPipe, formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -39,6 +38,7 @@ import { isDeclined, isRateRaised } from '../sending/booking-failures';
 import { BookingSubmission } from '../sending/booking-submission';
 import { hasTimesToday, pricedChoiceOf, resultOf, titleCase } from '../sending/draft-summary';
 import { clockAt } from '../times/booking-days';
+import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
 import { ConfirmedDraft } from './confirmed-draft';
 import { DraftTimesComponent } from './draft-times-component';
 
@@ -61,6 +61,7 @@ import { DraftTimesComponent } from './draft-times-component';
     TranslatePipe,
     VCurrencyPipe,
     VeskPlusLineComponent,
+    VeskPlusOfferComponent,
     WrapperComponent,
   ],
   templateUrl: './confirm-booking-page.html',
@@ -81,7 +82,6 @@ export class ConfirmBookingPage {
   protected readonly submission = new BookingSubmission();
   protected readonly draft = this.confirmed.draft;
   protected readonly terms = this.confirmed.terms;
-  protected readonly showsOtherPlans = inject(PageFinder).isBuilt('select-subscription');
 
   protected readonly error = signal('');
   /** Stands above the card field, which shows while there is one. */

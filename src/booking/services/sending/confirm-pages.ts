@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import type { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { CardService } from '~/payments/card-service';
@@ -26,12 +27,17 @@ export class ConfirmPages {
   private readonly cards = inject(CardService);
   private readonly panel = inject(RightSidePanelService);
   private readonly viewer = inject(Viewer);
+  private readonly navCtrl = inject(CustomNavController);
   private readonly wayToSchedule = inject(WayToSchedule);
 
   /** Opens the page that takes a card where one is needed and missing, else the plain one. Rejects when that is not known. */
   async open(values: ConfirmBookingParams): Promise<void> {
-    const needsCard = !values.draft.pro?.private && !(await this.cards.hasValidCard());
-    await this.panel.navigateTo(needsCard ? 'confirm-booking-payment' : 'confirm-booking', { ...values });
+    await this.panel.navigateTo(await this.pathFor(values), { ...values });
+  }
+
+  /** The same as a full page, on every width: no filled form stays below it. */
+  async openFullPage(values: ConfirmBookingParams): Promise<void> {
+    await this.navCtrl.navigateForward(await this.pathFor(values), { ...values });
   }
 
   /** For what is paid for already, or goes to the account's own pro: it asks for no card. */
@@ -57,5 +63,10 @@ export class ConfirmPages {
       buttonText: 'Go to Schedule',
       buttonRoute: this.wayToSchedule.path(),
     } satisfies SuccessPageParams);
+  }
+
+  private async pathFor({ draft }: ConfirmBookingParams): Promise<string> {
+    const needsCard = !draft.pro?.private && !(await this.cards.hasValidCard());
+    return needsCard ? 'confirm-booking-payment' : 'confirm-booking';
   }
 }

@@ -17,6 +17,7 @@ import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
 import { PopoverComponent } from '../../layout/popover/popover-component';
 import { SearchInputComponent } from '../search-input/search-input-component';
+import { labelOf } from '../select/label-of';
 import { matchesSearch } from '../select/matches-search';
 import { MOST_WITHOUT_SEARCH } from '../select/select-component';
 
@@ -49,6 +50,7 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
   readonly editCancel = output();
 
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly labelOf = labelOf;
   protected readonly isOpen = signal(false);
   protected readonly searchText = signal('');
   protected readonly showSearch = computed(() => (this.items()?.length ?? 0) > MOST_WITHOUT_SEARCH);
@@ -56,6 +58,10 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
     (this.items() ?? []).filter((item) => matchesSearch(item, this.searchText())),
   );
   protected readonly chosen = computed(() => this.items()?.find((item) => item.value === this.innerValue()));
+  protected readonly chosenLabel = computed(() => {
+    const chosen = this.chosen();
+    return chosen && labelOf(chosen);
+  });
   protected readonly showEditor = computed(() => this.editable() && !!this.isEditing());
 
   private readonly editor = viewChild<ElementRef<HTMLInputElement>>('editor');

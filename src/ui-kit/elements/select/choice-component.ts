@@ -20,6 +20,7 @@ import type { SelectItem } from '~/models/select-item';
 import { ImageComponent } from '../image/image-component';
 import type { ChoiceField } from './choice-field';
 import { isTouch } from './is-touch';
+import { labelOf } from './label-of';
 import { matchesSearch } from './matches-search';
 
 /** Keys that move in the list while the text of its search box is typed. */
@@ -47,6 +48,7 @@ export class ChoiceComponent {
   private readonly select = viewChild.required(MatSelect);
   private readonly searchBox = viewChild<ElementRef<HTMLInputElement>>('searchBox');
 
+  protected readonly labelOf = labelOf;
   protected readonly searchText = signal('');
   protected readonly activeOption = signal<string | null>(null);
   /** Known from the first approach on, and only then are there options: a page may hold dozens of lists of all times. */

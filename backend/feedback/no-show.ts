@@ -1,0 +1,41 @@
+import { fail, type BackEnd } from '../http.ts';
+import { losePro } from '../jobs/search.ts';
+import { addCredit } from '../money/ledger.ts';
+import { blockPro } from '../pros/lists.ts';
+import { noShowCredits } from '../records/feedback.ts';
+import { jobPros } from '../records/job-pro.ts';
+import { findJob, isCancelled, timeJob } from '../records/job.ts';
+
+const maxCredit = 1000;
+
+interface NoShow {
+  job_id: number;
+  homekeeper_id: number;
+  /** In cents. */
+  credit: number;
+  block: boolean;
+}
+
+/** Takes a pro who never came off the job. The same report again succeeds and gives no second credit. */
+export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow): void {
+  const { store } = backEnd;
+  const { job_id, homekeeper_id } = report;
+  const job = timeJob(store, account, findJob(store, account, job_id));
+  const isTheirs = (record: { homekeeper_id: number }) => record.homekeeper_id === homekeeper_id;
+  const shares = store.where(jobPros, account, 'job_id', job_id).filter(isTheirs);
+  const isKnown = shares.at(-1)?.left?.cause === 'no_show';
+
+  store.transaction(() => {
+    if (!isKnown) {
+      if (isCancelled(job)) fail(422, 'This job was cancelled.');
+      if (job.start.toMillis() > Date.now() && !job.issue?.startsWith('hk_'))
+        fail(422, 'This job has not started yet.');
+      losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
+    }
+    if (report.credit && !store.where(noShowCredits, account, 'job_id', job_id).some(isTheirs)) {
+      store.create(noShowCredits, account, { address_id: job.address_id, job_id, homekeeper_id });
+      addCredit(backEnd, account, { amount: Math.min(report.credit, maxCredit), reason: 'no_show', job_id });
+    }
+    if (report.block) blockPro(store, account, homekeeper_id);
+  });
+}

@@ -1,0 +1,52 @@
+import { advance } from '../feedback/disputes.ts';
+import { fail, type BackEnd } from '../http.ts';
+import { letterPicture } from '../pictures.ts';
+import { disputes, type Dispute } from '../records/dispute.ts';
+import { sharesOf, type JobPro } from '../records/job-pro.ts';
+import { parkingRequests, type ParkingRequest } from '../records/parking-request.ts';
+import type { Store, Stored } from '../store.ts';
+
+interface Asker {
+  job_id: number;
+  /** The first of the job's pros, unless said. */
+  homekeeper_id?: number;
+}
+
+/** A pro wants so many cents back that they paid for parking. */
+export function askForParking(
+  { store }: BackEnd,
+  account: number,
+  { amount, ...asker }: Asker & { amount: number },
+): Stored<ParkingRequest> {
+  const { id, address_id, job_id, homekeeper_id } = shareOf(store, account, asker);
+  return store.create(parkingRequests, account, {
+    address_id,
+    job_id,
+    homekeeper_job_id: id,
+    homekeeper_id,
+    amount,
+    photo_url: letterPicture('Parking'),
+    status: 'pending',
+  });
+}
+
+/** A pro answers the customer's dispute with another share of the job's cost. */
+export function counterDispute(
+  { store }: BackEnd,
+  account: number,
+  { percentage, message = '', ...asker }: Asker & { percentage: number; message?: string },
+): Stored<Dispute> {
+  const share = shareOf(store, account, asker);
+  const dispute =
+    store
+      .where(disputes, account, 'job_id', share.job_id)
+      .find(({ homekeeper_job_id, state }) => homekeeper_job_id === share.id && state === 'opened') ??
+    fail(422, 'No dispute waits for this pro.');
+  const headline = `The pro proposes ${percentage}% as a ${dispute.cashback_type}.`;
+  return advance(store, account, dispute, { state: 'countered', percentage }, { headline, message });
+}
+
+const shareOf = (store: Store, account: number, { job_id, homekeeper_id }: Asker): Stored<JobPro> =>
+  sharesOf(store, account, { id: job_id }).find(
+    (share) => homekeeper_id === undefined || share.homekeeper_id === homekeeper_id,
+  ) ?? fail(422, 'This pro is not on this job.');

@@ -1,0 +1,16 @@
+import { kind } from '../store.ts';
+
+/** A pro asks to be paid back for parking during a job. */
+export interface ParkingRequest {
+  address_id: number;
+  job_id: number;
+  homekeeper_job_id: number;
+  homekeeper_id: number;
+  /** In cents. */
+  amount: number;
+  /** Of the receipt. */
+  photo_url: string;
+  status: 'pending' | 'approved' | 'rejected';
+}
+
+export const parkingRequests = kind<ParkingRequest>('parking-request');

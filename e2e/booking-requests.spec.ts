@@ -1,0 +1,344 @@
+import type { Page } from '@playwright/test';
+import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { paidFor } from '../backend/money/ledger.ts';
+import { acceptRequest, sendQuote } from '../backend/outside/pros-asked.ts';
+import { isCancelled, jobs } from '../backend/records/job.ts';
+import { proRequests } from '../backend/records/pro-request.ts';
+import type { RunningServer } from '../backend/server.ts';
+import { press, solveCaptcha, typeCard } from './support/paying.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const API = 'api/v1/customer';
+const PLUMBING = 74;
+
+const field = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
+const submit = (page: Page) => page.getByTestId('submit-job').click();
+const pageDay = (day: string) => `${day.slice(5)}-${day.slice(0, 4)}`;
+
+async function choose(page: Page, name: string, option: string): Promise<void> {
+  await field(page, name).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.getByRole('option')).toHaveCount(0);
+}
+
+/** With the values that another page would hand over. */
+async function open(page: Page, path: string, values: object): Promise<void> {
+  await page.goto('/contact-info');
+  await expect(page.getByLabel('First Name')).toBeVisible();
+  await page.evaluate(([state, url]) => history.pushState(state, '', url), [values, `/${path}`] as const);
+  await page.reload();
+}
+
+/** The account's properties and pros, and what is booked from now on. */
+async function worldOf({ store }: RunningServer, account: Account) {
+  const properties = await account.get(`${API}/addresses`);
+  const pros = await account.get(`${API}/homekeepers`);
+  const known = store.list(jobs, account.accountId).map(({ id }) => id);
+  return {
+    home: properties[0],
+    inAustin: properties.find(({ city }: { city: string }) => city === 'Austin'),
+    pro: (name: string) => pros.find(({ first_name }: { first_name: string }) => first_name === name),
+    made: () => store.list(jobs, account.accountId).filter(({ id }) => !known.includes(id)),
+    requests: () => store.list(proRequests, account.accountId),
+  };
+}
+
+for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
+  test.describe(width, () => {
+    test.use(device);
+
+    test('a host assigns three jobs a week at another property than the current one', async ({
+      page,
+      backEnd,
+      signIn,
+    }) => {
+      const { inAustin, pro, made } = await worldOf(backEnd, await signIn());
+      const day = addDays(todayAt(inAustin), 40);
+      await open(page, 'select-category', { date: pageDay(day) });
+      await choose(page, 'Property', inAustin.address_name);
+      await expect(page.getByText('This pro does not allow assignments.')).toBeVisible();
+      await expect(page.getByTestId('submit-job')).toBeDisabled();
+      await choose(page, 'Pro', 'Hana Sato');
+      await choose(page, 'Frequency', '3x Per Week');
+      await choose(page, 'Third job time', '2:30pm');
+      await page.reload();
+      await expect(field(page, 'Third job time')).toHaveText('2:30pm');
+
+      const sent = page.waitForRequest(`**/${API}/plans`);
+      await submit(page);
+      await expect(page.getByText('Job added')).toBeVisible();
+      await expect(page).toHaveURL(/schedule/);
+      const homekeeper_ids = [pro('Hana').id];
+      expect((await sent).postDataJSON()).toMatchObject({
+        frequency: 'thrice_a_week',
+        hk_rating: 'specific_hk',
+        dates: [
+          { date: day, time: '11:00', homekeeper_ids },
+          { date: addDays(day, 2), time: '11:00', homekeeper_ids },
+          { date: addDays(day, 4), time: '14:30', homekeeper_ids },
+        ],
+      });
+      expect([...new Set(made().map((job) => job.address_id))]).toEqual([inAustin.id]);
+    });
+
+    test('a plumbing request with a photo gets a bid, which is accepted', async ({
+      page,
+      backEnd,
+      signIn,
+    }) => {
+      const account = await signIn('weekly@example.com');
+      const { home, pro, made } = await worldOf(backEnd, account);
+      const day = addDays(todayAt(home), 6);
+      await open(page, 'request-job', {
+        address: { id: home.id },
+        serviceTypeId: PLUMBING,
+        cameFromBookOrRequest: true,
+        providedStartDate: pageDay(day),
+      });
+      await page.getByRole('radio', { name: /Water Heater/ }).check();
+      await expect(page.getByText(/estimates a \d+% chance/)).toBeVisible();
+      await press(page, 'Review Request');
+      await expect(page.getByText('Please upload an image')).toBeVisible();
+
+      await page.getByLabel('Which room is it in?').fill('The garage');
+      await page.getByRole('radio', { name: 'No hot water' }).check();
+      const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 80, height: 80 } });
+      const dialog = page.waitForEvent('filechooser');
+      await press(page, 'Add Image');
+      await (await dialog).setFiles({ name: 'label.png', mimeType: 'image/png', buffer });
+      await expect(page.getByText(/^label\./)).toBeVisible();
+      await page.getByLabel('Job note (optional)').pressSequentially('Ring twice');
+      await press(page, 'Review Request');
+      await press(page, 'Go Back');
+      await expect(page.getByLabel('Job note (optional)')).toHaveValue('Ring twice');
+      await press(page, 'Review Request');
+      await press(page, 'Request Job');
+      await expect(page.getByText('Job Requested')).toBeVisible();
+
+      expect(made()).toHaveLength(1);
+      const { id: job_id, booking_id } = made()[0]!;
+      expect(await account.get(`${API}/booking-notes?booking_id=${booking_id}`)).toMatchObject([
+        { text: 'Ring twice' },
+      ]);
+      const answers = await account.get(`${API}/customer-booking-form-answers?booking_id=${booking_id}`);
+      expect(JSON.stringify(answers)).toMatch(/The garage.*label\.png/);
+
+      const offer = { date: day, time: '09:30', amount: 18000 };
+      const homekeeper_id = pro('Felix').id;
+      sendQuote(backEnd, account.accountId, { job_id, homekeeper_id, offers: [offer] });
+      await account.post(`${API}/bookings/${booking_id}/accept-potential-homekeeper`, {
+        ...offer,
+        booking_id,
+        homekeeper_id,
+        instant_booking: true,
+      });
+      expect(paidFor(backEnd.store, account.accountId, { purpose: 'job', job_id })).toBe(18000);
+    });
+
+    test('a request to one pro, at a raised rate, is accepted and costs what was shown', async ({
+      page,
+      backEnd,
+      signIn,
+    }) => {
+      const account = await signIn('weekly@example.com');
+      const { home, pro, made, requests } = await worldOf(backEnd, account);
+      const day = addDays(todayAt(home), 4);
+      await open(page, 'request-pro', {
+        address: { id: home.id },
+        pro: { id: `homekeeper:${pro('Sofia').id}` },
+        providedStartDate: pageDay(day),
+      });
+      await page.getByRole('radio', { name: /2\.5 Hour Cleaning/ }).check();
+      await page.getByText('Weekly', { exact: true }).click();
+      await press(page, 'Change My Rate to $160');
+      await expect(page.getByText('Rates updated!')).toBeVisible();
+      await page.getByText('Weekly', { exact: true }).click();
+      await page.getByText('One Time', { exact: true }).click();
+      await expect(page.getByText('Your Price Is Low')).toHaveCount(0);
+      await expect(field(page, 'Time')).toHaveText(['8:00am', '9:30pm']);
+      await expect(page.getByRole('button', { name: 'Add time range' })).toBeDisabled();
+      await field(page, 'Time').first().click();
+      await page.getByRole('option', { name: '9:30am' }).click();
+      await press(page, 'Add time range');
+      await expect(field(page, 'Time')).toHaveText(['9:30am', '12:30pm', '2:00pm', '5:00pm']);
+      await expect(page.locator('app-running-summary')).toContainText('$160');
+
+      await press(page, 'Review Request');
+      await press(page, 'Request Pro');
+      await expect(page.getByText('Sofia Requested')).toBeVisible();
+      const request_id = requests().at(-1)!.id;
+      const job = acceptRequest(backEnd, account.accountId, { request_id, date: day, time: '14:00' });
+      expect(made()).toMatchObject([{ date: day, start_time: '14:00' }]);
+      expect(paidFor(backEnd.store, account.accountId, { purpose: 'job', job_id: job.id })).toBe(16000);
+    });
+  });
+}
+
+test('a refused reschedule leaves the old job, and a lost answer books nothing twice', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { inAustin, pro, made } = await worldOf(backEnd, account);
+  const day = addDays(todayAt(inAustin), 40);
+  const { booking_id } = await account.post(`${API}/bookings`, {
+    address_id: inAustin.id,
+    booking: {
+      service_type_key: 'pool_cleaning.one_hour',
+      preferred_start_date: day,
+      preferred_start_time: '09:00',
+    },
+    rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
+    homekeeper_ids: [pro('Elena').id],
+    booking_form: { input_answers: [{ input_id: 1, value: 'Green water' }] },
+  });
+  await account.post(`${API}/booking-notes`, { booking_id, type: 'text', text: 'Side gate' });
+  await open(page, 'select-category', {
+    bookingType: 'reschedule_job',
+    isRescheduling: true,
+    originalJobData: {
+      originalAddress: inAustin.id,
+      serviceType: 12,
+      serviceKey: 'pool_cleaning.one_hour',
+      originalPro: pro('Elena').id,
+      originalDate: `${day}T09:00:00-05:00`,
+      originalTime: '09:00',
+      originalBookingId: booking_id,
+    },
+  });
+  await expect(field(page, 'Job time')).toHaveText('9:00am');
+  await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
+  await expect(page.locator('app-dynamic-booking-form').getByRole('textbox')).toHaveValue('Green water');
+  await choose(page, 'Job time', '3:00pm');
+  const standing = () => made().flatMap((job) => (isCancelled(job) ? [] : job.start_time));
+
+  const refusal = { status: 422, json: { message: 'Not on that day.' } };
+  await page.route(`**/${API}/bookings`, (route) => route.fulfill(refusal), { times: 1 });
+  await submit(page);
+  await expect(page.getByText('Not on that day.')).toBeVisible();
+  expect(standing()).toEqual(['09:00']);
+
+  await page.route(`**/${API}/bookings`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await submit(page);
+  await expect.poll(standing).toEqual(['09:00', '15:00']);
+  await submit(page);
+  await expect(page.getByText('Job rescheduled')).toBeVisible();
+  expect(standing()).toEqual(['15:00']);
+  const notes = await account.get(`${API}/booking-notes?booking_id=${made().at(-1)!.booking_id}`);
+  expect(notes).toMatchObject([{ text: 'Side gate' }]);
+});
+
+test('pros join the list from the page, and a request to one of them needs times', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const { home, pro, requests } = await worldOf(backEnd, await signIn());
+  await open(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
+  await expect(field(page, 'Pro')).toHaveText('Pro Search Agent');
+  await choose(page, 'Latest Finish Time', '11:30pm');
+  await expect(page.getByText(/Find New Pros feature only works/)).toBeVisible();
+
+  await choose(page, 'Pro', '+ Add pro');
+  await press(page, 'Add Pro');
+  await expect(page.getByText('Please enter a name.')).toBeVisible();
+  await page.getByLabel('Pro Name').fill('Ada Quinn');
+  await page.getByLabel('Pro Email').fill('ada@example.com');
+  await press(page, 'Add Pro');
+  await expect(field(page, 'Pro')).toHaveText('Ada Quinn');
+
+  await choose(page, 'Pro', 'Tom Brandt');
+  await expect(page.getByText('Add Tom Brandt to Cleaning Workflow?')).toBeVisible();
+  await press(page, 'No');
+  await expect(field(page, 'Pro')).not.toHaveText('Tom Brandt');
+  await choose(page, 'Pro', 'Tom Brandt');
+  await press(page, 'Add Pro');
+  await expect(page.getByRole('checkbox')).toHaveCount(5);
+  await submit(page);
+  await expect(page.getByText('Please select at least one time.')).toBeVisible();
+
+  await press(page, 'View More Days');
+  await page.getByRole('checkbox').nth(27).check();
+  await field(page, 'Time').last().click();
+  await page.getByRole('option', { name: '8:30am' }).click();
+  await submit(page);
+  await expect(page.getByText('One or more time ranges cannot fit the length of the job.')).toBeVisible();
+  await field(page, 'Time').first().click();
+  await page.getByRole('option', { name: '9:00am' }).click();
+  await submit(page);
+  await expect(page.getByText('Job added')).toBeVisible();
+  expect(requests().at(-1)).toMatchObject({
+    homekeeper_id: pro('Tom').id,
+    request_times: [{ date: addDays(todayAt(home), 27), times: ['09:00'] }],
+  });
+});
+
+test('a request without a card waits for one, and keeps what was entered', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const { made } = await worldOf(backEnd, await signIn('realtor@example.com'));
+  await page.goto('/select-category');
+  await page.getByLabel('Job note (optional)').fill('Lockbox');
+  await submit(page);
+  await typeCard(page, '4242424242424242');
+  expect(made()).toEqual([]);
+  await solveCaptcha(page);
+  await press(page, 'Save');
+  await expect(page.getByLabel('Card number')).toHaveCount(0);
+  await expect(page.getByLabel('Job note (optional)')).toHaveValue('Lockbox');
+  await submit(page);
+  await expect(page.getByText('Job added')).toBeVisible();
+  expect(made()).toHaveLength(1);
+});
+
+test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {
+  const account = await signIn();
+  const { home, pro } = await worldOf(backEnd, account);
+  const date = addDays(todayAt(home), 9);
+  const order = { service_type_key: 'regular_cleaning.two_and_a_half_hours', frequency: 'every_week' };
+  const { id } = await account.post(`api/v2/customer/addresses/${home.id}/availability-requests`, {
+    ...order,
+    address_id: home.id,
+    homekeeper_id: pro('Rosa').id,
+    request_time_blocks: [{ date, times: [{ start_time: '08:00', end_time: '12:00' }] }],
+  });
+  await open(page, 'request-pro', {
+    address: { id: home.id },
+    pro: { id: pro('Rosa').id },
+    cameFromEditRequest: true,
+    availabilityRequestId: id,
+    serviceType: order.service_type_key,
+    frequency: order.frequency,
+    providedStartDate: pageDay(addDays(date, 1)),
+  });
+  await expect(page.getByText('Request Pending')).toBeVisible();
+  await press(page, 'Review Request');
+  await press(page, 'Request Pro');
+  await expect(page.getByText('Rosa Requested')).toBeVisible();
+  const standing = backEnd.store
+    .where(proRequests, account.accountId, 'address_id', home.id)
+    .filter(({ status }) => status === 'pending');
+  expect(standing).toMatchObject([{ frequency: 'every_week', request_times: [{ date: addDays(date, 1) }] }]);
+});
+
+test('a job that is added from the schedule closes the panel over it', async ({ page, backEnd, signIn }) => {
+  const { made } = await worldOf(backEnd, await signIn());
+  await page.goto('/schedule');
+  await page.getByRole('button', { name: /^Add/ }).first().click();
+  await choose(page, 'Pro', 'Rosa Delgado');
+  await submit(page);
+  await expect(page.getByText('Job added')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(made()).toHaveLength(1);
+});
+
+test('a page that lacks what it is about says so', async ({ page, signUp }) => {
+  await signUp();
+  for (const path of ['/select-category', '/request-job', '/request-pro']) {
+    await page.goto(path);
+    await expect(page.getByText('Issue Accessing Page')).toBeVisible();
+  }
+});

@@ -1,0 +1,272 @@
+import { computed, inject, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { FeatureVariants } from '~/core/analytics/feature-variants';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { BookJobService } from '../../services/book-job-service';
+import { type BookingFormAnswer, withAnswers } from '../../services/booking-payloads';
+import { BOOKING_TYPES, type BookingType, buildBooking, isReschedule } from '../../services/booking-types';
+import { FreeTimes, timesSearch } from '../../services/choosing/free-times';
+import { reportFailure } from '../../services/choosing/report-failure';
+import { buildBookingFormData, mergeFormData } from '../../services/form/form-answers';
+import type { Frequency } from '../../services/frequencies';
+import { BookingTerms } from '../../services/prices/booking-terms';
+import { type PricedChoice, frequencyItems } from '../../services/prices/price-rules';
+import {
+  ANY_RATING,
+  BEST_RATING,
+  FIND_NEW_PRO,
+  type ProChoice,
+  choiceValue,
+  findChoice,
+  isPrivatePro,
+  parseFilterToRating,
+  proChoiceOf,
+} from '../../services/pro-choice';
+import { ProChoicesService } from '../../services/pro-choices-service';
+import type { FixedDraft } from '../../services/sending/booking-draft';
+import { getJobTimeItems } from '../../services/time-options';
+import { formatDateForAPI } from '../../services/times/booking-days';
+import type { BookJobParams } from '../book-job-params';
+import { MovedWork } from './moved-work';
+
+/** The page's values: what its opener knew, and what the person has chosen since. */
+export interface BookJobValues extends BookJobParams {
+  /** A `choiceValue`. */
+  proOption?: string;
+  /** The person changed the pro option themselves. */
+  ratingChosen?: boolean;
+  serviceKey?: string;
+  frequency?: Frequency;
+  /** Whose times a private pro's list shows. */
+  privateDate?: string;
+  /** "yyyy-MM-dd HH:mm", in order. */
+  times?: string[];
+  bookingFormAnswers?: BookingFormAnswer[];
+  addsVeskPlus?: boolean;
+}
+
+/** Pros are compared by their times for this service. */
+const SHORTEST_CLEANING = 'regular_cleaning.one_hour';
+
+/**
+ * The chain of pro, service, frequency and times. Each link lists what the one before it allows, and a choice that
+ * its list does not offer counts as not made.
+ */
+export class BookJobChoices {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly viewer = inject(Viewer);
+  private readonly bookJob = inject(BookJobService);
+  private readonly proChoices = inject(ProChoicesService);
+  private readonly schedule = inject(ScheduleService);
+
+  readonly values = computed(() => this.params.all() as BookJobValues);
+  readonly configuration = computed(() => BOOKING_TYPES[this.values().bookingType ?? 'add_job']);
+  /** What is sent, and therefore what is priced. */
+  readonly bookingType = computed((): BookingType => {
+    const { shouldInsteadAddJob, isLoggingJob, bookingType = 'add_job' } = this.values();
+    return shouldInsteadAddJob || isLoggingJob ? 'add_one_time_job' : bookingType;
+  });
+  readonly isReschedule = computed(() => isReschedule(this.values().bookingType));
+  readonly hidesFrequency = computed(() => BOOKING_TYPES[this.bookingType()].hide_frequency);
+
+  private readonly properties = query(() => (this.values().address ? null : this.client.properties));
+  private readonly addressId = computed(() => {
+    const properties = this.properties.data() ?? [];
+    const current = properties.find(({ id }) => id === this.viewer.propertyId()) ?? properties.at(0);
+    return this.values().address?.id ?? current?.id ?? null;
+  });
+  readonly terms: BookingTerms = new BookingTerms(() => ({
+    addressId: this.addressId(),
+    bookingType: this.bookingType(),
+    addsVeskPlus: this.values().addsVeskPlus,
+  }));
+  readonly moved = new MovedWork(this.values, this.addressId);
+  readonly isCleaning = computed(() => this.moved.categoryId() === CLEANING_CATEGORY_ID);
+
+  readonly start = together(this.properties, this.terms.load, this.moved.load);
+  /** There is no property, or nothing to move. */
+  readonly lacksSubject = computed(() => {
+    const type = this.bookingType();
+    const { planId, bookingId, jobId } = this.values();
+    if (type === 'reschedule_plan' && !planId) return true;
+    if (type === 'reschedule_job' && !bookingId && !jobId) return true;
+    return this.properties.data()?.length === 0;
+  });
+
+  /** Undefined until the experiment has answered. */
+  private readonly showsRatings = signal<boolean | undefined>(undefined);
+  private readonly filters = query(() => {
+    const [addressId, categoryId] = [this.addressId(), this.moved.categoryId()];
+    const isGiven = !!this.values().pros?.length;
+    return addressId && categoryId && !isGiven ? this.bookJob.proFilters(addressId, categoryId) : null;
+  });
+  readonly options = computed(() => (this.filters.data() ?? this.values().pros ?? []).map(proChoiceOf));
+  readonly pros = computed((): ProChoice[] => {
+    if (this.values().isLoggingJob) return this.options().filter(isPrivatePro);
+    if (this.showsRatings()) return this.options();
+    return [FIND_NEW_PRO, ...this.options().filter(({ kind }) => kind === 'pro')];
+  });
+
+  private readonly knowsOptions = computed(
+    () => !!this.moved.categoryId() && this.showsRatings() !== undefined && !this.filters.pending(),
+  );
+  /** The pro option to start on where no search is needed; '' stands for the first. */
+  private readonly givenPro = computed(() => {
+    const { proOption, isLoggingJob, shouldNotDefaultToLastPro, hkId, filterByPro, flowType } = this.values();
+    if (proOption) return proOption;
+    if (isLoggingJob || shouldNotDefaultToLastPro) return '';
+    if (hkId && (filterByPro || flowType === 'private')) return choiceValue({ kind: 'pro', id: hkId });
+    return this.showsRatings() ? undefined : FIND_NEW_PRO.filter;
+  });
+  private readonly usualPro = query(() => {
+    const property = this.terms.property();
+    if (!property || !this.knowsOptions() || this.givenPro() !== undefined) return null;
+    const usual = (this.filters.data() ?? this.values().pros ?? []).filter((option) => option.default);
+    const candidates = [...usual.slice(0, 1).map(proChoiceOf), BEST_RATING, ANY_RATING];
+    return this.proChoices.firstWithTimes(candidates, timesSearch(property, SHORTEST_CLEANING, 'once'));
+  });
+  readonly pro = computed((): ProChoice | undefined => {
+    const usual = this.usualPro.data();
+    const value = this.givenPro() ?? (usual ? choiceValue(usual) : undefined);
+    if (!this.knowsOptions() || value === undefined) return undefined;
+    // "Click here" leads to all pros, also where the opener has left the ratings out.
+    const any = this.values().proOption === ANY_RATING.filter ? ANY_RATING : undefined;
+    return findChoice(this.pros(), value) ?? any ?? this.pros()[0] ?? ANY_RATING;
+  });
+  readonly isPrivate = computed(() => isPrivatePro(this.pro()));
+  readonly namedPro = computed(() => {
+    const pro = this.pro();
+    return pro?.kind === 'pro' ? pro : undefined;
+  });
+
+  readonly services = query(() => {
+    const [pro, addressId] = [this.pro(), this.addressId()];
+    return pro && addressId ? this.proChoices.services(pro, addressId, this.moved.categoryId()) : null;
+  });
+  readonly service = computed(() => {
+    const { serviceKey, defaultBookingKey } = this.values();
+    return this.services.data()?.find(({ key }) => key === (serviceKey ?? defaultBookingKey));
+  });
+
+  readonly frequencies = computed(() => {
+    const [service, prices] = [this.service(), this.terms.prices()];
+    return service && prices && !this.hidesFrequency()
+      ? frequencyItems(service, this.isPrivate(), prices)
+      : [];
+  });
+  readonly frequency = computed((): Frequency | null => {
+    if (this.service() && this.hidesFrequency()) return 'once';
+    return this.service()?.frequencies.find(({ value }) => value === this.values().frequency)?.value ?? null;
+  });
+  readonly priced = computed((): PricedChoice | undefined => {
+    const service = this.service();
+    return service && { service, frequency: this.frequency(), isPrivate: this.isPrivate() };
+  });
+
+  readonly times = new FreeTimes(() => {
+    const [pro, property, service, frequency] = [
+      this.pro(),
+      this.terms.property(),
+      this.service(),
+      this.frequency(),
+    ];
+    if (!pro || !property || !service || !frequency) return null;
+    const { privateDate, providedStartDate, times, isLoggingJob } = this.values();
+    return {
+      ...{ pro, property, frequency, serviceKey: service.key, picked: times },
+      day: privateDate ?? formatDateForAPI(providedStartDate),
+      fixedTimes: isLoggingJob ? getJobTimeItems().map(({ value }) => value) : undefined,
+    };
+  });
+
+  readonly forms = query(() => {
+    const service = this.service();
+    return service && !this.isCleaning() ? this.bookJob.bookingFormTemplate(service.key) : null;
+  });
+  private readonly storedAnswers = query(() => {
+    const original = this.values().originalJobData;
+    const bookingId = original?.originalBookingId ?? this.moved.bookingId();
+    const isAsked = original && this.isReschedule() && this.forms.data()?.length;
+    return isAsked && bookingId ? this.schedule.jobBookingFormAnswers(bookingId) : null;
+  });
+  readonly isLoadingForm = computed(() => this.forms.pending() || this.storedAnswers.pending());
+  readonly answers = computed(() =>
+    mergeFormData(this.forms.data(), this.storedAnswers.data(), this.values().bookingFormAnswers),
+  );
+
+  /** Undefined until every link of the chain is chosen. */
+  readonly draft = computed((): FixedDraft | undefined => {
+    const [addressId, pro, service, frequency] = [
+      this.addressId(),
+      this.pro(),
+      this.service(),
+      this.frequency(),
+    ];
+    if (!addressId || !pro || !service || !frequency) return undefined;
+    if (!this.times.isComplete() || this.isLoadingForm()) return undefined;
+    const bookingType = this.bookingType();
+    const body = buildBooking(bookingType, {
+      ...{ addressId, frequency, serviceTypeKey: service.key, dates: this.times.dates() },
+      ...{ ratingChosen: this.values().ratingChosen ?? false, hkRating: parseFilterToRating(pro) },
+    });
+    return {
+      ...{ kind: 'booking', addressId, service, bookingType, pro: this.namedPro() },
+      body: withAnswers(body, buildBookingFormData(this.forms.data(), this.answers())),
+      moves: isReschedule(bookingType)
+        ? { planId: this.values().planId, bookingId: this.moved.bookingId() }
+        : undefined,
+    };
+  });
+
+  constructor() {
+    const variants = inject(FeatureVariants);
+    // The other two are only reported with the page's events.
+    const flags = ['STAR_RATING_FILTER', 'PERCENT_CHANCE_ACCEPTANCE', 'SELECT_CATEGORY_DESIGN'] as const;
+    void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings]) =>
+      this.showsRatings.set(ratings !== 'dont-show'),
+    );
+    for (const read of [this.start, this.filters, this.services, this.forms]) reportFailure(read);
+  }
+
+  choosePro(proOption: string): void {
+    this.set({
+      proOption,
+      ratingChosen: true,
+      isLoggingJob: undefined,
+      frequency: undefined,
+      times: undefined,
+    });
+  }
+
+  /** Service and frequency stay. */
+  showAnyRatingFilter(): void {
+    const times = this.isPrivate() ? undefined : this.values().times;
+    this.set({ proOption: ANY_RATING.filter, times });
+  }
+
+  chooseService(serviceKey: string): void {
+    this.set({ serviceKey, frequency: undefined, times: undefined });
+  }
+
+  chooseDay(privateDate: string): void {
+    // A logged job has the same times on every day, so its time goes along.
+    const [logged] = this.values().isLoggingJob ? this.times.chosen() : [];
+    this.set({ privateDate, ...(logged && { times: [`${privateDate} ${logged.time}`] }) });
+  }
+
+  /** From the first choice on, property and pro are no defaults any more: a later read must not change them. */
+  set(values: BookJobValues): void {
+    const [id, pro] = [this.addressId(), this.pro()];
+    this.params.set({
+      ...(id && { address: { id } }),
+      ...(pro && { proOption: choiceValue(pro) }),
+      ...values,
+    });
+  }
+}

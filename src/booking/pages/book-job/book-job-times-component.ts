@@ -1,0 +1,124 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { LoggerService } from '~/core/events/logger-service';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { guardPress } from '~/ui-kit/press-guard';
+import { AvailableTimesForRangeService } from '../../services/available-times-service';
+import { FreeTimesComponent } from '../../services/choosing/free-times-component';
+import { NotBookableComponent } from '../../services/choosing/not-bookable-component';
+import { RateChange } from '../../services/choosing/rate-change';
+import type { TimeOption } from '../../services/choosing/time-days';
+import { choiceValue, searchFilterOf } from '../../services/pro-choice';
+import { titleCase } from '../../services/sending/draft-summary';
+import type { BookJobChoices } from './book-job-choices';
+
+/** The times of the booking page, and the ways on for who finds none that suits them. */
+@Component({
+  selector: 'app-book-job-times',
+  imports: [AlertComponent, FreeTimesComponent, NotBookableComponent, TranslatePipe],
+  templateUrl: './book-job-times-component.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 12px;
+    }
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class BookJobTimesComponent {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly availability = inject(AvailableTimesForRangeService);
+  private readonly rateChange = inject(RateChange);
+  private readonly logger = inject(LoggerService);
+
+  readonly choices = input.required<BookJobChoices>();
+  readonly timeChosen = output<TimeOption>();
+
+  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
+  protected readonly proName = computed(() => titleCase(this.choices().namedPro()?.name ?? ''));
+  protected readonly isAnyRating = computed(() => {
+    const pro = this.choices().pro();
+    return !!pro && choiceValue(pro) === 'all';
+  });
+  /** Cleanings have more times to show than those of this pro option. */
+  protected readonly canWiden = computed(() => {
+    const pro = this.choices().pro();
+    return this.choices().isCleaning() && !!pro && searchFilterOf(pro) !== 'all';
+  });
+
+  private readonly canRequest = computed(() => {
+    const { times, isReschedule, values } = this.choices();
+    return times.hasDays() && !isReschedule() && !values().isLoggingJob;
+  });
+  protected readonly showRequestPro = computed(
+    () => this.canRequest() && !!this.choices().namedPro() && this.choices().times.needed() === 1,
+  );
+  protected readonly showRequestJob = computed(() => {
+    const { service, frequency, namedPro } = this.choices();
+    return this.canRequest() && frequency() === 'once' && !namedPro() && !service()?.key.includes('turnover');
+  });
+  protected readonly showsHelp = computed(() => {
+    const { times, values, options } = this.choices();
+    return (
+      times.hasDays() && values().flowType !== 'private' && !values().isLoggingJob && options().length !== 1
+    );
+  });
+
+  protected readonly changeServiceRates = async () => {
+    const { terms, service, times } = this.choices();
+    const [property, key] = [terms.property(), service()?.key];
+    if (!property || !key) return;
+    await this.rateChange.changeServiceRates(property.id, key, times.notBookable()?.minimumRate);
+  };
+
+  protected readonly goToRequestJob = guardPress(
+    () => void this.openRequest().catch((error: unknown) => this.logger.error(error)),
+  );
+
+  protected goToRequestPro(): void {
+    const { namedPro, service, frequency, bookingType, moved } = this.choices();
+    const pro = namedPro();
+    void this.panel.navigateTo('request-pro', {
+      ...this.carriedOn(),
+      pro: { id: pro?.id, first_name: pro?.name, private: pro?.private },
+      cameFromBookJob: true,
+      addingOneTimeJob: bookingType() === 'add_one_time_job',
+      categoryId: moved.categoryId(),
+      serviceKey: service()?.key,
+      frequency: frequency(),
+    });
+  }
+
+  protected goToContactConcierge(): void {
+    void this.panel.navigateTo('contact-concierge', { title: 'Booking Question', type: 'support.other' });
+  }
+
+  private async openRequest(): Promise<void> {
+    const { service, moved, values, isPrivate, isReschedule } = this.choices();
+    const request = {
+      ...this.carriedOn(),
+      serviceTypeId: moved.categoryId(),
+      selectedService: { key: service()?.key },
+      isPrivateFlow: isPrivate(),
+      bookingId: values().bookingId,
+      originalJobData: values().originalJobData,
+      isRescheduling: isReschedule(),
+    };
+    const jobId = await this.availability.checkIfCanRequestSubstitute(request.address.id);
+    await (jobId
+      ? this.panel.navigateTo(`request-substitute/${jobId}`)
+      : this.panel.navigateTo('request-job', request));
+  }
+
+  private carriedOn() {
+    const { terms, values, bookingType, answers } = this.choices();
+    const { planId, addsVeskPlus } = values();
+    const address = { id: Number(terms.property()?.id) };
+    return { address, planId, addsVeskPlus, bookingType: bookingType(), bookingFormAnswers: answers() };
+  }
+}

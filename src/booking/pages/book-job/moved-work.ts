@@ -1,0 +1,48 @@
+import { computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { isReschedule } from '../../services/booking-types';
+import type { BookJobParams } from '../book-job-params';
+
+/** Finds out what the opener of a reschedule has left unsaid about the job or plan: its booking and its category. */
+export class MovedWork {
+  private readonly schedule = inject(ScheduleService);
+
+  private readonly givenCategory = computed(() => {
+    const { categoryId, originalJobData, bookingType } = this.values();
+    if (!isReschedule(bookingType)) return categoryId ?? CLEANING_CATEGORY_ID;
+    return categoryId ?? originalJobData?.serviceType;
+  });
+  private readonly job = query(() => {
+    const { bookingType, bookingId, jobId } = this.values();
+    return bookingType === 'reschedule_job' && jobId && !bookingId ? this.schedule.jobDetail(jobId) : null;
+  });
+  readonly bookingId = computed(() => this.values().bookingId ?? this.job.data()?.booking.id);
+
+  private readonly booking = query(() => {
+    const id = this.bookingId();
+    return id && !this.givenCategory() ? this.schedule.booking(id) : null;
+  });
+  private readonly cards = query(() => {
+    const [id, { bookingType }] = [this.addressId(), this.values()];
+    const isAsked = bookingType === 'reschedule_plan' && !this.givenCategory() && !this.bookingId();
+    return id && isAsked ? this.schedule.cards(id) : null;
+  });
+
+  readonly load = together(this.job, this.booking, this.cards);
+  /** Undefined until it is known. A plan without coming jobs counts as a cleaning. */
+  readonly categoryId = computed(() => {
+    const cards = this.cards.data();
+    const card = cards?.find(({ template_data }) => template_data.booking?.plan_id === this.values().planId);
+    const service =
+      this.booking.data()?.service_type_details ?? card?.template_data.job?.service_type_details;
+    return this.givenCategory() ?? service?.service_category.id ?? (cards && CLEANING_CATEGORY_ID);
+  });
+
+  constructor(
+    private readonly values: () => BookJobParams,
+    private readonly addressId: () => number | null,
+  ) {}
+}

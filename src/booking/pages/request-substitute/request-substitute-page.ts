@@ -1,0 +1,146 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { JobDetail } from '~/models/job-detail';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { buildBooking } from '../../services/booking-types';
+import type { DraftService } from '../../services/sending/booking-draft';
+import { ConfirmPages } from '../../services/sending/confirm-pages';
+import { timeLabel } from '../../services/time-options';
+import { BookService } from '../book-service';
+import { SubRequestService, type SubstituteTime } from './sub-request-service';
+
+/** Finds another time for a plan's job that has lost its pro. Parameter: `jobId`. */
+@Component({
+  selector: 'app-request-substitute-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './request-substitute-page.html',
+  styleUrl: '../day-boxes.scss',
+})
+export class RequestSubstitutePage {
+  private readonly params = inject(PageParams);
+  private readonly schedule = inject(ScheduleService);
+  private readonly subRequest = inject(SubRequestService);
+  private readonly bookService = inject(BookService);
+  private readonly confirmPages = inject(ConfirmPages);
+
+  private readonly jobId = Number(this.params.get('jobId'));
+  protected readonly job = query(() => this.schedule.jobDetail(this.jobId));
+  protected readonly days = query(() =>
+    this.job.data()?.plan_state === 'active' ? this.subRequest.substituteTimes(this.jobId) : null,
+  );
+  protected readonly load = together(this.job, this.days);
+
+  private readonly ticked = computed(() => this.params.get<string[]>('ticked') ?? []);
+  protected readonly error = signal('');
+
+  protected readonly goToConfirmRequest = async () => {
+    const job = this.job.data();
+    const times = (this.days.data() ?? [])
+      .flatMap((day) => day.times)
+      .filter((time) => this.isTicked(time))
+      .map(({ cleaning: { date, start_time } }) => ({ date, start_time }));
+    this.error.set(times.length ? '' : 'Please select one or more times for the request.');
+    if (!job || !times.length) return;
+    await this.confirmPages.openPlain({
+      draft: { ...subjectOf(job), kind: 'substitute_request', jobId: this.jobId, body: { times } },
+    });
+  };
+
+  constructor() {
+    const watch = effect(() => {
+      const job = this.job.data();
+      if (!job || job.plan_state === 'active') return;
+      const values = { address: job.address, bookingType: 'add_one_time_job' } as const;
+      untracked(() => void this.bookService.goToBookJob(values, { inPlaceOf: this.params }));
+      watch.destroy();
+    });
+  }
+
+  protected label({ cleaning, homekeepers }: SubstituteTime): string {
+    const time = timeLabel(cleaning.start_time);
+    return homekeepers.length ? translate('{time} (confirmed)', { time }) : time;
+  }
+
+  protected isTicked(time: SubstituteTime): boolean {
+    return !isBookedAtOnce(time) && this.ticked().includes(keyOf(time));
+  }
+
+  protected selectTime(job: JobDetail, time: SubstituteTime, isTicked: boolean | null | undefined): void {
+    if (isBookedAtOnce(time)) {
+      if (isTicked) void this.bookConfirmedTime(job, time);
+      return;
+    }
+    const others = this.ticked().filter((key) => key !== keyOf(time));
+    this.params.set({ ticked: isTicked ? [...others, keyOf(time)] : others });
+  }
+
+  protected rescheduleCleaning({ address, job, booking }: JobDetail): void {
+    void this.bookService.goToBookJob({
+      address,
+      bookingType: 'reschedule_job',
+      jobId: job.id,
+      bookingId: booking.id,
+    });
+  }
+
+  private bookConfirmedTime(job: JobDetail, { cleaning, homekeepers }: SubstituteTime): Promise<void> {
+    const subject = subjectOf(job);
+    const body = buildBooking('reschedule_job', {
+      ...{ addressId: subject.addressId, frequency: 'once', serviceTypeKey: subject.service.key },
+      dates: [
+        { date: cleaning.date, time: cleaning.start_time, homekeeper_ids: homekeepers.map(({ id }) => id) },
+      ],
+      ...{ ratingChosen: true, hkRating: 'specific_hk' },
+    });
+    return this.confirmPages.openPlain({
+      draft: {
+        ...subject,
+        kind: 'booking',
+        bookingType: 'reschedule_job',
+        body,
+        moves: { bookingId: job.booking.id },
+      },
+    });
+  }
+}
+
+/** The job keeps its price, whichever way it finds its new time. */
+function subjectOf({ address, booking }: JobDetail) {
+  const { key, name: title, price } = booking.bookable_service;
+  const service: DraftService = { key, title, price, billingType: 'flat_rate' };
+  return { addressId: address.id, service };
+}
+
+function isBookedAtOnce({ action }: SubstituteTime): boolean {
+  return action === 'create_opc' || action === 'reschedule_cleaning';
+}
+
+function keyOf({ cleaning }: SubstituteTime): string {
+  return `${cleaning.date} ${cleaning.start_time}`;
+}

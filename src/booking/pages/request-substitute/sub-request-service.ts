@@ -1,0 +1,42 @@
+import { Injectable, inject } from '@angular/core';
+import type { QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+
+/** A time at which a job that has lost its pro could take place. */
+export interface SubstituteTime {
+  cleaning: { id: number; date: string; start_time: string };
+  /** Who holds that time already. */
+  homekeepers: { id: number }[];
+  /** "create_opc" and "reschedule_cleaning" are booked at once. */
+  action: string;
+}
+
+export interface SubstituteDay {
+  date: string;
+  times: SubstituteTime[];
+}
+
+@Injectable({ providedIn: 'root' })
+export class SubRequestService {
+  private readonly http = inject(HttpClientService);
+
+  substituteTimes(jobId: number): QuerySource<SubstituteDay[]> {
+    return {
+      key: ['available-times', 'substitute', jobId],
+      fetch: async () =>
+        groupDates(await this.http.get(api`api/v1/customer/cleanings/${jobId}/substitute-times`)),
+    };
+  }
+}
+
+/** In the back end's order. */
+function groupDates(times: SubstituteTime[]): SubstituteDay[] {
+  const days: SubstituteDay[] = [];
+  for (const time of times) {
+    const last = days.at(-1);
+    if (last?.date === time.cleaning.date) last.times.push(time);
+    else days.push({ date: time.cleaning.date, times: [time] });
+  }
+  return days;
+}

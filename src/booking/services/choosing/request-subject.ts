@@ -1,0 +1,35 @@
+import { type Signal, computed, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { pageProperty } from '~/pros/page-property';
+import { BookJobService } from '../book-job-service';
+import { ConfirmPages } from '../sending/confirm-pages';
+import { platformKeyOf } from '../service-option';
+
+// What a request page is about. Call these where `inject()` works.
+
+/** The id of the page's `address`, else of the current property. An account without any gets "Issue Accessing Page". */
+export function requestProperty() {
+  const [params, pages] = [inject(PageParams), inject(ConfirmPages)];
+  const { properties, property } = pageProperty();
+  const id = computed(() => params.get<{ id: number }>('address')?.id ?? property()?.id);
+  effect(() => {
+    if (!id() && property() === null) untracked(() => void pages.showIssueAccessingPage(params));
+  });
+  return { id, properties };
+}
+
+/** The category that the opener has named, else that of its service, else cleaning. Undefined while it is looked up. */
+export function requestCategory(
+  named: number | undefined,
+  serviceKey: string | undefined,
+): Signal<number | undefined> {
+  const bookJob = inject(BookJobService);
+  const all = query(() => (!named && serviceKey ? bookJob.allRequiredTeamServices : null));
+  return computed(() => {
+    if (named || all.pending()) return named;
+    const service = all.data()?.find(({ key }) => key === platformKeyOf(serviceKey ?? ''));
+    return service?.service_type.id ?? CLEANING_CATEGORY_ID;
+  });
+}

@@ -1,0 +1,36 @@
+import { computed, inject } from '@angular/core';
+import type { OriginalJobData } from '~/booking/pages/book-job-params';
+import { query } from '~/core/data/query';
+import { controlOf } from '~/core/forms/control-of';
+import { PageParams } from '~/core/navigation/page-params';
+import { ScheduleService } from '~/schedule/schedule-service';
+
+/**
+ * The note for a new job: the page value `jobNote`, and until the person types the first text note of the job that is
+ * being rescheduled. Make it where `inject()` works.
+ */
+export class JobNote {
+  private readonly params = inject(PageParams);
+  private readonly schedule = inject(ScheduleService);
+
+  readonly stored = query(() => {
+    const id = !firstText(this.original?.originalJobNotes) && this.original?.originalBookingId;
+    return id ? this.schedule.bookingNotes(id) : null;
+  });
+  readonly text = computed(
+    () =>
+      this.params.get<string>('jobNote') ??
+      (firstText(this.original?.originalJobNotes) || firstText(this.stored.data())),
+  );
+  readonly field = controlOf(this.text);
+
+  constructor(private readonly original: OriginalJobData | undefined) {
+    this.field.valueChanges.subscribe((typed) => {
+      if ((typed ?? '') !== this.text()) this.params.set({ jobNote: typed ?? '' });
+    });
+  }
+}
+
+function firstText(notes: OriginalJobData['originalJobNotes']): string {
+  return notes?.find(({ type }) => type === 'text')?.text ?? '';
+}

@@ -1,0 +1,45 @@
+import { computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { PageParams } from '~/core/navigation/page-params';
+import type { CustomerBookingFormAnswer } from '~/models/customer-booking-form-answer';
+import { BookJobService } from '../book-job-service';
+import type { BookingFormAnswer } from '../booking-payloads';
+import { buildBookingFormData, isFormValid, mergeFormData } from './form-answers';
+
+/**
+ * The questions of the chosen service with their answers: those stored with what is being replaced, and over them the
+ * person's own, which are the page value `bookingFormAnswers`. Make it where `inject()` works.
+ *
+ *     protected readonly questions = new ServiceAnswers(() => this.service()?.key);
+ *
+ *     <app-dynamic-booking-form [forms]="questions.forms.data()" [answers]="questions.answers()"
+ *       (answersChange)="questions.keep($event)" />
+ */
+export class ServiceAnswers {
+  private readonly params = inject(PageParams);
+  private readonly bookJob = inject(BookJobService);
+
+  readonly forms = query(() => {
+    const key = this.serviceKey();
+    return key ? this.bookJob.bookingFormTemplate(key) : null;
+  });
+  readonly stored = query(() => (this.forms.data()?.length && this.storedAnswers?.()) || null);
+  readonly answers = computed(() =>
+    mergeFormData(this.forms.data(), this.stored.data(), this.params.get('bookingFormAnswers')),
+  );
+  /** Nothing goes on before: unknown questions would pass as answered. */
+  readonly isKnown = computed(() => this.forms.data() !== undefined && !this.stored.pending());
+  readonly isValid = computed(() => this.isKnown() && isFormValid(this.forms.data(), this.answers()));
+  /** What is sent as `booking_form`. */
+  readonly toSend = computed(() => buildBookingFormData(this.forms.data(), this.answers()));
+
+  constructor(
+    private readonly serviceKey: () => string | undefined,
+    private readonly storedAnswers?: () => QuerySource<CustomerBookingFormAnswer[]> | null,
+  ) {}
+
+  keep(bookingFormAnswers: BookingFormAnswer[]): void {
+    this.params.set({ bookingFormAnswers });
+  }
+}

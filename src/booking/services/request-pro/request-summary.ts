@@ -1,0 +1,42 @@
+import { TitleCasePipe } from '@angular/common';
+import { translate } from '~/core/translation/translation-service';
+import type { RequestTimeBlock } from '../booking-payloads';
+import type { SummaryRow } from '../choosing/running-summary-component';
+import { buildRequestTimeRangeList } from '../request-texts';
+import type { ServiceOption } from '../service-option';
+
+export interface RequestFacts {
+  service: ServiceOption | undefined;
+  /** In English. */
+  frequencyName: string | undefined;
+  /** Markup; empty until the frequency is chosen. */
+  price: string;
+  days: readonly RequestTimeBlock[];
+}
+
+export function serviceHeading({ service }: RequestFacts): string {
+  return service ? new TitleCasePipe().transform(translate(service.title)) : translate('Select Service');
+}
+
+/** On a wide window, under the service's name. */
+export function detailedRows({ service, frequencyName, price, days }: RequestFacts): SummaryRow[] {
+  const shownPrice =
+    service?.billingType === 'price_later' || !service?.price ? translate('Priced later') : price;
+  const times = [translate('Requested Times:'), ...buildRequestTimeRangeList(days)].join('<br>');
+  return [
+    { icon: 'refresh-outline', text: translate(frequencyName ?? 'Select Frequency') },
+    ...(shownPrice ? [{ icon: 'card-outline', text: shownPrice, markup: true }] : []),
+    ...(days.length ? [{ icon: 'calendar-outline', text: times, markup: true }] : []),
+  ];
+}
+
+/** On a narrow window: the two steps. */
+export function stepRows(facts: RequestFacts): SummaryRow[] {
+  const frequency = facts.frequencyName ? `\u00a0- ${translate(facts.frequencyName)}` : '';
+  return [{ text: serviceHeading(facts) + frequency }, { text: getMobileTimeTitle(facts.days.length) }];
+}
+
+function getMobileTimeTitle(count: number): string {
+  if (!count) return translate('Select Day(s)');
+  return count === 1 ? translate('1 Day Requested') : translate('{count} Days Requested', { count });
+}

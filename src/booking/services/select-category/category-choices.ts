@@ -1,0 +1,200 @@
+import { computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import type { BookJobParams } from '~/booking/pages/book-job-params';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { hasPrivatePro } from '~/pros/pro-filters';
+import { ProsService } from '~/pros/pros-service';
+import type { RequestTimeBlock } from '../booking-payloads';
+import { offeredDays } from '../day-ranges/day-ranges';
+import { FREQUENCIES, type Frequency, getAmountFrequency } from '../frequencies';
+import { type NamedPro, SEARCH_AGENT, isPrivatePro } from '../pro-choice';
+import { ProChoicesService } from '../pro-choices-service';
+import { findService } from '../service-option';
+import { getJobTimeItems } from '../time-options';
+import { addDays, clockAt, formatDateForAPI } from '../times/booking-days';
+import type { RangeRules } from '../times/range-rules';
+import { type WindowChoice, type WindowRules, firstWindow, offeredWindow } from '../times/window-rules';
+import {
+  type ProList,
+  type ProValue,
+  type Tab,
+  defaultPro,
+  isOnList,
+  originalOf,
+  originalTimeOf,
+  selectInitialProAndTab,
+} from './starting-choices';
+
+export interface JobStart {
+  date: string;
+  time: string;
+}
+
+/** What the person has chosen; for the rest the page's presets hold. */
+interface Chosen extends Partial<ProList> {
+  tab?: Tab;
+  pro?: ProValue;
+  serviceKey?: string;
+  frequency?: Frequency;
+  starts?: JobStart[];
+  window?: WindowChoice;
+  days?: RequestTimeBlock[];
+}
+
+const USUAL_TIME = '11:00';
+
+/** The choices on the select-category page, and what there is to choose from. They are kept among its values. */
+export class CategoryChoices {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly prosService = inject(ProsService);
+  private readonly proChoices = inject(ProChoicesService);
+  private readonly viewer = inject(Viewer);
+
+  readonly opened = this.params.all() as BookJobParams;
+  readonly original = originalOf(this.opened);
+  private readonly currentId = this.viewer.propertyId();
+  private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});
+
+  readonly properties = query(() => this.client.properties);
+  readonly categories = query(() => this.prosService.serviceCategories);
+  readonly pros = query(() => this.prosService.all);
+  readonly load = together(this.properties, this.categories, this.pros);
+
+  readonly property = computed(() => {
+    const id =
+      this.chosen().addressId ?? this.original?.originalAddress ?? this.opened.address?.id ?? this.currentId;
+    return this.properties.data()?.find((property) => !id || property.id === id);
+  });
+  readonly category = computed(() => {
+    const id = this.chosen().categoryId ?? this.original?.serviceType ?? this.opened.categoryId;
+    return this.categories.data()?.find((category) => category.id === id) ?? this.categories.data()?.[0];
+  });
+  /** Undefined until the page has all that it starts with. */
+  readonly list = computed((): ProList | undefined => {
+    const [property, category] = [this.property(), this.category()];
+    return property && category && this.pros.data() && { addressId: property.id, categoryId: category.id };
+  });
+
+  private readonly initial = computed(() => {
+    const list = this.list();
+    return list && selectInitialProAndTab(this.opened, this.pros.data() ?? [], list);
+  });
+  readonly tab = computed(() => this.chosen().tab ?? this.initial()?.tab);
+  readonly proValue = computed(() => {
+    const { pro = this.initial()?.pro } = this.chosen();
+    return pro ?? null;
+  });
+  private readonly wantedPro = computed(() => this.pros.data()?.find(({ id }) => id === this.proValue()));
+  /** Chosen in the field, but not yet on the property's list for this kind of work. */
+  readonly unlistedPro = computed(() => {
+    const [pro, list] = [this.wantedPro(), this.list()];
+    return pro && list && !isOnList(pro, list) ? pro : undefined;
+  });
+  readonly pro = computed(() => {
+    if (this.proValue() === 'all_my_pros') return SEARCH_AGENT;
+    const pro = this.wantedPro();
+    if (!pro || this.unlistedPro()) return undefined;
+    return { kind: 'pro', id: pro.id, name: pro.first_name, private: pro.is_private } satisfies NamedPro;
+  });
+  readonly refusesAssignments = computed(
+    () => this.tab() === 'assign' && this.pro() !== undefined && !isPrivatePro(this.pro()),
+  );
+
+  readonly offered = query(() => {
+    const [pro, list] = [this.pro(), this.list()];
+    if (!pro || !list || this.refusesAssignments()) return null;
+    return this.proChoices.services(pro, list.addressId, list.categoryId);
+  });
+  readonly services = computed(() =>
+    (this.offered.data() ?? []).filter(({ key }) => isPrivatePro(this.pro()) || !key.includes('turnover')),
+  );
+  readonly service = computed(
+    () =>
+      findService(this.services(), this.chosen().serviceKey ?? this.original?.serviceKey) ??
+      this.services().at(0),
+  );
+
+  readonly frequencies = computed(() =>
+    FREQUENCIES.toReversed().filter((one) => this.tab() === 'assign' || getAmountFrequency(one) === 1),
+  );
+  readonly frequency = computed(
+    () => this.frequencies().find((one) => one === this.chosen().frequency) ?? 'once',
+  );
+
+  private readonly clock = computed(() => clockAt(this.property()?.timezone));
+  private readonly firstDay = computed(
+    () => formatDateForAPI(this.opened.date) || addDays(this.clock().today, 1),
+  );
+  private readonly allStarts = computed((): JobStart[] => {
+    const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
+    const time = originalTimeOf(this.original?.originalTime) ?? USUAL_TIME;
+    const isOffered = getJobTimeItems().some(({ value }) => value === time);
+    return this.chosen().starts ?? [{ date, time: isOffered ? time : '' }];
+  });
+  /** Of an assignment: one for each job of a week. */
+  readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
+
+  readonly windowRules = computed((): WindowRules => ({
+    clock: this.clock(),
+    duration: this.service()?.duration,
+    isFlexible: this.viewer.isRental() || hasPrivatePro(this.pros.data() ?? []),
+  }));
+  readonly window = computed(() =>
+    offeredWindow(
+      this.windowRules(),
+      this.chosen().window ?? firstWindow(this.windowRules(), this.firstDay()),
+    ),
+  );
+
+  readonly rangeRules = computed((): RangeRules => ({
+    clock: this.clock(),
+    duration: this.service()?.duration ?? 60,
+    isPrivate: isPrivatePro(this.pro()),
+  }));
+  readonly days = computed(() => offeredDays(this.rangeRules(), this.chosen().days ?? []));
+
+  selectTab(tab: Tab): void {
+    this.choose({ tab });
+    this.selectPro(tab === 'request' ? 'all_my_pros' : this.defaultPro());
+  }
+
+  changeList(change: Partial<ProList>): void {
+    const list = this.list();
+    if (change.addressId === list?.addressId || change.categoryId === list?.categoryId) return;
+    this.choose(change);
+    this.selectPro(this.defaultPro() ?? (this.tab() === 'request' ? 'all_my_pros' : null));
+  }
+
+  selectPro(pro: ProValue): void {
+    this.choose({ pro, serviceKey: undefined, ...(pro === 'all_my_pros' && { frequency: 'once' }) });
+  }
+
+  defaultPro(): number | null {
+    const list = this.list();
+    return list ? defaultPro(this.pros.data() ?? [], list) : null;
+  }
+
+  /** The further jobs of a week start two and four days after the first. */
+  selectFrequency(frequency: Frequency): void {
+    const starts = this.allStarts();
+    const spread = [0, 1, 2].map((index) => ({
+      date: addDays(starts[0]?.date ?? this.firstDay(), 2 * index),
+      time: starts[index]?.time ?? USUAL_TIME,
+    }));
+    this.choose({ frequency, ...(getAmountFrequency(frequency) > 1 && { starts: spread }) });
+  }
+
+  changeStart(index: number, change: Partial<JobStart>): void {
+    const starts = this.allStarts().map((start, at) => (at === index ? { ...start, ...change } : start));
+    this.choose({ starts });
+  }
+
+  /** The first choice also fixes tab and pro, which a pro who is added later would otherwise change. */
+  choose(change: Chosen): void {
+    this.params.set({ chosen: { ...this.chosen(), tab: this.tab(), pro: this.proValue(), ...change } });
+  }
+}

@@ -1,0 +1,275 @@
+import { Component, DestroyRef, afterNextRender, computed, effect, inject, untracked } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import type { BookJobParams } from '~/booking/pages/book-job-params';
+import { AnalyticsService } from '~/core/analytics/analytics-service';
+import { query } from '~/core/data/query';
+import { controlOf } from '~/core/forms/control-of';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { LoadingStateService } from '~/core/loading/loading-state-service';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { categoryName } from '~/models/service-category';
+import { CardService } from '~/payments/card-service';
+import { AddressesService } from '~/properties/addresses-service';
+import { entriesOf, isPro, parseProsIntoGroups } from '~/pros/priority-list';
+import { updatePriorityListSentence } from '~/pros/priority-sentence';
+import { ProsService } from '~/pros/pros-service';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AcceptanceCardComponent } from '../acceptance-card/acceptance-card-component';
+import { LowPriceComponent } from '../choosing/low-price-component';
+import { RateChange } from '../choosing/rate-change';
+import { reportFailure } from '../choosing/report-failure';
+import { DayRangesComponent } from '../day-ranges/day-ranges-component';
+import { DynamicBookingFormComponent } from '../form/dynamic-booking-form-component';
+import { JobNote } from '../form/job-note';
+import { ServiceAnswers } from '../form/service-answers';
+import { FREQUENCY_LABELS } from '../frequencies';
+import { SEARCH_AGENT } from '../pro-choice';
+import { RequestWindowComponent } from '../request-window/request-window-component';
+import type { BookingDraft } from '../sending/booking-draft';
+import { BookingSubmission } from '../sending/booking-submission';
+import { ConfirmPages } from '../sending/confirm-pages';
+import { platformKeyOf } from '../service-option';
+import { SAME_DAY_NOTE, isCompleteWindow } from '../times/window-rules';
+import { CategoryChoices } from './category-choices';
+import { draftOf } from './category-draft';
+import { JobStartComponent } from './job-start-component';
+import { NewProCardComponent } from './new-pro-card-component';
+import { offerToAddUnlistedPros, proLabel } from './pro-additions';
+import { WaitingRequest } from './waiting-request';
+
+const TABS = [
+  { tab: 'assign', label: 'Assign Pro' },
+  { tab: 'request', label: 'Send Job Request' },
+] as const;
+
+/** Assigns a job to one of the account's own pros, or sends a request, from one screen. Values: `BookJobParams`. */
+@Component({
+  selector: 'app-select-category-page',
+  imports: [
+    AcceptanceCardComponent,
+    ButtonComponent,
+    DayRangesComponent,
+    DynamicBookingFormComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    JobStartComponent,
+    LoadErrorComponent,
+    LoaderComponent,
+    LowPriceComponent,
+    NewProCardComponent,
+    RequestWindowComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './select-category-page.html',
+  styleUrl: './select-category-page.scss',
+})
+export class SelectCategoryPage {
+  private readonly params = inject(PageParams);
+  private readonly addresses = inject(AddressesService);
+  private readonly pros = inject(ProsService);
+  private readonly schedule = inject(ScheduleService);
+  private readonly cards = inject(CardService);
+  private readonly rateChange = inject(RateChange);
+  private readonly waitingRequest = inject(WaitingRequest);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly windowService = inject(WindowService);
+  private readonly util = inject(UtilService);
+  private readonly loadingState = inject(LoadingStateService);
+  private readonly inPanel = inject(IN_PANEL);
+  private readonly life = inject(DestroyRef);
+
+  protected readonly choices = new CategoryChoices();
+  protected readonly questions = new ServiceAnswers(
+    () => this.choices.service()?.key,
+    () => {
+      const id = this.choices.original?.originalBookingId;
+      return id ? this.schedule.jobBookingFormAnswers(id) : null;
+    },
+  );
+  protected readonly note = new JobNote(this.choices.original);
+  protected readonly form = new Submission(new FormGroup({}));
+  protected readonly submission = new BookingSubmission();
+
+  protected readonly pageTitle = getPageTitle(this.choices.opened);
+  protected readonly tabs = TABS;
+  protected readonly sameDayNote = SAME_DAY_NOTE;
+
+  protected readonly propertyField = controlOf(() => this.choices.property()?.id);
+  protected readonly serviceTypeField = controlOf(() => this.choices.category()?.id);
+  protected readonly proField = controlOf(this.choices.proValue);
+  protected readonly serviceField = controlOf(() => this.choices.service()?.key);
+  protected readonly frequencyField = controlOf(this.choices.frequency);
+
+  protected readonly propertyItems = computed(() =>
+    (this.choices.properties.data() ?? []).map(({ id, address_name, address1 }) => ({
+      value: id,
+      viewValue: address_name || address1,
+    })),
+  );
+  protected readonly serviceTypeItems = computed(() =>
+    (this.choices.categories.data() ?? []).map((category) => ({
+      value: category.id,
+      viewValue: categoryName(category),
+      icon: category.icon_url ?? undefined,
+    })),
+  );
+  protected readonly proItems = computed(() => [
+    ...(this.choices.tab() === 'request' ? [{ value: 'all_my_pros', viewValue: SEARCH_AGENT.name }] : []),
+    ...(this.choices.pros.data() ?? []).map((pro) => ({ value: pro.id, viewValue: proLabel(pro) })),
+    { value: 'add_pro', viewValue: `+ ${translate('Add pro')}` },
+  ]);
+  protected readonly proServiceItems = computed(() =>
+    this.choices.services().map(({ key, title }) => ({ value: key, viewValue: title })),
+  );
+  protected readonly frequencyItems = computed(() =>
+    this.choices.frequencies().map((value) => ({ value, viewValue: FREQUENCY_LABELS[value] })),
+  );
+
+  protected readonly isAgent = computed(() => this.choices.pro()?.kind === 'agent');
+  protected readonly priorityList = query(() => {
+    const list = this.choices.list();
+    return list && this.isAgent() ? this.pros.priorityList(list.categoryId, list.addressId) : null;
+  });
+  private readonly groups = computed(() => {
+    const list = this.priorityList.data();
+    return list && parseProsIntoGroups(list);
+  });
+  protected readonly priorityListSentence = computed(() => {
+    const groups = this.groups();
+    return groups && updatePriorityListSentence(groups);
+  });
+  /** The estimate is about new pros, so there is none where the list does not look for any. */
+  protected readonly estimatedWindow = computed(() => {
+    const findsNewPros = this.groups()?.favorited.some((card) => !entriesOf(card).every(isPro));
+    return findsNewPros && isCompleteWindow(this.choices.window()) ? this.choices.window() : null;
+  });
+
+  protected readonly isChanging = computed(
+    () => this.choices.offered.pending() || this.questions.forms.pending(),
+  );
+  protected readonly isSending = computed(() => this.loadingState.loading);
+  protected readonly canSubmit = computed(
+    () => !!this.submission.sent() || (this.questions.isKnown() && !this.note.stored.pending()),
+  );
+  protected readonly buttonText = computed(() => {
+    const { isRescheduling, bookingType } = this.choices.opened;
+    if (isRescheduling) return 'Reschedule Job';
+    if (bookingType === 'reschedule_job' || bookingType === 'reschedule_plan') return this.pageTitle;
+    return this.choices.tab() === 'assign' ? 'Assign Pro' : 'Send Job Request';
+  });
+
+  protected readonly submitForm = async () => {
+    try {
+      const draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
+      if (!draft) return;
+      await this.submission.send(draft);
+    } catch (error) {
+      this.util.showError(this.submission.explain(error));
+      return;
+    }
+    this.waitingRequest.drop();
+    await this.closePage();
+    this.util.showSuccess(this.choices.opened.isRescheduling ? 'Job rescheduled' : 'Job added');
+  };
+
+  protected readonly changeServiceRates = async () => {
+    const [list, service] = [this.choices.list(), this.choices.service()];
+    if (!list || !service) return;
+    const price = service.prices?.lowestPossibleBasePrice;
+    await this.rateChange.changeServiceRates(list.addressId, platformKeyOf(service.key), price);
+  };
+
+  constructor() {
+    offerToAddUnlistedPros(this.choices);
+    reportFailure(this.note.stored);
+    reportFailure(this.questions.stored);
+    this.leaveWhenItCannotOpen();
+    this.trackInitiateCheckoutForRentals();
+    // Who comes back to a page that has sent would take its button for a new booking.
+    const sent = this.submission.sent();
+    if (sent && !this.submission.halfDone()) {
+      afterNextRender(() => {
+        this.submission.send(sent.draft).then(
+          () => this.closePage(),
+          (error: unknown) => this.util.showError(this.submission.explain(error)),
+        );
+      });
+    }
+  }
+
+  protected goToJobRequestWorkflows(): void {
+    void this.panel.navigateTo('job-request-workflows', { ...this.choices.list() });
+  }
+
+  /** Nothing while an answer, a time or a card is missing. */
+  private async checkedDraft(): Promise<BookingDraft | undefined> {
+    this.form.check();
+    if (!this.questions.isValid()) return undefined;
+    const draft = draftOf(this.choices, this.questions.toSend(), this.note.text());
+    if (!draft || draft.kind === 'booking' || (await this.cards.hasValidCard())) return draft;
+    await this.waitingRequest.askForCard(draft);
+    return undefined;
+  }
+
+  private async closePage(): Promise<void> {
+    if (this.life.destroyed) return;
+    const property = this.choices.property();
+    // A phone goes on to the cards of the current property.
+    if (property && !this.windowService.isDesktopRes) this.addresses.setCurrentAddress(property);
+    await (this.inPanel() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
+  }
+
+  private leaveWhenItCannotOpen(): void {
+    const pages = inject(ConfirmPages);
+    const { load, list } = this.choices;
+    effect(() => {
+      if (list() || load.fetching() || !(load.error() || this.choices.properties.data())) return;
+      untracked(() => void pages.showIssueAccessingPage(this.params));
+    });
+  }
+
+  private trackInitiateCheckoutForRentals(): void {
+    const [viewer, auth, analytics] = [inject(Viewer), inject(AuthState), inject(AnalyticsService)];
+    const client = inject(ClientService);
+    const account = query(() => (viewer.isRental() && !auth.isAnonymous() ? client.me : null));
+    const tracking = effect(() => {
+      if (this.choices.tab() !== 'request' || !account.data()?.customer_account.first_booking) return;
+      untracked(() => void analytics.trackInitiateCheckout());
+      tracking.destroy();
+    });
+  }
+}
+
+function getPageTitle({ bookingType, isFindingPro }: BookJobParams): string {
+  if (bookingType === 'reschedule_job') return 'Reschedule';
+  if (bookingType === 'reschedule_plan') return 'Reschedule Plan';
+  return isFindingPro ? 'Find New Pro' : 'Add Job';
+}

@@ -1,0 +1,72 @@
+import { DateTime } from 'luxon';
+import type { BookJobParams, OriginalJobData } from '~/booking/pages/book-job-params';
+import type { Pro } from '~/models/pro';
+import { hasPrivatePro } from '~/pros/pro-filters';
+import type { Replaced } from '../sending/booking-draft';
+
+export type Tab = 'assign' | 'request';
+
+/** A value of the "Pro" field: a pro's id, the search agent or the entry that adds a pro. */
+export type ProValue = number | 'all_my_pros' | 'add_pro' | null;
+
+/** The pros who do one kind of work at one property. */
+export interface ProList {
+  addressId: number;
+  categoryId: number;
+}
+
+export function isOnList(pro: Pro, { addressId, categoryId }: ProList): boolean {
+  return pro.address_homekeeper_priorities.some(
+    (place) => place.address_id === addressId && place.service_type_id === categoryId,
+  );
+}
+
+/** Whom the page offers by itself: of the account's pros the last who is on the list. */
+export function defaultPro(pros: readonly Pro[], list: ProList): number | null {
+  return pros.findLast((pro) => isOnList(pro, list))?.id ?? null;
+}
+
+export function originalOf(opened: BookJobParams): OriginalJobData | undefined {
+  return opened.isRescheduling ? opened.originalJobData : undefined;
+}
+
+export function selectInitialProAndTab(
+  opened: BookJobParams,
+  pros: readonly Pro[],
+  list: ProList,
+): { tab: Tab; pro: ProValue } {
+  const usual = (tab: Tab) => ({
+    tab,
+    pro: tab === 'request' ? ('all_my_pros' as const) : defaultPro(pros, list),
+  });
+  const { selectedTab, selectedPro } = opened;
+  const original = originalOf(opened);
+  if (original) {
+    const tab = selectedTab ?? (original.originalPro ? 'assign' : 'request');
+    const pro = pros.find(({ id }) => id === original.originalPro);
+    return pro ? { tab, pro: pro.id } : usual(tab);
+  }
+  if (selectedTab) return usual(selectedTab);
+  const wanted = pros.find(({ id }) => id === (selectedPro?.homekeeper?.id ?? selectedPro?.id));
+  if (wanted) return { tab: wanted.is_private ? 'assign' : 'request', pro: wanted.id };
+  return usual(hasPrivatePro(pros) ? 'assign' : 'request');
+}
+
+/** "HH:mm", of a time of day or of a moment, which is read in UTC. */
+export function originalTimeOf(time: string | undefined): string | undefined {
+  if (!time?.includes('T')) return time?.slice(0, 5);
+  return DateTime.fromISO(time, { zone: 'utc' }).toFormat('HH:mm');
+}
+
+/** What is cancelled once the new work stands. */
+export function replacedBy(opened: BookJobParams): Replaced | undefined {
+  const { bookingType } = opened;
+  const original = originalOf(opened);
+  if (original) {
+    return original.originalPlanId && bookingType === 'reschedule_plan'
+      ? { planId: original.originalPlanId }
+      : { bookingId: original.originalBookingId };
+  }
+  if (bookingType === 'reschedule_job') return { bookingId: opened.bookingId };
+  return bookingType === 'reschedule_plan' ? { planId: opened.planId } : undefined;
+}

@@ -1,0 +1,87 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import {
+  type Answers,
+  type AppReviewAttempt,
+  type AppReviewInformation,
+  type FeedbackType,
+  firstNameOf,
+  type JobFeedback,
+  type Share,
+} from './job-feedback';
+
+const pathOf = ({ jobId, hkJobId }: Share) => api`api/v1/customer/cleanings/${jobId}/feedbacks/${hkJobId}`;
+
+/** The feedback on one pro's share of a job, and the invitation to review the application. */
+@Injectable({ providedIn: 'root' })
+export class FeedbackCleaningService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  getFeedbackForCleaning(jobId: number, hkJobId: number) {
+    return this.getFeedback({ jobId, hkJobId });
+  }
+
+  getFeedback(share: Share): QuerySource<JobFeedback & { homekeeper: { firstName: string } }> {
+    return {
+      key: ['feedback', share.jobId, share.hkJobId],
+      fetch: async () => {
+        const { homekeeper, ...feedback } = await this.http.get<JobFeedback>(pathOf(share));
+        return { ...feedback, homekeeper: { ...homekeeper, firstName: firstNameOf(homekeeper) } };
+      },
+    };
+  }
+
+  startFeedback(jobId: number, hkJobId: number, type: FeedbackType): Promise<void> {
+    return this.sendFeedback({ job_id: jobId, homekeeper_job_id: hkJobId, type });
+  }
+
+  private async sendFeedback(start: { job_id: number; homekeeper_job_id: number; type: FeedbackType }) {
+    await this.http.post(pathOf({ jobId: start.job_id, hkJobId: start.homekeeper_job_id }), start);
+  }
+
+  submitMorePositiveFeedback(share: Share, text: string): Promise<void> {
+    return this.submit(share, {
+      type: 'positive',
+      job_id: share.jobId,
+      homekeeper_job_id: share.hkJobId,
+      to_dos: [],
+      feedback: { type: 'positive', text },
+      blacklist_homekeeper: false,
+      replace_preferred_homekeeper: false,
+    });
+  }
+
+  /** `completed` goes with the last answers of a complaint. */
+  async submitMoreNegativeFeedback(share: Share, answers: Answers, completed: true | null = null) {
+    const feedback = { type: 'negative' };
+    await this.submit(share, { homekeeper_job_id: share.hkJobId, feedback, answers, completed });
+    if (answers['blacklist_hk']) this.queries.invalidate(['pros']);
+  }
+
+  getAppReviewData(platform: 'ios' | 'android' | 'web'): Promise<AppReviewInformation> {
+    return this.http.get(api`api/v1/customer/app-reviews/information?${{ platform }}`);
+  }
+
+  recordSawAppReviewLink(pageId: number, source: string, moment: Date): Promise<AppReviewAttempt> {
+    return this.http.post('api/v1/customer/app-reviews', {
+      app_review_page_id: pageId,
+      source,
+      prompted_at: moment.toISOString(),
+    });
+  }
+
+  async recordClickedAppReviewLink(attemptId: number, moment: Date): Promise<void> {
+    await this.http.put(api`api/v1/customer/app-reviews/${attemptId}`, {
+      app_review_attempt_id: attemptId,
+      review_at: moment.toISOString(),
+    });
+  }
+
+  private async submit(share: Share, feedback: object): Promise<void> {
+    await this.http.put(pathOf(share), feedback);
+    this.queries.invalidate(['feedback', share.jobId], ['jobs'], ['schedule']);
+  }
+}

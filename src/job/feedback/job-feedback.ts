@@ -1,0 +1,38 @@
+export type FeedbackType = 'positive' | 'negative';
+
+/** One pro's share of a job, which is what gets rated. */
+export interface Share {
+  jobId: number;
+  hkJobId: number;
+}
+
+export interface RatedPro {
+  id: number;
+  name: string;
+  first_name: string;
+}
+
+export interface JobFeedback {
+  homekeeper: RatedPro;
+  other_homekeepers: RatedPro[];
+  homekeeper_jobs: { id: number; user_id: number; feedback_type: FeedbackType | null }[];
+  /** Every answer comes back as text, true as "t". */
+  homekeeper_job_feedback: { type: FeedbackType; answers: { key: string; value: string }[] } | null;
+}
+
+export type Answers = Record<string, string | number | boolean | null>;
+
+export interface AppReviewInformation {
+  ask_for_review: boolean;
+  review_page: { id: number; url: string };
+}
+
+export interface AppReviewAttempt {
+  id: number;
+}
+
+/** Of two answers to one question the later holds. */
+export const parseAnswers = (feedback: JobFeedback): Record<string, string> =>
+  Object.fromEntries(feedback.homekeeper_job_feedback?.answers.map(({ key, value }) => [key, value]) ?? []);
+
+export const firstNameOf = ({ name }: { name: string }): string => name.split(' ', 1)[0] ?? name;
