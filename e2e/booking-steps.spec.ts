@@ -136,12 +136,11 @@ for (const [width, device] of [
       await page.getByRole('searchbox', { name: 'Describe what you need' }).fill('plumb');
       await page.getByRole('button', { name: 'Plumbing' }).last().click();
 
-      await page.getByRole('combobox', { name: /Which room is it in/ }).click();
-      await page.getByRole('option', { name: 'Kitchen' }).click();
+      await page.getByLabel('Which room is it in?').fill('Kitchen');
       await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
-      await page.getByLabel('What is the problem?').fill('The tap drips.');
+      await choose(page, 'A leak');
       await press(page, 'Continue');
-      await expect(page.getByText('What is the problem?: The tap drips.')).toBeVisible();
+      await expect(page.getByText('Which room is it in?: Kitchen')).toBeVisible();
       await markWindow(page, [2, 4], ['8am']);
       await expect(page.getByText('You will not be charged until the job is complete.')).toBeVisible();
       await typeCard(page, '4242424242424242');

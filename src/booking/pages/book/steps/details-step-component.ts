@@ -40,7 +40,8 @@ export class DetailsStepComponent {
   });
   protected readonly savingsText = computed(() => {
     const [service, prices] = [this.choices.service(), this.choices.terms.prices()];
-    return service && prices && this.choices.frequency() ? getSavingsText(this.priced(service), prices) : '';
+    const isChosen = this.choices.showsCards() && this.choices.frequency();
+    return service && prices && isChosen ? getSavingsText(this.priced(service), prices) : '';
   });
 
   protected readonly priceOf = (service: ServiceOption): string => {
