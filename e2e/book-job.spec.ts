@@ -245,6 +245,19 @@ test("a private pro's time stays while another day is listed, and needs no card"
   await expect(page.getByText(/Booked/).first()).toBeVisible();
 });
 
+test('"Click here" leads from a private pro to all times, with service and frequency kept', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('cabin@example.com');
+  await open(page, '/book-job', { bookingType: 'add_one_time_job' });
+  await page.locator('app-service-cards').getByRole('radio').first().check();
+  await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();
+  await press(page, 'Click here');
+  await expect(page.getByText('Unfortunately there is no availability in your area')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Review Booking' })).toBeDisabled();
+});
+
 test('a job is moved within its own category, with the answers that it had', async ({ page, signIn }) => {
   await signIn('qavo905@example.com');
   await open(page, '/book-job', { bookingType: 'add_one_time_job', categoryId: 74 });

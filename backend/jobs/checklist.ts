@@ -63,7 +63,7 @@ const emptyField = (field: ToDoField, position: number): JobToDoField => ({
 });
 
 /** The job's rooms as they are sent; none before the work has begun. */
-export function showRooms(store: Store, account: number, job: { id: number }): object[] {
+export function showRooms(store: Store, account: number, job: { id: number }) {
   const toDos = Map.groupBy(store.where(jobToDos, account, 'job_id', job.id), ({ room_id }) => room_id);
   return store.where(jobRooms, account, 'job_id', job.id).map(({ id, name, category }) => ({
     id,

@@ -1,17 +1,39 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { body, id, type App } from '../http.ts';
+import { body, fail, id, type App } from '../http.ts';
+import { markComplete } from '../jobs/completing.ts';
+import { showSharedJob } from '../jobs/views/shared-job.ts';
+import { paidFor } from '../money/ledger.ts';
 import { setTip, showTips } from '../money/tips.ts';
 import { day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
+import { bookings } from '../records/booking.ts';
 import { prosOf } from '../records/job-pro.ts';
-import { hasPassed, jobs, statusText, timeJobs, type TimedJob } from '../records/job.ts';
+import {
+  hasPassed,
+  isCancelled,
+  jobOfBooking,
+  jobs,
+  statusText,
+  timeJobs,
+  type TimedJob,
+} from '../records/job.ts';
 import { findService } from '../records/service.ts';
+import { sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
 const base = '/api/v1/customer';
 
 const cents = z.int('Please enter a valid amount.').min(0, 'Please enter a valid amount.');
+
+const completion = z.object({
+  job_amount: cents.max(100_000_000, 'Please enter a valid amount.'),
+  job_duration: z
+    .int('Please select a duration.')
+    .min(1, 'Please select a duration.')
+    .max(24 * 60),
+});
 
 const historyQuery = z.object({
   'filters[from_date]': day.optional(),
@@ -31,7 +53,7 @@ export default function (app: App): void {
       .list(jobs)
       .filter(({ date }) => (!from || date >= from) && (!until || date <= until));
     const past = timeJobs(session, inPeriod)
-      .filter(hasPassed)
+      .filter((job) => hasPassed(job) || hasCostFee(session, job))
       .filter(
         (job) =>
           !homekeeper_id || prosOf(session, job).some(({ homekeeper }) => homekeeper.id === homekeeper_id),
@@ -53,7 +75,41 @@ export default function (app: App): void {
     setTip(c.var, session.account.id, { job_id: job.id, homekeeper_job_id, amount });
     return c.json(showTips(session.store, session.account.id, job));
   });
+
+  app.post(`${base}/bookings/:id{[0-9]+}/complete`, async (c) => {
+    const session = signedIn(c);
+    const { job_amount: price, job_duration: minutes } = await body(c, completion);
+    const booking = find(session, bookings, c.req.param('id'));
+    const job = jobOfBooking(session.store, session.account.id, booking.id);
+    markComplete(c.var, session.account.id, { job_id: job.id, price, minutes });
+    return c.json({ booking_id: booking.id });
+  });
+
+  app.post(`${base}/shared-links`, async (c) => {
+    const session = signedIn(c);
+    const link = await body(c, z.object({ link_origin_key: z.literal('booking'), link_origin_id: id }));
+    find(session, bookings, link.link_origin_id);
+    const account_id = session.account.id;
+    const { uuid } = session.store.create(sharedLinks, account_id, {
+      ...link,
+      account_id,
+      uuid: randomUUID(),
+    });
+    return c.json({ uuid });
+  });
+
+  app.get('/api/v1/vesk-website/shared-links/:uuid', (c) => {
+    const { store } = c.var;
+    const { uuid, account_id, link_origin_id } =
+      store.find(sharedLinks, c.req.param('uuid')) ?? fail(404, 'This link does not exist any more.');
+    const job = jobOfBooking(store, account_id, link_origin_id);
+    return c.json({ uuid, shared_link_data: showSharedJob(store, account_id, job) });
+  });
 }
+
+/** A job that was cancelled late is billed, and so belongs to the history before its time has come. */
+const hasCostFee = ({ store, account }: Session, job: TimedJob): boolean =>
+  isCancelled(job) && paidFor(store, account.id, { purpose: 'cancellation_fee', job_id: job.id }) > 0;
 
 function showPastJob(job: TimedJob, session: Session): object {
   const address = session.get(addresses, job.address_id);

@@ -26,7 +26,7 @@ import { samplePros } from './pros.ts';
 const cleaning = 'regular_cleaning.two_and_a_half_hours';
 const priced = { price: 12500, booked_by: 'Maya Torres' };
 
-const answers: FormAnswer[] = [
+export const answers: FormAnswer[] = [
   {
     template_input: { type: 'text_area', label: 'What needs the most attention?', data: {} },
     data: { value: 'The oven and the shower doors.' },

@@ -4,7 +4,7 @@ import type { JobToDo, ToDoMark, ToDoOption } from '~/models/job-to-do-room';
 // Not translated: the back end's titles of the to-dos that only stand for the before and after media.
 const INSPECTION_TITLES = ['Take Before Photo', 'Take After Photo', 'Take Before Video', 'Take After Video'];
 
-export const isInspection = ({ title }: JobToDo): boolean => INSPECTION_TITLES.includes(title);
+export const isInspection = ({ title }: Pick<JobToDo, 'title'>): boolean => INSPECTION_TITLES.includes(title);
 
 /** Copies of the rooms with `icon`: the category, which bedrooms and bathrooms follow with their number. */
 export function buildRoomIcons<Room extends { category: string | null }>(

@@ -11,4 +11,7 @@ export interface JobHistoryEntry {
   status: string;
   /** The names of the pros. */
   homekeeper: string;
+  homekeeper_jobs?: { homekeeper: { name: string } }[];
+  /** A pro who was asked for. */
+  potential_homekeeper?: { name?: string; status?: string } | null;
 }

@@ -2,6 +2,8 @@
 export interface JobPro {
   id: number;
   name: string;
+  /** What headers call them. */
+  text?: string;
   first_name: string;
   last_name: string;
   /** Of their share of the job. */

@@ -37,6 +37,8 @@ export interface JobToDoRoom {
   name: string;
   category: string | null;
   todos: JobToDo[];
+  /** Its answers are settled. */
+  complete?: boolean;
   before_after_photos?: { photo_url: string }[];
   /** Added by `buildRoomIcons`. */
   icon?: string | null;

@@ -8,7 +8,7 @@ import { moments, type MomentType } from '../../records/moment.ts';
 import { plans } from '../../records/plan.ts';
 import { find } from '../../resource.ts';
 import type { Session } from '../../session.ts';
-import type { Stored } from '../../store.ts';
+import type { Store, Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
 import { localStart, showPros, showService, showTimelines } from './parts.ts';
 
@@ -91,7 +91,18 @@ export function showPayment({ store, account }: Session, job: { id: number }): o
 }
 
 function showShare(session: Session, share: Stored<JobPro>): object {
-  const reported = session.store.where(moments, session.account.id, 'job_id', share.job_id);
+  return {
+    id: share.id,
+    user_id: share.homekeeper_id,
+    homekeeper: showPros(session, [share])[0],
+    feedback_type: share.feedback_type,
+    job_durations: showDurations(session.store, session.account.id, share),
+  };
+}
+
+/** How many minutes a pro worked: by their own word, and by what they reported meanwhile. */
+export function showDurations(store: Store, account: number, share: Stored<JobPro>) {
+  const reported = store.where(moments, account, 'job_id', share.job_id);
   const timeOf = (wanted: MomentType) =>
     Date.parse(
       reported.find(({ type, homekeeper_job_id }) => type === wanted && homekeeper_job_id === share.id)
@@ -99,13 +110,7 @@ function showShare(session: Session, share: Stored<JobPro>): object {
     );
   const minutes = Math.round((timeOf('hk_completed_cleaning') - timeOf('hk_started_cleaning')) / 60_000);
   return {
-    id: share.id,
-    user_id: share.homekeeper_id,
-    homekeeper: showPros(session, [share])[0],
-    feedback_type: share.feedback_type,
-    job_durations: {
-      reported_by_homekeeper: share.reported_minutes,
-      from_start_to_end_moment: Number.isNaN(minutes) ? null : minutes,
-    },
+    reported_by_homekeeper: share.reported_minutes,
+    from_start_to_end_moment: Number.isNaN(minutes) ? null : minutes,
   };
 }

@@ -6,7 +6,7 @@ import type { ProRequest } from '../../records/pro-request.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
 import { findService, serviceId } from '../../records/service.ts';
 import type { Session } from '../../session.ts';
-import type { Stored } from '../../store.ts';
+import type { Store, Stored } from '../../store.ts';
 
 // What calendar, cards, booking details and job detail have in common, so that they agree.
 
@@ -39,7 +39,10 @@ export const showPros = ({ store, account }: Session, shares: Stored<JobPro>[]) 
   });
 
 /** What each pro has reported, oldest first. */
-export function showTimelines({ store, account }: Session, job: TimedJob) {
+export function showTimelines(
+  { store, account }: { store: Store; account: { id: number } },
+  job: { id: number },
+) {
   const reported = store.where(moments, account.id, 'job_id', job.id);
   return store.where(jobPros, account.id, 'job_id', job.id).map((share) => ({
     homekeeper_job_id: share.id,

@@ -8,9 +8,13 @@ export const bookingServicesRoutes = [
   page('confirm-booking', () => import('./confirm/confirm-booking-page'), {
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
-  page('request-pro', () => import('./request-pro/request-pro-page'), { guards: ['MenuCloseGuard', 'AuthGuard'] }),
+  page('request-pro', () => import('./request-pro/request-pro-page'), {
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
   page('confirm-booking-payment', () => import('./confirm/confirm-booking-payment-page'), {
     guards: ['MenuCloseGuard'],
   }),
-  page('select-category', () => import('./select-category/select-category-page'), { guards: ['MenuOpenGuard'] }),
+  page('select-category', () => import('./select-category/select-category-page'), {
+    guards: ['MenuOpenGuard'],
+  }),
 ];

@@ -14,6 +14,7 @@ describe('outgoingAddress', () => {
       "Cannot match any routes. URL Segment: 'login/abc123'",
       "Cannot match any routes. URL Segment: 'login/:token'",
     ],
+    ['/past-shared-job/0b8f6c1e-52d4-4f0a-9c3b-7e1d2a4f6b80?x=1', '/past-shared-job/:uuid?x=1'],
     ['/login', '/login'],
     ['/jobs/5?zipcode=90210', '/jobs/5?zipcode=90210'],
   ])('lets %s out as %s', (address, expected) => expect(outgoingAddress(address)).toBe(expected));

@@ -1,12 +1,17 @@
 const SECRET_SEGMENTS = /\b(login|password-recovery)\/[^/?#\s'"]+/g;
 const SECRET_PARAMETERS = /([?&])(code|token|access_token)=[^&#\s'"]+/g;
+/** The only key to a shared job, a bill or a proposal. */
+const UUIDS = /([/=])[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi;
 
 /**
  * An address, or a text that holds some, as it may leave for analytics, error reporting and the session
- * collector: what signs somebody in is replaced by its name ("/login/:token", "?code=:code").
+ * collector: what signs somebody in or opens a record is replaced by its name ("/login/:token", "/bill/:uuid").
  */
 export function outgoingAddress(address: string): string {
-  return address.replace(SECRET_SEGMENTS, '$1/:token').replace(SECRET_PARAMETERS, '$1$2=:$2');
+  return address
+    .replace(SECRET_SEGMENTS, '$1/:token')
+    .replace(SECRET_PARAMETERS, '$1$2=:$2')
+    .replace(UUIDS, '$1:uuid');
 }
 
 /** The same for every text within a record. */

@@ -101,6 +101,8 @@ export const DEFAULT_SETTINGS = {
   privacy_url: '',
   /** Where people go who offer services. */
   pros_url: '',
+  /** The pros' web app, which opens the link to a coming job. */
+  pros_app_url: '',
   help_center: '',
   /** Where a call about integrations is booked. */
   schedule_call_url: '',

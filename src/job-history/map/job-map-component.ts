@@ -57,6 +57,7 @@ export class JobMapComponent {
     maxZoom: Math.min(this.maxZoom(), MAX_ZOOM),
     canvasContextAttributes: { preserveDrawingBuffer: true },
   }));
+  private isIdle = false;
   private settle = (): void => undefined;
   private readonly settled = new Promise<void>((resolve) => (this.settle = resolve));
 
@@ -81,9 +82,7 @@ export class JobMapComponent {
     await within(LOAD_WAIT_MS, this.settled);
     const map = this.live()?.map;
     if (!map) return null;
-    const idle = map.once('idle');
-    map.triggerRepaint();
-    await within(IDLE_WAIT_MS, idle);
+    if (!this.isIdle) await within(IDLE_WAIT_MS, map.once('idle'));
     return pictureOfMap(map);
   }
 
@@ -94,6 +93,8 @@ export class JobMapComponent {
       return this.settle();
     }
     live.map.on('error', () => this.failed.emit());
+    live.map.on('render', () => (this.isIdle = false));
+    live.map.on('idle', () => (this.isIdle = true));
     void live.map.once('load', () => this.settle());
   }
 

@@ -53,6 +53,11 @@ export interface BookJobValues extends BookJobParams {
 /** Pros are compared by their times for this service. */
 const SHORTEST_CLEANING = 'regular_cleaning.one_hour';
 
+/** A private pro's services have their team's id before the key. The choice of one outlives a change of pro. */
+function platformKey(key: string): string {
+  return key.replace(/^\d+\./, '');
+}
+
 /**
  * The chain of pro, service, frequency and times. Each link lists what the one before it allows, and a choice that
  * its list does not offer counts as not made.
@@ -151,7 +156,8 @@ export class BookJobChoices {
   });
   readonly service = computed(() => {
     const { serviceKey, defaultBookingKey } = this.values();
-    return this.services.data()?.find(({ key }) => key === (serviceKey ?? defaultBookingKey));
+    const wanted = platformKey(serviceKey ?? defaultBookingKey ?? '');
+    return this.services.data()?.find(({ key }) => platformKey(key) === wanted);
   });
 
   readonly frequencies = computed(() => {

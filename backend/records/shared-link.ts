@@ -1,0 +1,11 @@
+import { kind } from '../store.ts';
+
+/** Opens one record to whoever knows its uuid. */
+export interface SharedLink {
+  uuid: string;
+  account_id: number;
+  link_origin_key: 'booking';
+  link_origin_id: number;
+}
+
+export const sharedLinks = kind<SharedLink>('shared-link', (link) => link.uuid);

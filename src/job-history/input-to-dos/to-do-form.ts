@@ -1,0 +1,66 @@
+import { signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { choicesOf, photosOf, shownMark, tickedChoices, valueOf, valueText } from '~/checklists/job-to-dos';
+import type { JobToDo, ToDoOption } from '~/models/job-to-do-room';
+import type { PickedMedia } from '~/ui-kit/elements/file-upload/picked-media';
+
+// Not translated: the kinds of fields, as the back end names them.
+const KINDS: Record<string, 'text' | 'choice' | 'number' | 'boxes' | undefined> = {
+  'Text Area': 'text',
+  Count: 'text',
+  Select: 'choice',
+  'Take Inventory': 'number',
+  'Checkbox(es)': 'boxes',
+};
+
+/** One field of a to-do, filled with its stored answer. */
+export class AnswerField {
+  readonly kind;
+  readonly text;
+  readonly choices;
+  readonly boxes;
+  /** Stored ones by their address, new ones as data addresses. */
+  readonly photos;
+
+  constructor(readonly option: ToDoOption) {
+    // Not translated: a kind of field.
+    this.kind = option.name.includes('Take Photo') ? ('photos' as const) : KINDS[option.name];
+    this.text = new FormControl<string | number | null>(valueText(option));
+    this.choices = choicesOf(option).map((choice) => ({ value: choice, viewValue: choice }));
+    // An answer that is no longer allowed stays, as a box of its own.
+    const ticked = tickedChoices(option).filter(Boolean);
+    this.boxes = [...new Set([...choicesOf(option), ...ticked])].map((label) => ({
+      label,
+      isTicked: signal(ticked.includes(label)),
+    }));
+    const stored = photosOf(option.customer_value ? { ...option, value: null } : option);
+    this.photos = signal<readonly PickedMedia[]>(stored.map((url) => ({ url, mediaType: 'photo' })));
+  }
+
+  /** The answer as it is sent. `upload` stores a new photo and gives its address. */
+  async value(upload: (photo: PickedMedia, position: number) => Promise<string>): Promise<string | string[]> {
+    switch (this.kind) {
+      case undefined:
+        return valueOf(this.option);
+      case 'boxes':
+        return this.boxes.flatMap(({ label, isTicked }) => (isTicked() ? [label] : [])).join(', ');
+      case 'photos':
+        if (!this.photos().length && !valueOf(this.option)) return '';
+        return Promise.all(
+          this.photos().map(async (photo, position) =>
+            photo.url?.startsWith('data:') ? upload(photo, position) : (photo.url ?? ''),
+          ),
+        );
+      default:
+        return String(this.text.value ?? '');
+    }
+  }
+}
+
+export function toDoForm(toDo: JobToDo) {
+  return {
+    toDo,
+    performance: new FormControl(shownMark(toDo)),
+    fields: (toDo.options ?? []).map((option) => new AnswerField(option)),
+  };
+}

@@ -1,0 +1,107 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { centsOf } from '~/core/util/cents-of';
+import { UtilService } from '~/core/util/util-service';
+import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { MarkJobCompleteParams } from './mark-job-complete-params';
+
+/** Half an hour to ten hours, in minutes. */
+const DURATIONS = Array.from({ length: 20 }, (_, index) => (index + 1) * 30);
+
+/** The customer says what a private pro's job cost and how long it took. Parameters: `MarkJobCompleteParams`. */
+@Component({
+  selector: 'app-mark-job-complete-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Mark Job Complete" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        <form class="fields" [veskForm]="submission">
+          <vesk-card>
+            <div class="fields">
+              <vesk-input
+                label="Job price"
+                mask="currencyMask"
+                icon="assets/svg/cash.svg"
+                errorMessage="Please select a rate."
+                [form]="form.controls.price"
+              />
+              <vesk-select
+                label="Job duration"
+                icon="assets/svg/time.svg"
+                errorMessage="Please select a duration."
+                [items]="serviceDurationItems()"
+                [form]="form.controls.duration"
+              />
+            </div>
+          </vesk-card>
+          <vesk-error-message [text]="submission.error()" />
+          <vesk-button class="primary" text="Mark as Complete" [action]="markComplete" />
+        </form>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class MarkJobCompletePage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly util = inject(UtilService);
+  private readonly writes = inject(ScheduleWrites);
+
+  private readonly job = this.params.all() as Partial<MarkJobCompleteParams>;
+
+  protected readonly serviceDurationItems = computed(() =>
+    DURATIONS.map((value) => ({
+      value,
+      viewValue: translate(value === 60 ? '{hours} hour' : '{hours} hours', { hours: value / 60 }),
+    })),
+  );
+  protected readonly form = new FormGroup({
+    price: new FormControl<string | number | null>(Number(this.job.price) || null, Validators.required),
+    duration: new FormControl(
+      DURATIONS.find((minutes) => minutes === this.job.duration),
+      Validators.required,
+    ),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly markComplete = this.submission.action(async () => {
+    const { bookingId, jobId, cameFromPastJob } = this.job;
+    const { price, duration } = this.form.getRawValue();
+    await this.writes.markJobComplete(
+      { job_amount: centsOf(price) ?? 0, job_duration: Number(duration) },
+      Number(bookingId),
+    );
+    this.util.showSuccess('Job marked complete');
+    if (cameFromPastJob) await this.panel.leavePage(this.params);
+    else await this.panel.replacePage(this.params, `past-private-job/${jobId}`);
+  });
+
+  constructor() {
+    if (!this.job.bookingId || !this.job.jobId) void inject(CustomNavController).navigateRoot('past-jobs');
+  }
+}

@@ -1,0 +1,10 @@
+export interface MarkJobCompleteParams {
+  bookingId: number;
+  jobId: number;
+  /** Proposed, in dollars: "45.5". */
+  price?: string | null;
+  /** Proposed, in minutes. */
+  duration?: number | null;
+  /** The page that shows the completed job lies below already. */
+  cameFromPastJob?: boolean;
+}

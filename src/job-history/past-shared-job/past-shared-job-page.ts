@@ -1,0 +1,66 @@
+import { ChangeDetectorRef, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { ClientHubService } from '~/bills/client-hub-service';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SharedJob } from '~/models/shared-job';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { JobMapComponent } from '../map/job-map-component';
+import { PastJobPdfProvider } from '../report/past-job-pdf-provider';
+import { ReportBuilder } from '../report/report-builder';
+
+/** Turns the public link to a past job into its report, for whoever holds it. Parameter: `uuid`. */
+@Component({
+  selector: 'app-past-shared-job-page',
+  imports: [ErrorMessageComponent, JobMapComponent, TranslatePipe],
+  template: `
+    <vesk-error-message [text]="failure()" />
+    @if (shared(); as shared) {
+      <app-job-map
+        [property]="shared.address"
+        [timelines]="shared.job.activity_timelines"
+        (failed)="failure.set('Failed to load map. Please try again.')"
+      />
+    }
+    <div
+      class="splash"
+      role="status"
+      [attr.aria-label]="'Loading...' | translate"
+      [class.gone]="isShown() || failure()"
+    >
+      <img src="assets/img/logo-white.svg" alt="Vesk" width="80" height="80" />
+      <div class="dots"><span></span><span></span><span></span></div>
+    </div>
+  `,
+  styleUrl: './past-shared-job-page.scss',
+})
+export class PastSharedJobPage {
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly clientHub = inject(ClientHubService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly pastJobPdfProvider = inject(PastJobPdfProvider);
+  private readonly reports = inject(ReportBuilder);
+  private readonly map = viewChild(JobMapComponent);
+
+  protected readonly shared = signal<SharedJob | null>(null);
+  protected readonly failure = signal('');
+  protected readonly isShown = signal(false);
+
+  constructor() {
+    this.printPdfFromSharedLink(String(inject(PageParams).get('uuid'))).catch((error: unknown) =>
+      this.failure.set(errorMessage(error)),
+    );
+  }
+
+  private async printPdfFromSharedLink(uuid: string): Promise<void> {
+    const { shared_link_data: shared } = await this.clientHub.getSharedLink(uuid);
+    if (this.destroyRef.destroyed) return;
+    this.shared.set(shared);
+    // The report needs the map, which is there once the page is drawn.
+    this.changes.detectChanges();
+    const report = await this.reports.ofSharedJob(shared, this.map());
+    if (this.destroyRef.destroyed) return;
+    await this.pastJobPdfProvider.exportUnasked(report);
+    this.isShown.set(true);
+  }
+}

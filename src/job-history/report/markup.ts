@@ -1,0 +1,20 @@
+import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
+
+/** Markup of our own making. */
+export class Markup {
+  constructor(readonly text: string) {}
+}
+
+/** What is false or missing shows nothing, so a condition can stand before its markup. */
+export type Content = Markup | string | false | null | undefined | readonly Content[];
+
+/** Escapes every value that is not itself made by it: markup`<p>${name}</p>`. */
+export function markup(pieces: TemplateStringsArray, ...values: Content[]): Markup {
+  return new Markup(pieces.reduce((text, piece, index) => text + write(values[index - 1]) + piece));
+}
+
+function write(content: Content): string {
+  if (content instanceof Markup) return content.text;
+  if (typeof content === 'string') return escapeHtml(content);
+  return content ? content.map(write).join('') : '';
+}

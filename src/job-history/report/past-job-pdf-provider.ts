@@ -1,0 +1,85 @@
+import { Injectable, inject } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { ModalService } from '~/core/modal/modal-service';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { PastJobReportData } from './past-job-report-data';
+import { attachPrintAction } from './print-action';
+
+/** Shows the report of a past job: in a window of its own on desktop, else in a modal. The browser prints it. */
+@Injectable({ providedIn: 'root' })
+export class PastJobPdfProvider {
+  private readonly modals = inject(ModalService);
+  private readonly util = inject(UtilService);
+
+  /** To be called in the press, since browsers allow a new window only then. Never rejects. */
+  async exportToPDF(data: Promise<PastJobReportData>): Promise<void> {
+    const printWindow = this.openPrintWindow();
+    if (printWindow !== null) return this.show(data, printWindow);
+    data.catch(() => undefined);
+    this.util.showError('Please allow popups for this website to view the PDF');
+  }
+
+  /** For a report that nobody has pressed for: where the browser refuses the window, the modal shows it. */
+  exportUnasked(data: PastJobReportData): Promise<void> {
+    return this.show(data, this.openPrintWindow() ?? undefined);
+  }
+
+  /** Null when it was refused; undefined where the modal is the way. */
+  private openPrintWindow(): Window | null | undefined {
+    if (this.util.getAppType() !== 'desktop web') return undefined;
+    const printWindow = window.open('', '_blank');
+    printWindow?.document.body?.append(translate('Loading...'));
+    return printWindow;
+  }
+
+  private async show(
+    data: PastJobReportData | Promise<PastJobReportData>,
+    printWindow?: Window,
+  ): Promise<void> {
+    const loading = this.util.showLoading();
+    try {
+      const [report, { buildPrintableContent }] = await Promise.all([data, import('./report-document')]);
+      const setting = { base: document.baseURI, fonts: fontFaces(), canPrint: !this.util.isCordova() };
+      const content = buildPrintableContent(report, setting);
+      if (printWindow) fill(printWindow, content);
+      else await this.openModal(content);
+    } catch (error) {
+      printWindow?.close();
+      const reason = translate(errorMessage(error, 'An error occurred'));
+      this.util.showError(translate('Error exporting to PDF: {reason}', { reason }));
+    } finally {
+      loading.dismiss();
+    }
+  }
+
+  private async openModal(content: string): Promise<void> {
+    const { PastJobPdfComponent } = await import('./past-job-pdf-component');
+    void this.modals.open(PastJobPdfComponent, {
+      label: 'Past Job PDF',
+      params: { content },
+      narrow: 'page',
+      width: '900px',
+    });
+  }
+}
+
+function fill(printWindow: Window, content: string): void {
+  // The person may have closed it meanwhile.
+  if (printWindow.closed) return;
+  const { document } = printWindow;
+  document.open();
+  document.write(content);
+  document.close();
+  attachPrintAction(printWindow);
+}
+
+/** The application's own type; the style sheets of other hosts cannot be read. */
+function fontFaces(): string {
+  return [...document.styleSheets]
+    .filter(({ href }) => !href || href.startsWith(document.baseURI))
+    .flatMap((sheet) => [...sheet.cssRules])
+    .filter((rule) => rule instanceof CSSFontFaceRule)
+    .map((rule) => rule.cssText)
+    .join('\n');
+}

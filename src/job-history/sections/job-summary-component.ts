@@ -1,0 +1,63 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { query } from '~/core/data/query';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { JobDetail } from '~/models/job-detail';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { displayAddressOf, serviceNameOf } from '../past-job-facts';
+
+/** What was done, when and where, and when it was booked. The page puts in who did it. */
+@Component({
+  selector: 'app-job-summary',
+  imports: [CardComponent, ImageComponent, ParseDateTimePipe, TitleCasePipe, TranslatePipe],
+  template: `
+    <vesk-card>
+      <div class="lines">
+        <div class="line">
+          <vesk-image width="40" [src]="job().booking.bookable_service.icon_url" />
+          <div class="what">
+            <h2 class="header-inline">{{ service() | translate | titlecase }}</h2>
+            <p class="muted">{{ displayAddress() }}</p>
+          </div>
+          <div class="end">
+            <p>
+              <b>{{ job().job.date | parseDateTime: 'EEE MMM d' }}</b>
+            </p>
+            <p class="muted">{{ job().job.start_time | parseDateTime: 'h:mma' }}</p>
+          </div>
+        </div>
+        <div class="lines ruled"><ng-content /></div>
+        @for (event of created(); track $index) {
+          <p class="muted">
+            {{
+              '{event} on {date} at {time}'
+                | translate
+                  : {
+                      event: event.text | translate,
+                      date: event.happened_at | parseDateTime: 'MMM d' : 'local',
+                      time: event.happened_at | parseDateTime: 'h:mma' : 'local',
+                    }
+            }}
+          </p>
+        }
+      </div>
+    </vesk-card>
+  `,
+  styleUrl: './_section.scss',
+  styles: '.what { min-width: 0; } .end { text-align: end; } b { font-weight: 600; }',
+})
+export class JobSummaryComponent {
+  private readonly schedule = inject(ScheduleService);
+
+  readonly job = input.required<JobDetail>();
+
+  protected readonly service = computed(() => serviceNameOf(this.job()));
+  protected readonly displayAddress = computed(() => displayAddressOf(this.job().address));
+  private readonly events = query(() => this.schedule.jobEvents(this.job().booking.id));
+  protected readonly created = computed(() =>
+    this.events.data()?.filter(({ event }) => event.name === 'zolentra_service.booking.created'),
+  );
+}
