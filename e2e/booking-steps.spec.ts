@@ -33,7 +33,7 @@ async function markWindow(page: Page, days: number[], hours: string[]): Promise<
 function watch(page: Page, { store }: RunningServer, { accountId }: Account) {
   const known = store.list(jobs, accountId).map(({ id }) => id);
   const made = () => store.list(jobs, accountId).filter(({ id }) => !known.includes(id));
-  const posted: Record<string, any>[] = [];
+  const posted: unknown[] = [];
   page.on('request', (request) => {
     if (
       request.method() === 'POST' &&
