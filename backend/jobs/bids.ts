@@ -6,11 +6,14 @@ import type { Stored } from '../store.ts';
 import { handOver, type Assignment } from './assignment.ts';
 import type { Occasion } from './payment.ts';
 
+/** `amount` is the price that the customer has seen. */
+type Choice = Assignment & Pick<Offer, 'date' | 'time'> & { amount?: number | null };
+
 /** The customer takes one time of a pro's quote. It is booked at once, or when the pro has confirmed. */
 export function acceptBid(
   backEnd: BackEnd,
   account: number,
-  { job_id, homekeeper_id, date, time }: Assignment & Pick<Offer, 'date' | 'time'>,
+  { job_id, homekeeper_id, date, time, amount }: Choice,
 ): Stored<Job> {
   const { store } = backEnd;
   return store.transaction(() => {
@@ -22,6 +25,7 @@ export function acceptBid(
     if (!bid || !offer || bid.chosen?.status === 'declined_by_homekeeper') {
       fail(422, 'This quote is not available any more.');
     }
+    if ((amount ?? offer.amount) !== offer.amount) fail(422, 'The price of this quote has changed.');
     refusePast(store, account, { address_id: job.address_id, date, time });
     for (const other of all) {
       if (other.chosen?.status === 'declined_by_homekeeper') store.remove(bids, account, other.id);

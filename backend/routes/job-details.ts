@@ -114,10 +114,12 @@ export default function (app: App): void {
     return c.json(quotes.filter(({ chosen }) => chosen?.status !== 'declined_by_homekeeper').map(showQuote));
   });
 
-  // The price is the quote's own, whatever amount the body names.
   app.post(`${base}/bookings/:id{[0-9]+}/accept-potential-homekeeper`, async (c) => {
     const session = signedIn(c);
-    const choice = await body(c, z.object({ homekeeper_id: id, date: day, time: clock }));
+    const choice = await body(
+      c,
+      z.object({ homekeeper_id: id, date: day, time: clock, amount: z.number().nullish() }),
+    );
     const job = jobOf(session, c.req.param('id'));
     acceptBid(c.var, session.account.id, { job_id: job.id, ...choice });
     return c.json({ booking_id: job.booking_id });

@@ -172,11 +172,14 @@ test('a search moves on with each refusal, and a quote books the job at its own 
   declineJob(server, account, { job_id, homekeeper_id: null });
   assert.deepEqual(await progress(), ['request_failed']);
 
-  await owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, {
-    ...offer,
-    homekeeper_id,
-    amount: 1,
-  });
+  const accept = (amount: number) =>
+    owner.post(`${api}/bookings/${work.booking.id}/accept-potential-homekeeper`, {
+      ...offer,
+      homekeeper_id,
+      amount,
+    });
+  await assert.rejects(accept(1), /price of this quote has changed/);
+  await accept(offer.amount);
   assert.equal((await details(work)).assignment_status, 'unassigned');
   acceptRequest(server, account, { job_id, homekeeper_id });
   const { booking, assignment_status, job_request_status } = await details(work);

@@ -17,6 +17,19 @@ export function buildAddressName(property: Named | null | undefined): string {
   return (prefix + street).slice(0, LONGEST_NAME);
 }
 
+/** As a heading names it, in full: its name, else its street and unit. */
+export function propertyTitle(property: Named | null | undefined): string {
+  return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(' ');
+}
+
+/** The properties as options of a choice field, by their names, else their streets. */
+export function propertyItems(properties: readonly (Named & { id: number })[]): SelectItem<number>[] {
+  return properties.map(({ id, address_name, address1 }) => ({
+    value: id,
+    viewValue: address_name || address1,
+  }));
+}
+
 /** The properties as options of a choice field; the last one, 0, may lead to adding another. */
 export function parseAddressList(
   properties: readonly (Named & { id: number })[],

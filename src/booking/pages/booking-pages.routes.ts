@@ -1,9 +1,9 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
 export const bookingPagesRoutes = [
-  placeholder('confirm-request'),
-  placeholder('job-request-bids'),
-  placeholder('browse-pros'),
+  page('confirm-request', () => import('./bids/confirm-request-page')),
+  page('job-request-bids', () => import('./bids/job-request-bids-page')),
+  page('browse-pros', () => import('./browse-pros/browse-pros-page')),
   page('select-residential-booking-test', () => import('./select-booking-test/select-booking-test-page'), {
     title: 'Select Booking Test',
     guards: ['MenuOpenGuard'],
@@ -15,16 +15,16 @@ export const bookingPagesRoutes = [
   page('book/:variant', () => import('./book/book-page'), {
     guards: ['MenuCloseGuard', 'GuestAccountGuard'],
   }),
-  placeholder('book-or-request'),
+  page('book-or-request', () => import('./book-or-request/book-or-request-page')),
   page('job-backup-times', () => import('./job-backup-times/job-backup-times-page')),
   page('request-substitute/:jobId', () => import('./request-substitute/request-substitute-page'), {
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
-  placeholder('plans'),
+  page('plans', () => import('./plans/plans-page')),
   page('request-job', () => import('./request-job/request-job-page'), {
     guards: ['MenuCloseGuard', 'AuthGuard'],
   }),
-  placeholder('book-with-pro'),
-  placeholder('reschedule-cancel'),
-  placeholder('select-property', { guards: ['AuthGuard'] }),
+  page('book-with-pro', () => import('./book-with-pro/book-with-pro-page')),
+  page('reschedule-cancel', () => import('./reschedule-cancel/reschedule-cancel-page')),
+  page('select-property', () => import('./select-property/select-property-page'), { guards: ['AuthGuard'] }),
 ];

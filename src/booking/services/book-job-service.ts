@@ -48,7 +48,7 @@ export interface AcceptedBid {
   amount: number | null;
   date: string;
   time: string;
-  instant_booking: boolean;
+  instant_booking: boolean | null;
 }
 
 /** Homes are not offered the short cleanings with two pros. */
@@ -179,7 +179,7 @@ export class BookJobService {
   /** Books the pro who made the bid. */
   async acceptBid(bid: AcceptedBid): Promise<void> {
     await this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid);
-    this.queries.invalidate(['schedule'], ['jobs'], ['pros'], ['billing']);
+    this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['pros'], ['billing']);
   }
 
   private terms() {

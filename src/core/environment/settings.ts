@@ -82,7 +82,9 @@ export const DEFAULT_SETTINGS = {
   transfer_bank_name: '',
   transfer_bank_address: '',
 
-  /** The marketplace partner's Basic credential. */
+  /** The marketplace partner's API, or a proxy before it. Empty: the local back end plays the partner. */
+  thumbtack_api_url: '',
+  /** The partner's Basic credential, which goes to that address alone. Leave it empty where a proxy adds it. */
   thumbtack_auth_token: '',
 
   // Booking.
@@ -92,6 +94,8 @@ export const DEFAULT_SETTINGS = {
   new_client_code: 'MARLOWVIP3',
   /** For who needs another agreement than the usual terms. */
   sales_email: 'sales@vesk.example',
+  /** Is told of jobs that were booked at the marketplace partner. */
+  concierge_email: 'concierge@vesk.example',
 
   // Pages outside the application that it links to.
   web_site: '',

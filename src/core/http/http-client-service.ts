@@ -2,6 +2,7 @@ import { HttpClient, HttpContext, type HttpResponse } from '@angular/common/http
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../environment/environment';
+import { GOES_OUTSIDE } from './auth-header-interceptor';
 import type { ListPage } from './list-page';
 import { DEFAULT_TIME_LIMIT, TIME_LIMIT } from './timeout-interceptor';
 import { ONLY_READS } from './write-interceptor';
@@ -12,6 +13,7 @@ interface RequestOptions {
   timeLimit: number;
   authorization?: string;
   onlyReads?: boolean;
+  goesOutside?: boolean;
 }
 
 /**
@@ -26,6 +28,12 @@ export class HttpClientService {
 
   get<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
     return this.request<T>('GET', path, undefined, { timeLimit });
+  }
+
+  /** Reads from another service, which never gets the account's token. */
+  getOutside<T>(address: string, authorization?: string): Promise<T> {
+    const options = { timeLimit: DEFAULT_TIME_LIMIT, authorization, goesOutside: true };
+    return this.request<T>('GET', address, undefined, options);
   }
 
   /** `authorization` takes the place of the signed-in account's. */
@@ -68,7 +76,7 @@ export class HttpClientService {
     method: Method,
     path: string,
     body: unknown,
-    { timeLimit, authorization, onlyReads = false }: RequestOptions,
+    { timeLimit, authorization, onlyReads = false, goesOutside = false }: RequestOptions,
   ): Promise<HttpResponse<T>> {
     const address = /^https?:\/\//.test(path) ? path : environment.api_url + path.replace(/^\//, '');
     const json = toJson(body);
@@ -81,7 +89,10 @@ export class HttpClientService {
           'Content-Type': 'application/json',
           ...(authorization && { Authorization: authorization }),
         },
-        context: new HttpContext().set(TIME_LIMIT, timeLimit).set(ONLY_READS, onlyReads),
+        context: new HttpContext()
+          .set(TIME_LIMIT, timeLimit)
+          .set(ONLY_READS, onlyReads)
+          .set(GOES_OUTSIDE, goesOutside),
         observe: 'response',
       }),
     );

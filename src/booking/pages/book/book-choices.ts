@@ -19,7 +19,7 @@ import { BookingTerms } from '../../services/prices/booking-terms';
 import { frequencyLabel } from '../../services/prices/price-rules';
 import { FIND_NEW_PRO, type NamedPro } from '../../services/pro-choice';
 import { ProChoicesService } from '../../services/pro-choices-service';
-import { serviceText } from '../../services/sending/draft-summary';
+import { serviceTitle } from '../../services/sending/draft-summary';
 import { MovedWork } from '../book-job/moved-work';
 import { type BookPageParams, PAGE_VARIANTS, Step } from './book-page-params';
 import { HOUSE_CLEANING, groupServicesByCategory } from './service-categories';
@@ -187,7 +187,7 @@ export class BookChoices {
     const [service, frequency, prices] = [this.service(), this.frequency(), this.terms.prices()];
     if (!service || !(this.isHouseCleaning() || this.showsCards()))
       return translate(this.subcategory()?.name ?? '');
-    const title = serviceText({ service });
+    const title = serviceTitle(service.title);
     if (!frequency || !prices || !(this.showsCards() || this.hidesFrequency())) return title;
     return `${title} · ${translate(frequencyLabel({ service, frequency, isPrivate: this.isPrivate() }, prices))}`;
   });

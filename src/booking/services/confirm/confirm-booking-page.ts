@@ -12,6 +12,7 @@ import { CardFieldComponent } from '~/payments/card-field/card-field-component';
 import { CardService } from '~/payments/card-service';
 import { AddressPricesService, type AddressTier } from '~/properties/address-prices-service';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { propertyTitle } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -93,10 +94,7 @@ export class ConfirmBookingPage {
   /** What the pro asks for now. */
   protected readonly tier = signal<AddressTier | null>(null);
 
-  protected readonly place = computed(() => {
-    const property = this.terms.property();
-    return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(' ');
-  });
+  protected readonly place = computed(() => propertyTitle(this.terms.property()));
 
   protected readonly who = computed(() => {
     const draft = this.draft();

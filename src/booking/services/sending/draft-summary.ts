@@ -29,7 +29,11 @@ export function titleCase(text: string): string {
   return new TitleCasePipe().transform(text);
 }
 
-export function serviceText({ service: { title } }: Pick<BookingDraft, 'service'>): string {
+export function serviceText({ service }: BookingDraft): string {
+  return serviceTitle(service.title);
+}
+
+export function serviceTitle(title: string): string {
   const translated = translate(title);
   return translated === title ? translate(titleCase(title)) : translated;
 }

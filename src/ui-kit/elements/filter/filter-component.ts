@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, effect, input } from '@angular/core';
+import { booleanAttribute, Component, computed, effect, input, untracked } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '../image/image-component';
 import { ChoiceComponent } from '../select/choice-component';
@@ -25,7 +25,8 @@ export class FilterComponent extends SelectComponent {
     super();
     effect(() => {
       const value = this.newValue() ?? this.initValue();
-      if (value !== undefined && value !== null) this.value = value;
+      // Setting the value reads it, and a choice of the person's must not bring the page's one back.
+      if (value !== undefined && value !== null) untracked(() => (this.value = value));
     });
   }
 }

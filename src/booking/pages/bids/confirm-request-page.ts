@@ -1,0 +1,95 @@
+import { Component, afterNextRender, computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { propertyTitle } from '~/properties/property-names';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { BookJobService } from '../../services/book-job-service';
+import { ConfirmPages } from '../../services/sending/confirm-pages';
+import { serviceTitle } from '../../services/sending/draft-summary';
+import type { ConfirmRequestParams } from './confirm-request-params';
+import { type QuoteTimeOption, slotText } from './quotes';
+
+/** Accepts the time that was chosen among the bids. Parameters: `ConfirmRequestParams`. */
+@Component({
+  selector: 'app-confirm-request-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ImageComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
+  templateUrl: './confirm-request-page.html',
+  styleUrl: '../../services/confirm/confirm-page.scss',
+})
+export class ConfirmRequestPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly bookJob = inject(BookJobService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  private readonly inPanel = inject(IN_PANEL);
+
+  protected readonly values: Partial<ConfirmRequestParams> = this.params.all();
+  private readonly properties = query(() => this.client.properties);
+  protected readonly property = computed(() =>
+    propertyTitle(this.properties.data()?.find(({ id }) => id === this.values.address?.id)),
+  );
+  protected readonly service = computed(() => serviceTitle(this.values.service ?? ''));
+  protected readonly when = computed(() => this.values.slot && slotText(this.values.slot));
+
+  protected readonly goBack = () =>
+    this.panel.leavePage(this.params, {
+      backPage: 'job-request-bids',
+      values: { bookingId: this.values.bookingId },
+    });
+
+  protected readonly confirm = async () => {
+    const { bookingId, slot } = this.values;
+    if (!bookingId || !slot) return;
+    try {
+      await this.accept(bookingId, slot);
+    } catch (error) {
+      return this.util.showError(errorMessage(error, 'Something went wrong'));
+    }
+    await this.leaveBids();
+  };
+
+  constructor() {
+    const pages = inject(ConfirmPages);
+    if (!this.values.slot) afterNextRender(() => void pages.showIssueAccessingPage(this.params));
+  }
+
+  @Loading()
+  private accept(booking_id: number, slot: QuoteTimeOption): Promise<void> {
+    const { proId, amount, date, time, instant_booking: isInstant } = slot;
+    const instant_booking = isInstant === null ? true : (isInstant ?? null);
+    return this.bookJob.acceptBid({ booking_id, homekeeper_id: proId, amount, date, time, instant_booking });
+  }
+
+  /** The list of bids goes with this page. */
+  private async leaveBids(): Promise<void> {
+    if (!this.inPanel()) {
+      await this.panel.replacePage(this.params, 'schedule');
+    } else if (this.panel.top()?.params === this.params) {
+      this.panel.goBackInLayers(2);
+      if (!this.panel.top()) this.panel.closeRightSidePanel();
+    }
+  }
+}

@@ -1,0 +1,68 @@
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import type { SelectItem } from '~/models/select-item';
+import type { HomekeeperBid } from '../../services/homekeeper-bid';
+import { timeLabel } from '../../services/time-options';
+
+/** A time that a pro offers, with all that accepting it needs. Plain data: it can be a page value. */
+export interface QuoteTimeOption extends SelectItem<string> {
+  proId: number;
+  proName: string;
+  date: string;
+  time: string;
+  /** In cents. */
+  amount: number | null;
+  instant_booking?: boolean | null;
+}
+
+export interface ParsedQuote {
+  name: string;
+  websiteSuffix?: string | null;
+  /** The lowest, in cents. */
+  singlePrice: number | null;
+  singleNotes: string;
+  dates: { date: string; times: QuoteTimeOption[] }[];
+}
+
+type Rates = NonNullable<HomekeeperBid['rates']>;
+
+/** A bid of either form as its card shows it. */
+export function parseQuote(bid: HomekeeperBid): ParsedQuote {
+  const name = `${bid.first_name} ${bid.last_name}`;
+  const dates = (bid.rates ?? ratesOf(bid.times ?? [])).map(({ date, times }) => ({
+    date,
+    times: times.map(({ time, amount, instant_booking }, position) => ({
+      // By the pro, not by the bid's place in the list: a choice must not pass to another when the list changes.
+      value: [bid.id, date, time, position].join('-'),
+      viewValue: timeLabel(time),
+      ...{ proId: bid.id, proName: name, date, time },
+      amount: amount ?? bid.amount ?? null,
+      instant_booking: instant_booking ?? bid.instant_booking,
+    })),
+  }));
+  return { name, websiteSuffix: bid.pro_website_url_suffix, dates, ...headlineOf(bid) };
+}
+
+/** "Gus Ortega - Monday Jan 4 9:00am". */
+export function slotText({ proName, date, viewValue }: QuoteTimeOption): string {
+  return `${proName} - ${formatDateTime(date, 'dddd MMM d')} ${viewValue}`;
+}
+
+function headlineOf({ rates, amount, homekeeper_notes }: HomekeeperBid) {
+  if (!rates) return { singlePrice: amount || null, singleNotes: homekeeper_notes ?? '' };
+  const slots = rates.flatMap(({ times }) => times);
+  const amounts = slots.flatMap((slot) => slot.amount ?? []);
+  return {
+    singlePrice: amounts.length ? Math.min(...amounts) : null,
+    singleNotes: slots.map((slot) => slot.homekeeper_notes?.trim()).find(Boolean) ?? '',
+  };
+}
+
+/** The older form's times by day, in the order in which they came. */
+function ratesOf(moments: readonly string[]): Rates {
+  const days = new Map<string, Rates[number]['times']>();
+  for (const moment of moments) {
+    const [date = '', rest = ''] = moment.split('T');
+    days.set(date, [...(days.get(date) ?? []), { time: rest.slice(0, 5) }]);
+  }
+  return [...days].map(([date, times]) => ({ date, times }));
+}

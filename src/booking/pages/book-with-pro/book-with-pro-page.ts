@@ -1,0 +1,97 @@
+import { Component, afterNextRender, computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { requestCategory } from '../../services/choosing/request-subject';
+import { ConfirmPages } from '../../services/sending/confirm-pages';
+import type { BookJobParams } from '../book-job-params';
+import { BookService } from '../book-service';
+import { bookedProperty } from '../booked-property';
+
+export interface BookWithProParams extends Pick<
+  BookJobParams,
+  'address' | 'bookingKey' | 'isPrivatePro' | 'proFirstName' | 'pros'
+> {
+  proId: number;
+  proName: string;
+}
+
+/** Books a pro whose proposal was taken, where the property has a plan with a private pro. Parameters: `BookWithProParams`. */
+@Component({
+  selector: 'app-book-with-pro-page',
+  imports: [
+    ButtonComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Book Job" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (place.property()) {
+          <div class="column">
+            <p class="question">
+              {{ 'What would you like to book with {name}?' | translate: { name: values.proName ?? '' } }}
+            </p>
+            @if (currentPlan()) {
+              <vesk-button
+                class="primary full-width"
+                type="button"
+                text="Reschedule Current Plan"
+                [action]="reschedulePlan"
+              />
+            }
+            <vesk-button
+              class="primary full-width"
+              type="button"
+              text="Add One Time Job"
+              [action]="addOneTimeJob"
+            />
+          </div>
+        } @else {
+          <vesk-load-error [query]="place.properties" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../small-page.scss',
+})
+export class BookWithProPage {
+  private readonly params = inject(PageParams);
+  private readonly book = inject(BookService);
+
+  protected readonly values: Partial<BookWithProParams> = this.params.all();
+  protected readonly place = bookedProperty(inject(ClientService).detailedProperties);
+  protected readonly currentPlan = computed(() =>
+    this.place.property()?.plans?.find((plan) => plan.is_private),
+  );
+  private readonly offeredCategory = requestCategory(undefined, this.values.bookingKey);
+
+  protected readonly reschedulePlan = () =>
+    this.bookWithPro({ bookingType: 'reschedule_plan', planId: this.currentPlan()?.id });
+  protected readonly addOneTimeJob = () => this.bookWithPro({ bookingType: 'add_one_time_job' });
+
+  constructor() {
+    const pages = inject(ConfirmPages);
+    if (!this.values.proId) afterNextRender(() => void pages.showIssueAccessingPage(this.params));
+  }
+
+  private bookWithPro(what: BookJobParams): Promise<void> {
+    const { proId, bookingKey, isPrivatePro, proFirstName, pros } = this.values;
+    return this.book.goToBookJob({
+      ...{ address: this.place.property(), hkId: proId, filterByPro: true },
+      ...{ bookingKey, isPrivatePro, proFirstName, pros },
+      // The pro is only offered for their own kind of work.
+      categoryId: bookingKey ? this.offeredCategory() : undefined,
+      ...what,
+    });
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { controlOf } from '~/core/forms/control-of';
+import { ModalService } from '~/core/modal/modal-service';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { categoryName } from '~/models/service-category';
+import { propertyItems } from '~/properties/property-names';
+import { pageProperty } from '~/pros/page-property';
+import type { MarketplacePro } from '~/pros/pro-card/marketplace-pro';
+import { ProCardComponent } from '~/pros/pro-card/pro-card-component';
+import { ProsService } from '~/pros/pros-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { PlaceholderCardsComponent } from '../placeholder-cards-component';
+import { NextStepsModalComponent } from './next-steps-modal-component';
+import { getThumbtackCategory } from './thumbtack-categories';
+import { ThumbtackProvider } from './thumbtack-provider';
+
+/** The partner marketplace's pros near a property. Parameter: `address`, else the current property. */
+@Component({
+  selector: 'app-browse-pros-page',
+  imports: [
+    ImageComponent,
+    PlaceholderCardsComponent,
+    ProCardComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './browse-pros-page.html',
+  styleUrls: ['../small-page.scss', './browse-pros-page.scss'],
+})
+export class BrowseProsPage {
+  protected readonly params = inject(PageParams);
+  private readonly prosService = inject(ProsService);
+  private readonly thumbtackProvider = inject(ThumbtackProvider);
+  private readonly modals = inject(ModalService);
+  private readonly util = inject(UtilService);
+
+  private readonly place = pageProperty();
+  private readonly property = computed(() => {
+    const chosen = this.params.get<{ id: number }>('address');
+    return chosen ? this.place.properties.data()?.find(({ id }) => id === chosen.id) : this.place.property();
+  });
+  protected readonly propertyItems = computed(() => propertyItems(this.place.properties.data() ?? []));
+  protected readonly propertyField = controlOf(() => this.property()?.id);
+
+  private readonly categories = query(() => this.prosService.serviceCategories);
+  protected readonly serviceType = computed(() => this.params.get<string>('serviceType') ?? 'Cleaning');
+  protected readonly serviceTypeItems = computed(() =>
+    (this.categories.data() ?? []).map((category) => {
+      const name = categoryName(category);
+      return { value: name, viewValue: name, icon: category.icon_url ?? undefined };
+    }),
+  );
+  protected readonly serviceTypeField = controlOf(this.serviceType);
+
+  protected readonly pros = query(() => {
+    const [zip, category] = [this.property()?.zip, getThumbtackCategory(this.serviceType())];
+    return zip && category ? this.thumbtackProvider.getProList(zip, category) : null;
+  });
+  protected readonly isSearching = computed(() => this.place.properties.pending() || this.pros.pending());
+
+  protected async openNextStepsModal({ thumbtackUrl }: MarketplacePro): Promise<void> {
+    const options = { label: 'Next Steps', narrow: 'sheet', width: '420px' } as const;
+    const goesOn = await this.modals.open<boolean>(NextStepsModalComponent, options);
+    if (goesOn && thumbtackUrl) await this.util.openUrl(thumbtackUrl);
+  }
+}

@@ -1,0 +1,45 @@
+import type { JobCard } from '~/models/job-card';
+import type { Plan } from '~/models/plan';
+
+const TEXTS = {
+  recurring: {
+    heading: null,
+    reschedule: 'Reschedule Plan',
+    add: 'Add One Time Job',
+    cancel: 'Cancel Plan',
+    question: 'Cancel Plan?',
+  },
+  oneJob: {
+    heading: 'One Time Job',
+    reschedule: 'Reschedule Job',
+    add: 'Add Job',
+    cancel: 'Cancel Job',
+    question: 'Cancel Job?',
+  },
+  severalJobs: {
+    heading: 'One Time Jobs',
+    reschedule: 'Reschedule Jobs',
+    add: 'Add Job',
+    cancel: 'Cancel Jobs',
+    question: 'Cancel Jobs?',
+  },
+};
+
+export type PlanSummary = ReturnType<typeof summaryOf>;
+
+/** A plan with what its property's cards tell about it. */
+export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
+  const own = cards.filter(
+    ({ template, template_data }) =>
+      ['cleaning', 'job_request'].includes(template) && template_data.booking?.plan_id === plan.id,
+  );
+  const jobs = own.filter(({ template }) => template === 'cleaning');
+  const oneTime = own.length > 1 ? TEXTS.severalJobs : TEXTS.oneJob;
+  return {
+    plan,
+    starts: jobs.map(({ template_data }) => template_data.job?.start_datetime_local),
+    pendingRequests: own.length - jobs.length,
+    categoryId: own[0]?.template_data.job?.service_type_details?.service_category.id,
+    texts: plan.plan_frequency === 'once' ? oneTime : TEXTS.recurring,
+  };
+}

@@ -1,0 +1,164 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { AddressesService } from '~/properties/addresses-service';
+import { parseAddressList } from '~/properties/property-names';
+import { CardLineComponent } from '~/schedule/cards/card-line-component';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { BookJobParams } from '../book-job-params';
+import { BookService } from '../book-service';
+import { bookedProperty } from '../booked-property';
+import { PlaceholderCardsComponent } from '../placeholder-cards-component';
+import { type PlanSummary, summaryOf } from './plan-summary';
+
+const ADD_PROPERTY = 0;
+
+/** A property's plans, to move, add to or cancel. Parameters: `address`; `categoryId` and `categoryHeader` go on. */
+@Component({
+  selector: 'app-plans-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    CardLineComponent,
+    FilterComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    PlaceholderCardsComponent,
+    ScrollWrapperComponent,
+    TitleCasePipe,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './plans-page.html',
+  styleUrls: ['../small-page.scss', './plans-page.scss'],
+})
+export class PlansPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
+  private readonly writes = inject(ScheduleWrites);
+  private readonly book = inject(BookService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly util = inject(UtilService);
+
+  protected readonly place = bookedProperty({ ...this.client.detailedProperties, age: 0 });
+  private readonly cards = query(() => {
+    const id = this.place.id();
+    return id ? this.schedule.cards(id) : null;
+  });
+  protected readonly load = together(this.place.properties, this.cards);
+
+  protected readonly addressFilter = computed(() =>
+    parseAddressList(this.place.properties.data() ?? [], true),
+  );
+  /** Undefined until the property and its cards have come. */
+  protected readonly plans = computed(() => {
+    const [property, cards] = [this.place.property(), this.cards.data()];
+    return property && cards && (property.plans ?? []).map((plan) => summaryOf(plan, cards));
+  });
+
+  protected readonly bookJob = async () => {
+    await this.client.getMe(true);
+    await this.book.goToBookJob({ address: this.place.property(), bookingType: 'add_job' });
+  };
+
+  constructor() {
+    const addresses = inject(AddressesService);
+    const shownId = computed(() => this.place.property()?.id);
+    effect(() => {
+      const property = shownId() && untracked(this.place.property);
+      if (property) untracked(() => addresses.setCurrentAddress(property));
+    });
+  }
+
+  protected async changeAddress(id: number, filter: FilterComponent): Promise<void> {
+    if (id === ADD_PROPERTY) {
+      filter.value = this.place.id();
+      return this.panel.navigateTo('add-property');
+    }
+    const hasCards = await this.loadCards(id);
+    // Another property may have been chosen in the meantime.
+    if (filter.value !== id) return;
+    if (hasCards) this.params.set({ address: { id } });
+    else filter.value = this.place.id();
+  }
+
+  protected reschedulePlan(summary: PlanSummary): void {
+    this.bookFor(summary, {
+      bookingType: 'reschedule_plan',
+      planId: summary.plan.id,
+      categoryId: summary.categoryId ?? this.params.get('categoryId'),
+    });
+  }
+
+  protected addOneTimeJob(summary: PlanSummary): void {
+    // A private pro is only offered for their own kind of work.
+    const trade = summary.plan.is_private ? summary.categoryId : undefined;
+    this.bookFor(summary, {
+      bookingType: 'add_one_time_job',
+      categoryId: this.params.get<number>('categoryId') ?? trade,
+    });
+  }
+
+  protected async cancelPlan({ plan, texts }: PlanSummary): Promise<void> {
+    const isCancelled = await this.confirmService.confirm({
+      title: texts.question,
+      backText: 'Go Back',
+      confirmText: texts.cancel,
+      confirmAction: () => this.writes.cancelPlan(plan.id),
+      // Perhaps only the answer was lost.
+      onFailure: () => void this.place.properties.refetch(),
+    });
+    if (isCancelled) await this.wayToSchedule.open();
+  }
+
+  private bookFor({ plan }: PlanSummary, values: BookJobParams): void {
+    this.book
+      .goToBookJob({
+        address: this.place.property(),
+        categoryHeader: this.params.get('categoryHeader'),
+        ...(plan.is_private && { filterByPro: true, hkId: plan.team?.owner.id }),
+        ...values,
+      })
+      .catch((error: unknown) => this.util.showError(errorMessage(error)));
+  }
+
+  /** Resolves with whether they came. */
+  @Loading({ bar: true })
+  private loadCards(addressId: number): Promise<boolean> {
+    return this.queries.fetch(this.schedule.cards(addressId)).then(
+      () => true,
+      () => false,
+    );
+  }
+}

@@ -1,0 +1,88 @@
+import { Component, afterNextRender, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { BookingDetails } from '~/models/booking-details';
+import { JobActions } from '~/schedule/job-actions';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ConfirmPages } from '../../services/sending/confirm-pages';
+import { BookService } from '../book-service';
+import { rescheduleParams } from './reschedule-params';
+
+/** Moves one job, or cancels it and leaves the rest of its plan. Parameter: `bookingId`. */
+@Component({
+  selector: 'app-reschedule-cancel-page',
+  imports: [
+    ButtonComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Reschedule / Skip" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (booking.data()) {
+          <div class="column">
+            <p class="question">{{ 'What would you like to do?' | translate }}</p>
+            <vesk-button
+              class="primary full-width"
+              type="button"
+              text="Reschedule Job"
+              [action]="reschedule"
+            />
+            <vesk-button class="secondary full-width" type="button" text="Skip Job" [action]="skip" />
+          </div>
+        } @else {
+          <vesk-load-error [query]="booking" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../small-page.scss',
+})
+export class RescheduleCancelPage {
+  private readonly params = inject(PageParams);
+  private readonly schedule = inject(ScheduleService);
+  private readonly book = inject(BookService);
+  private readonly jobActions = inject(JobActions);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly util = inject(UtilService);
+  private readonly inPanel = inject(IN_PANEL);
+
+  private readonly bookingId = this.params.get<number>('bookingId');
+  protected readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
+
+  protected readonly reschedule = async () => {
+    const details = this.booking.data();
+    if (details) await this.book.goToBookJob(rescheduleParams(details));
+  };
+
+  // Not awaited by its button, which would keep the question's own buttons at rest.
+  protected readonly skip = () => {
+    const details = this.booking.data();
+    if (details) this.askToSkip(details).catch((error: unknown) => this.util.showError(errorMessage(error)));
+  };
+
+  constructor() {
+    const pages = inject(ConfirmPages);
+    if (!this.bookingId) afterNextRender(() => void pages.showIssueAccessingPage(this.params));
+  }
+
+  private async askToSkip({ booking }: BookingDetails): Promise<void> {
+    const job = { addressId: booking.address_id, jobId: booking.current_job.id, bookingId: booking.id };
+    const isSkipped = await this.jobActions.skipJob(job, (message) => this.util.showError(message, 10_000));
+    if (isSkipped) await (this.inPanel() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
+  }
+}

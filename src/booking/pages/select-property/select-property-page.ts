@@ -1,0 +1,74 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { controlOf } from '~/core/forms/control-of';
+import { PageParams } from '~/core/navigation/page-params';
+import { AddressesService } from '~/properties/addresses-service';
+import { propertyItems } from '~/properties/property-names';
+import { pageProperty } from '~/pros/page-property';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { reportFailure } from '../../services/choosing/report-failure';
+import { BookService } from '../book-service';
+
+/** Asks which property a new booking is for. */
+@Component({
+  selector: 'app-select-property-page',
+  imports: [
+    ButtonComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Select Property" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (place.properties.data()) {
+          <div class="column">
+            <vesk-select
+              label="Select property"
+              icon="assets/svg/home.svg"
+              [form]="field"
+              [items]="items()"
+              (optionChange)="params.set({ addressId: $event })"
+            />
+            <vesk-button class="primary full-width" type="button" text="Next" [action]="next" />
+          </div>
+        } @else {
+          <vesk-load-error [query]="place.properties" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../small-page.scss',
+})
+export class SelectPropertyPage {
+  protected readonly params = inject(PageParams);
+  private readonly addresses = inject(AddressesService);
+  private readonly book = inject(BookService);
+
+  protected readonly place = pageProperty();
+  protected readonly items = computed(() => propertyItems(this.place.properties.data() ?? []));
+  protected readonly field = controlOf(() => this.place.property()?.id);
+
+  protected readonly next = () => {
+    const address = this.place.property() ?? undefined;
+    if (address) this.addresses.setCurrentAddress(address);
+    return this.book.goToBookJob({ address, bookingType: 'add_job' });
+  };
+
+  constructor() {
+    reportFailure(this.place.properties);
+    const preselection = effect(() => {
+      const property = this.place.property();
+      if (!property) return;
+      untracked(() => this.addresses.setCurrentAddress(property));
+      preselection.destroy();
+    });
+  }
+}
