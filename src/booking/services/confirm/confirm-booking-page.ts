@@ -11,6 +11,7 @@ import { UtilService } from '~/core/util/util-service';
 import { CardFieldComponent } from '~/payments/card-field/card-field-component';
 import { CardService } from '~/payments/card-service';
 import { AddressPricesService, type AddressTier } from '~/properties/address-prices-service';
+import { titleCase } from '~/schedule/schedule-page/title-case';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { propertyTitle } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -37,7 +38,7 @@ import {
 import { type BookingDraft, proIdsOf } from '../sending/booking-draft';
 import { isDeclined, isRateRaised } from '../sending/booking-failures';
 import { BookingSubmission } from '../sending/booking-submission';
-import { hasTimesToday, pricedChoiceOf, resultOf, titleCase } from '../sending/draft-summary';
+import { hasTimesToday, pricedChoiceOf, resultOf } from '../sending/draft-summary';
 import { clockAt } from '../times/booking-days';
 import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
 import { ConfirmedDraft } from './confirmed-draft';
@@ -239,7 +240,7 @@ export class ConfirmBookingPage {
 }
 
 function atTier<Service>(service: Service, { amount }: AddressTier): Service {
-  return { ...service, price: amount, isPricedAfter: false };
+  return { ...service, price: amount, payNowPrice: undefined };
 }
 
 function todayNote(price: number): string {
