@@ -4,7 +4,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
-import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -20,12 +19,8 @@ export class PropertyActions {
   private readonly viewer = inject(Viewer);
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookService = inject(BookService);
-
-  /** Whether the AI chat is there to be asked. */
-  readonly canAsk = this.pages.isBuilt('chat');
 
   book(address: Address): Opener {
     if (!this.pages.isBuilt(this.viewer.isRental() ? 'select-category' : 'book-job')) return null;
@@ -65,12 +60,6 @@ export class PropertyActions {
       localStorage.setItem('isAllAddressesSelected', 'true');
       return this.navCtrl.navigateForward(path);
     };
-  }
-
-  /** Puts a request into the chat's input, for the person to send. */
-  async ask(message: string): Promise<void> {
-    if (this.windowService.isDesktopRes) this.panel.emitSendMessageAction('prefill', message);
-    else await this.navCtrl.navigateForward('chat', { prefillMessage: message });
   }
 
   private detail(path: string, values?: PageValues): Opener {

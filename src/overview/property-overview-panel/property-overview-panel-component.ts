@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { buildAddressName } from '~/properties/property-names';
 import { Viewer } from '~/core/session/viewer';
+import { ChatOpener } from '~/ai/chat-opener';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
@@ -55,6 +56,7 @@ import { TimelineComponent } from '../timeline/timeline-component';
 })
 export class PropertyOverviewPanelComponent {
   private readonly actions = inject(PropertyActions);
+  private readonly chat = inject(ChatOpener);
 
   /** Nothing can be changed or opened there. */
   protected readonly isExample = inject(OverviewRecords).isExample;
@@ -86,7 +88,7 @@ export class PropertyOverviewPanelComponent {
   protected readonly book = computed(() => this.leadTo(this.actions.book(this.property())));
   protected readonly logJob = computed(() => {
     const request = `${translate('I need to log a job that was completed at')} ${this.name()}.`;
-    return this.leadTo(this.actions.canAsk ? () => this.actions.ask(request) : null);
+    return this.leadTo(this.chat.canAsk ? () => this.chat.ask(request) : null);
   });
   protected readonly attention = computed(() =>
     this.selected

@@ -1,0 +1,70 @@
+import { Component, input, model } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { STAR_MESSAGES } from './needs-work-questions';
+
+/** One to five stars, with what the chosen number means. */
+@Component({
+  selector: 'app-star-rating',
+  imports: [ImageComponent, TranslatePipe],
+  template: `
+    <div role="radiogroup" [attr.aria-label]="label()">
+      @for (message of messages; track message; let index = $index) {
+        <label [class.given]="index < rating()">
+          <input
+            class="visually-hidden"
+            type="radio"
+            name="stars"
+            [attr.aria-label]="index + 1 + ': ' + (message | translate)"
+            [checked]="rating() === index + 1"
+            (change)="rating.set(index + 1)"
+          />
+          <vesk-image class="no-margin" width="28" src="assets/svg/star.svg" />
+        </label>
+      }
+    </div>
+    <p aria-hidden="true">{{ messages[rating() - 1] | translate }}</p>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: center;
+      text-align: center;
+    }
+    div {
+      display: flex;
+    }
+    label {
+      position: relative;
+      display: flex;
+      padding: 8px;
+      border-radius: var(--vesk-radius-sm);
+      opacity: 0.5;
+      cursor: pointer;
+
+      &:has(:focus-visible) {
+        outline: 2px solid var(--vesk-accent);
+      }
+    }
+    vesk-image {
+      color: var(--vesk-text-muted);
+    }
+    .given {
+      opacity: 1;
+
+      vesk-image {
+        color: var(--vesk-accent);
+      }
+    }
+    p {
+      min-height: 1lh;
+    }
+  `,
+})
+export class StarRatingComponent {
+  readonly label = input.required<string>();
+  /** 0 until a star is pressed. */
+  readonly rating = model(0);
+
+  protected readonly messages = STAR_MESSAGES;
+}
