@@ -104,7 +104,7 @@ test('a charge whose answer is lost is made once, and reported', async ({ page, 
   await loadCredit();
   await expect(page.getByText('Error adding credit: No connection.')).toBeVisible();
   line = 'up';
-  await press(page, 'Close');
+  await page.getByRole('dialog', { name: 'Load Credit' }).getByLabel('Close').click();
   await expect(page.getByLabel('Amount')).toBeHidden();
   await loadCredit();
   await expect(page.getByText('Credit added successfully')).toBeVisible();
