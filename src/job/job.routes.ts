@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const jobRoutes = [
   page('assign-pro', () => import('./assign-pro/assign-pro-page')),
@@ -12,7 +12,7 @@ export const jobRoutes = [
   page('needs-work-more-info/:cleaningId/:hkJobId', () => import('./feedback/needs-work-more-info-page'), {
     title: 'Needs Work',
   }),
-  placeholder('contact-pro'),
+  page('contact-pro', () => import('./contact-pro/contact-pro-page')),
   page('pro-did-not-show-up', () => import('./no-show/pro-did-not-show-up-page')),
   page('notification-details', () => import('./pro-search/notification-details-page')),
   page('job/:addressId/:jobId', () => import('./job-page/job-page')),
