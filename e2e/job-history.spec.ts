@@ -152,6 +152,14 @@ test("a booking's link and a pro's page lead to the job", async ({ page, signIn 
   await expect(panel.getByRole('heading', { name: 'Send Link to Marcus' })).toBeVisible();
 });
 
+test("the Overview's last job opens its page", async ({ page, signIn }) => {
+  await signIn('home@example.com');
+  await page.goto('/overview');
+  await press(page, 'LAST JOB');
+  await expect(page.getByRole('heading', { name: 'Past Job' })).toBeVisible();
+  await expect(section(page, 'After Photos / Videos')).toBeVisible();
+});
+
 test('the balance tells of a paid bill, an open one and none', async ({ page, signIn }) => {
   const account = await signIn();
   await page.route('**/shared-inbox/**', (route) => route.fulfill({ status: 422 }));

@@ -33,7 +33,8 @@ export function reportNoShow(backEnd: BackEnd, account: number, report: NoShow):
         fail(422, 'This job has not started yet.');
       const rest = losePro(backEnd, account, { job_id, homekeeper_id, cause: 'no_show' });
       // The other pro has done the job alone, so there is nothing left to choose.
-      if (job.job_progress === 'completed' && sharesOf(store, account, job).length) halveJob(backEnd, account, rest);
+      if (job.job_progress === 'completed' && sharesOf(store, account, job).length)
+        halveJob(backEnd, account, rest);
     }
     if (report.credit && !store.where(noShowCredits, account, 'job_id', job_id).some(isTheirs)) {
       store.create(noShowCredits, account, { address_id: job.address_id, job_id, homekeeper_id });

@@ -1,8 +1,8 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const jobRoutes = [
-  placeholder('assign-pro'),
-  placeholder('booking-note'),
+  page('assign-pro', () => import('./assign-pro/assign-pro-page')),
+  page('booking-note', () => import('./booking-note/booking-note-page')),
   page('love-it/:jobId/:hkJobId', () => import('./feedback/love-it-page')),
   page(
     'needs-work-what-happened/:cleaningId/:hkJobId',
@@ -12,12 +12,14 @@ export const jobRoutes = [
   page('needs-work-more-info/:cleaningId/:hkJobId', () => import('./feedback/needs-work-more-info-page'), {
     title: 'Needs Work',
   }),
-  placeholder('contact-pro'),
+  page('contact-pro', () => import('./contact-pro/contact-pro-page')),
   page('pro-did-not-show-up', () => import('./no-show/pro-did-not-show-up-page')),
-  placeholder('notification-details'),
-  placeholder('job/:addressId/:jobId'),
-  placeholder('job'),
-  placeholder('why-add-private-pros', { title: 'Why Add Private Pros?' }),
+  page('notification-details', () => import('./pro-search/notification-details-page')),
+  page('job/:addressId/:jobId', () => import('./job-page/job-page')),
+  page('job', () => import('./job-page/job-page')),
+  page('why-add-private-pros', () => import('./assign-pro/why-add-private-pros-page'), {
+    title: 'Why Add Private Pros?',
+  }),
   page('get-help', () => import('./help/get-help-page'), { title: 'Concierge' }),
   page('more/get-help', () => import('./help/get-help-page'), { title: 'Concierge', cantGoBack: true }),
   page('job-issue', () => import('./help/job-issue-page'), { title: 'Concierge' }),

@@ -68,5 +68,10 @@ export function withProBlocked(list: ProPriorityList, proId: number): ProPriorit
   const { blocked, favorited, approved } = list;
   const entry = [...blocked, ...favorited, ...approved].find(isTheirs);
   if (!entry) return list;
-  return { ...list, favorited: others(favorited), approved: others(approved), blocked: [entry, ...others(blocked)] };
+  return {
+    ...list,
+    favorited: others(favorited),
+    approved: others(approved),
+    blocked: [entry, ...others(blocked)],
+  };
 }

@@ -18,7 +18,9 @@ export class InstructionsService {
   private readonly http = inject(HttpClientService);
 
   getRoom({ addressId, cleaningId = NaN, roomId = NaN }: PhotoPlace): Promise<JobRoomPhotos> {
-    return this.http.get(api`api/v1/customer/addresses/${addressId}/jobs/${cleaningId}/rooms/${roomId}/tasks`);
+    return this.http.get(
+      api`api/v1/customer/addresses/${addressId}/jobs/${cleaningId}/rooms/${roomId}/tasks`,
+    );
   }
 
   /** `type`: "task", "room", or a kind of the property's own photos. */

@@ -26,7 +26,11 @@ export class PhotoCaptureService {
 
   /** `type`: "task", "room", or a kind of the property's own photos. With `file` none is taken. */
   async addPhotoNote(type: string, place: PhotoPlace, file?: File): Promise<PhotoNote> {
-    return this.attach(type, place, await this.captureUploadPhoto(place.addressId, ownerOf(type, place).folder, file));
+    return this.attach(
+      type,
+      place,
+      await this.captureUploadPhoto(place.addressId, ownerOf(type, place).folder, file),
+    );
   }
 
   /** Makes a note of a photo that is uploaded already. */
@@ -41,12 +45,12 @@ export class PhotoCaptureService {
   }
 
   async captureUploadPhoto(addressId: number, folder: string, file?: File): Promise<UploadResult> {
-    return this.notes.uploadPictureToS3(file ?? await this.camera.getImg(), addressId, folder);
+    return this.notes.uploadPictureToS3(file ?? (await this.camera.getImg()), addressId, folder);
   }
 
   /** For something that does not exist yet: the file is stored without a note, and `photo_url` shows it meanwhile. */
   async addTempPhoto(addressId: number, file?: File): Promise<UploadResult & { photo_url: string }> {
-    const photo = file ?? await this.camera.getImg();
+    const photo = file ?? (await this.camera.getImg());
     const upload = await this.notes.uploadPictureToS3(photo, addressId, String(addressId));
     return { ...upload, photo_url: photo instanceof File ? upload.Location : photo.dataUrl };
   }

@@ -2,7 +2,10 @@ import { JsonPipe } from '@angular/common';
 import { Component, Injectable, inject, signal } from '@angular/core';
 import { ConciergeApiService } from '~/concierge/concierge-api-service';
 import { GenomeItemsComponent } from '~/job/genome-items/genome-items-component';
-import { type CarouselPhoto, PhotoNotesCarouselComponent } from '~/job/photo-notes/photo-notes-carousel-component';
+import {
+  type CarouselPhoto,
+  PhotoNotesCarouselComponent,
+} from '~/job/photo-notes/photo-notes-carousel-component';
 import type { ConciergeItem, ConciergeItemAction, ConciergeItemComponent } from '~/models/concierge-item';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
@@ -40,7 +43,13 @@ const question = (input_type: string, placeholder: string, ...choices: string[])
 });
 
 @Component({
-  imports: [ExampleComponent, ExampleGroupComponent, GenomeItemsComponent, JsonPipe, PhotoNotesCarouselComponent],
+  imports: [
+    ExampleComponent,
+    ExampleGroupComponent,
+    GenomeItemsComponent,
+    JsonPipe,
+    PhotoNotesCarouselComponent,
+  ],
   templateUrl: './job-examples.html',
   providers: [
     { provide: EXAMPLE_SOURCE, useValue: source },

@@ -14,6 +14,7 @@ import {
 import { SignUpState } from '~/auth/sign-up-state';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
+import { titleCase } from '~/core/format/title-case';
 import { controlOf } from '~/core/forms/control-of';
 import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -44,7 +45,6 @@ import type { MoreTimesParams, MoreTimesResult } from '../../services/more-times
 import { getDisplayPriceForJob, getsCoupon, offersVeskPlus } from '../../services/prices/price-rules';
 import { choiceValue } from '../../services/pro-choice';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
-import { titleCase } from '../../services/sending/draft-summary';
 import type { ServiceOption } from '../../services/service-option';
 import type { SubscriptionAnswer } from '../../services/vesk-plus/subscription-modal-component';
 import { VeskPlusOfferComponent } from '../../services/vesk-plus/vesk-plus-offer-component';
