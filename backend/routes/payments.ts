@@ -131,7 +131,8 @@ export default function (app: App): void {
     }
     return store.transaction(() => {
       const charge = loadCredit(c.var, account.id, { payment_method_id: card.id, amount: bundle.price });
-      addCredit(c.var, account.id, { amount: bundle.bonus, reason: 'bundle' });
+      const bonus = addCredit(c.var, account.id, { amount: bundle.bonus, reason: 'bundle' });
+      store.update(charges, account.id, charge.id, { bonus_credit_id: bonus.id });
       return c.json(showCharge(charge));
     });
   });

@@ -14,6 +14,7 @@ import {
 import { SignUpState } from '~/auth/sign-up-state';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
+import { titleCase } from '~/core/format/title-case';
 import { controlOf } from '~/core/forms/control-of';
 import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';

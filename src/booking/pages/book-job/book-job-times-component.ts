@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { LoggerService } from '~/core/events/logger-service';
+import { titleCase } from '~/core/format/title-case';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { titleCase } from '~/schedule/schedule-page/title-case';

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
 import { SignUpState } from '~/auth/sign-up-state';
+import { titleCase } from '~/core/format/title-case';
 import { VCurrencyPipe, formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';

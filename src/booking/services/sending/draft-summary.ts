@@ -1,4 +1,5 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import { titleCase } from '~/schedule/schedule-page/title-case';
 import { FREQUENCY_LABELS } from '../frequencies';
