@@ -24,7 +24,6 @@ import { translate } from '~/core/translation/translation-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { propertyTitle } from '~/properties/property-names';
 import { ProSearchService } from '~/pros/pro-search-service';
-import { titleCase } from '~/schedule/schedule-page/title-case';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

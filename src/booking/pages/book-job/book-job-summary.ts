@@ -2,7 +2,6 @@ import { computed } from '@angular/core';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
-import { titleCase } from '~/schedule/schedule-page/title-case';
 import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import type { SummaryRow } from '../../services/choosing/running-summary-component';
 import { getDisplayPriceForJob, getSavingsText } from '../../services/prices/price-rules';

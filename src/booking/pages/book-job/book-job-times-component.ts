@@ -3,7 +3,6 @@ import { LoggerService } from '~/core/events/logger-service';
 import { titleCase } from '~/core/format/title-case';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { titleCase } from '~/schedule/schedule-page/title-case';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { guardPress } from '~/ui-kit/press-guard';

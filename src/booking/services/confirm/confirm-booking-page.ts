@@ -12,7 +12,6 @@ import { UtilService } from '~/core/util/util-service';
 import { CardFieldComponent } from '~/payments/card-field/card-field-component';
 import { CardService } from '~/payments/card-service';
 import { AddressPricesService, type AddressTier } from '~/properties/address-prices-service';
-import { titleCase } from '~/schedule/schedule-page/title-case';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { propertyTitle } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';

@@ -1,7 +1,6 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
-import { titleCase } from '~/schedule/schedule-page/title-case';
 import { FREQUENCY_LABELS } from '../frequencies';
 import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
 import { timeLabel } from '../time-options';
