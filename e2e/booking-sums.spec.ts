@@ -82,6 +82,7 @@ for (const [terms, sum] of cases) {
     await page.getByRole('radio', { name: terms.isWeekly ? 'Weekly' : 'One Time' }).click();
     await page.locator('app-day-times').getByRole('radio').last().click();
     if (!terms.isToday) await expect(page.locator('app-running-summary')).toContainText(sum);
+    await expect(page.getByRole('button', { name: 'Review Booking' })).toBeInViewport();
     await press(page, 'Review Booking');
     const total = page.getByText('Total:');
     await expect(total).toBeVisible();
