@@ -116,9 +116,15 @@ export class BookJobTimesComponent {
   }
 
   private carriedOn() {
-    const { terms, values, bookingType, answers } = this.choices();
+    const { terms, values, bookingType, questions } = this.choices();
     const { planId, addsVeskPlus } = values();
     const address = { id: Number(terms.property()?.id) };
-    return { address, planId, addsVeskPlus, bookingType: bookingType(), bookingFormAnswers: answers() };
+    return {
+      address,
+      planId,
+      addsVeskPlus,
+      bookingType: bookingType(),
+      bookingFormAnswers: questions.answers(),
+    };
   }
 }

@@ -240,7 +240,7 @@ export class ConfirmBookingPage {
 }
 
 function atTier<Service>(service: Service, { amount }: AddressTier): Service {
-  return { ...service, price: amount, isPricedAfter: false };
+  return { ...service, price: amount, payNowPrice: undefined };
 }
 
 function todayNote(price: number): string {
