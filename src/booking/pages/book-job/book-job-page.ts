@@ -53,7 +53,7 @@ import { BookJobChoices } from './book-job-choices';
 import { BookJobReports } from './book-job-reports';
 import { BookJobSummary } from './book-job-summary';
 import { BookJobTimesComponent } from './book-job-times-component';
-import { ReviewedBooking } from './reviewed-booking';
+import { ReviewedBooking } from '../../services/sending/reviewed-booking';
 
 /** Books, or moves, a job or a plan on one screen: pro, service, frequency and time. Parameters: `BookJobValues`. */
 @Component({
