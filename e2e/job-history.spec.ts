@@ -22,7 +22,7 @@ test('the list is as it was left after a look at a job', async ({ page, signIn }
   await expect(rows).toHaveCount(10);
 
   await page.locator('vesk-property-filter').click();
-  await page.getByRole('option', { name: 'Main Office' }).click();
+  await press(page, 'Main Office');
   await press(page, 'All Time');
   const narrowed = page.waitForResponse(/history\?page=1&per_page=10&.*address_ids.*from_date.*until_date/);
   await press(page, 'Last Month');
@@ -134,6 +134,30 @@ test('a private job is marked complete at its price; one without a price propose
   await page.goto(`/past-private-job/${open.cleaning_id}`);
   await press(page, 'Mark Complete');
   await expect(page.getByLabel('Job price')).toHaveValue('');
+});
+
+test("a booking's link and a pro's page lead to the job", async ({ page, signIn }) => {
+  const account = await signIn();
+  const { id, booking, homekeepers } = await detailOf(account, await pastJobId(account, 'noBill'));
+  await page.goto(`/booking/${booking.id}`);
+  await expect(page).toHaveURL(`/past-private-job/${id}`);
+  await press(page, 'Back');
+  await expect(page).toHaveURL('/past-jobs');
+
+  await page.goto(`/my-pro/${homekeepers[0].id}`);
+  await page.locator('app-pro-past-jobs').getByRole('button').filter({ hasText: '6:30pm' }).click();
+  const panel = page.getByRole('dialog');
+  await expect(panel.getByRole('button', { name: 'Print PDF' })).toBeVisible();
+  await panel.getByRole('button', { name: 'Share Job Link' }).click();
+  await expect(panel.getByRole('heading', { name: 'Send Link to Marcus' })).toBeVisible();
+});
+
+test("the Overview's last job opens its page", async ({ page, signIn }) => {
+  await signIn('home@example.com');
+  await page.goto('/overview');
+  await press(page, 'LAST JOB');
+  await expect(page.getByRole('heading', { name: 'Past Job' })).toBeVisible();
+  await expect(section(page, 'After Photos / Videos')).toBeVisible();
 });
 
 test('the balance tells of a paid bill, an open one and none', async ({ page, signIn }) => {

@@ -105,15 +105,21 @@ export function keepOnePro(backEnd: BackEnd, account: number, job_id: number): v
     const hasLostOne =
       sharesOf(store, account, job).length === 1 && lostSharesOf(store, account, job).length > 0;
     if (job.pros_needed !== 2 || !hasLostOne) fail(422, 'This job is not waiting for a second pro.');
-    endSearch(store, account, job, now());
-    changeJob(store, account, job_id, {
-      pros_needed: 1,
-      ...(job.issue === 'customer_reported_hk_no_showed' && { issue: null }),
-    });
-    const { id, price } = bookingOf(store, account, job);
-    if (price) store.update(bookings, account, id, { price: Math.round(price / 2) });
-    returnExcess(backEnd, account, job);
+    halveJob(backEnd, account, job);
   });
+}
+
+/** A job for two becomes one for one pro, at half the price. */
+export function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): void {
+  const { store } = backEnd;
+  endSearch(store, account, job, now());
+  changeJob(store, account, job.id, {
+    pros_needed: 1,
+    ...(job.issue === 'customer_reported_hk_no_showed' && { issue: null }),
+  });
+  const { id, price } = bookingOf(store, account, job);
+  if (price) store.update(bookings, account, id, { price: Math.round(price / 2) });
+  returnExcess(backEnd, account, job);
 }
 
 /** Nobody is asked any more. */

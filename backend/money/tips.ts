@@ -26,7 +26,7 @@ export const showTips = (store: Store, account: number, job: { id: number }) =>
     status: isPending(tip) ? 'pending' : 'paid',
   }));
 
-/** Sets a pro's tip. Only the difference to the one before is paid or given back. */
+/** Sets a pro's tip. The balance changes only by the difference to the one before. */
 export function setTip(backEnd: BackEnd, account: number, { at = now(), ...wish }: Extra): void {
   const { store } = backEnd;
   const job = findJob(store, account, wish.job_id);
@@ -41,8 +41,9 @@ export function setTip(backEnd: BackEnd, account: number, { at = now(), ...wish 
 
   const use = { purpose: 'tip', job_id: job.id, homekeeper_id: share.homekeeper_id, at } as const;
   store.transaction(() => {
-    if (difference > 0) pay(backEnd, account, { ...use, amount: difference });
-    else giveBack(backEnd, account, { ...use, amount: -difference });
+    // A higher tip is booked anew, so that the billing history shows it as one sum; the old one comes back as credit.
+    giveBack(backEnd, account, difference > 0 ? use : { ...use, amount: -difference });
+    if (difference > 0) pay(backEnd, account, { ...use, amount: wish.amount });
     if (given) store.update(tips, account, given.id, { amount: wish.amount });
     else
       store.create(tips, account, { ...wish, address_id: job.address_id, category: 'tip', created_at: at });

@@ -20,6 +20,7 @@ import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
 import { jobsAt, lastJob, nextJob, type TimedJob } from '../records/job.ts';
 import { listings } from '../records/listing.ts';
+import { jobRooms, jobToDos } from '../records/job-to-do.ts';
 import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import { plansAt } from '../records/plan.ts';
 import { priceOfTier, priceTable, setPrice } from '../records/price.ts';
@@ -227,6 +228,8 @@ const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
 
 /** The property of what else a photo can hang on, by the note's type. The note is for those who see it. */
 const propertyOf: Record<string, (session: Session, id: number) => number | null> = {
+  room: (session, id) => find(session, jobRooms, id).address_id,
+  task: (session, id) => find(session, jobToDos, id).address_id,
   room_object: (session, id) => find(session, items, id).address_id,
 };
 

@@ -104,7 +104,7 @@ export function workThrough(
   beginChecklist(store, account, job);
   const photo = (motif: number) => uploadJobFile(backEnd, account, { job_id: job.id, motif });
   const answer = ({ name, allowed_values = [] }: ToDoField) => {
-    if (name === 'Take Photo') return photo(2);
+    if (name === 'Take Photo') return photo(0);
     if (name === 'Take Photos') return [photo(3), photo(4)];
     if (name === 'Text Area') return 'A phone charger, now in the hall closet.';
     return allowed_values.slice(0, name === 'Select' ? 1 : 2).join(', ') || '12';

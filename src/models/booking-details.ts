@@ -1,5 +1,6 @@
 import type { ActivityTimeline } from './activity-timeline';
 import type { Address } from './address';
+import type { HomekeeperBid } from './homekeeper-bid';
 import type { JobNote } from './job-note';
 import type { JobPro } from './job-pro';
 import type { JobProgress } from './job-progress';
@@ -48,6 +49,9 @@ export interface BookingDetails {
       cancellation_reason?: string | null;
     }[];
   }[];
-  quotes: { quotes: { id: number; first_name: string; last_name: string }[] };
-  substitute_search: { status: 'initiated' | 'failed' | null; backup_times: object[] };
+  quotes: { quotes: HomekeeperBid[] };
+  substitute_search: {
+    status: 'initiated' | 'failed' | null;
+    backup_times: { date: string; start_time: string; selected: boolean }[];
+  };
 }

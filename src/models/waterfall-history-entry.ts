@@ -15,6 +15,14 @@ export interface WaterfallHistoryEntry {
     homekeeper_id?: number | null;
     happened?: boolean;
     hours_until_next_contact?: number | null;
+    /** When the pro answered, or their turn ended otherwise. */
+    resolved_at?: string | null;
+    contacted_at?: string | null;
+    declined_at?: string | null;
+    accepted_at?: string | null;
+    canceled_at?: string | null;
+    cancellation_reason?: string | null;
+    not_contacted_reason?: string | null;
     /** Added by `getFilteredWaterfallHistory`. */
     declined_show_at?: string | null;
     declined_reason?: string;

@@ -1,8 +1,20 @@
 export type NotificationChannel = 'app' | 'sms' | 'email';
 
+/** An email has a subject and a body of HTML, a text message only its message, one in the app also a title. */
+export interface NotificationContent {
+  subject?: string;
+  body?: string;
+  title?: string;
+  message?: string;
+}
+
 /** How a pro was told of a job request. */
 export interface WaterfallNotificationHistory {
-  notifications?: Partial<Record<NotificationChannel, { status: string }>> | null;
+  homekeeper?: { first_name: string } | null;
+  decline_reason?: string | null;
+  notifications?: Partial<
+    Record<NotificationChannel, { status: string; content?: NotificationContent }>
+  > | null;
   /** The channel whose details are to be shown. */
   notification_type?: NotificationChannel;
 }

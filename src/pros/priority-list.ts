@@ -60,3 +60,18 @@ export function withSlotMoved(list: ProPriorityList, to: 'approved' | 'blocked')
   };
   return { ...pros, [to]: [slot, ...pros[to]] };
 }
+
+/** The list with this pro first among the blocked entries. A pro who is not on it changes nothing. */
+export function withProBlocked(list: ProPriorityList, proId: number): ProPriorityList {
+  const isTheirs = (entry: ProPriorityEntry) => isPro(entry) && entry.object.id === proId;
+  const others = (entries: ProPriorityEntry[]) => entries.filter((entry) => !isTheirs(entry));
+  const { blocked, favorited, approved } = list;
+  const entry = [...blocked, ...favorited, ...approved].find(isTheirs);
+  if (!entry) return list;
+  return {
+    ...list,
+    favorited: others(favorited),
+    approved: others(approved),
+    blocked: [entry, ...others(blocked)],
+  };
+}

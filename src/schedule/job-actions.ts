@@ -59,9 +59,9 @@ export class JobActions {
     return isSkipped;
   }
 
-  /** Asks, lets the one pro that is left do a job for two, and shows the result. */
-  async keepOnlyOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
-    const isKept = await this.confirmService.confirm({
+  /** Asks, and lets the one pro that is left do a job for two. */
+  confirmKeepOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
+    return this.confirmService.confirm({
       title: 'Keep Only 1 Pro?',
       body: 'You’ll be billed the prorated rate.',
       backText: 'Go Back',
@@ -69,6 +69,11 @@ export class JobActions {
       onFailure,
       confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
+  }
+
+  /** The same, with the result as a page. */
+  async keepOnlyOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
+    const isKept = await this.confirmKeepOnePro(jobId, onFailure);
     if (isKept) {
       await this.panel.navigateTo('success', {
         header: 'Kept One Pro',

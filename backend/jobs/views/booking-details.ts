@@ -29,9 +29,9 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
   const job = timeJob(store, account.id, jobOfBooking(store, account.id, booking.id));
   const pros = showPros(session, sharesOf(store, account.id, job));
   const quotes = quotesOf(session, job);
-  // A pro whose quote was taken, but who is not on the job, has a card without an id.
+  // A pro whose quote was taken, but who is not on the job, has a card without an id while a pro is missing.
   const proposed = quotes
-    .filter(({ chosen }) => chosen && chosen.status !== 'accepted_by_both')
+    .filter(({ chosen }) => chosen && chosen.status !== 'accepted_by_both' && pros.length < job.pros_needed)
     .map(({ pro: { name, first_name, last_name } }) => ({ id: null, name, first_name, last_name }));
   const history = showSearchHistory(session, job);
   return {

@@ -3,7 +3,7 @@ import { addresses } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
 import { credits } from '../../records/credit.ts';
 import { lostSharesOf, sharesOf, type JobPro } from '../../records/job-pro.ts';
-import { isCancelled, type TimedJob } from '../../records/job.ts';
+import { isCancelled, type Job, type TimedJob } from '../../records/job.ts';
 import { moments, type MomentType } from '../../records/moment.ts';
 import { plans } from '../../records/plan.ts';
 import { find } from '../../resource.ts';
@@ -24,9 +24,7 @@ export function showJobDetail(session: Session, job: TimedJob): object {
   const plan = booking.plan_id === null ? undefined : session.get(plans, booking.plan_id);
   const service = showService(job.service_type_key);
 
-  const shares = sharesOf(store, account.id, job);
-  const active = isCancelled(job) ? [] : shares;
-  const [inactive] = [...lostSharesOf(store, account.id, job), ...(isCancelled(job) ? shares : [])].slice(-1);
+  const { active, inactive } = sharesByState(store, account.id, job);
   const homekeepers = showPros(session, active);
   const inactivePros = showPros(session, inactive ? [inactive] : []);
   const timelines = showTimelines(session, job);
@@ -70,6 +68,13 @@ export function showJobDetail(session: Session, job: TimedJob): object {
     activity_timelines: timelines,
     timeline: timelines.flatMap((line) => line.activity_timeline_items),
   };
+}
+
+/** Who is on the job, and who left it last. */
+export function sharesByState(store: Store, account: number, job: Stored<Job>) {
+  const shares = sharesOf(store, account, job);
+  const gone = [...lostSharesOf(store, account, job), ...(isCancelled(job) ? shares : [])];
+  return { active: isCancelled(job) ? [] : shares, inactive: gone.at(-1) };
 }
 
 /** What the job, or its pro's bill, was paid with. Processing fees stand with the first payment, as a negative sum. */

@@ -1,23 +1,29 @@
+import { DateTime } from 'luxon';
 import { fail } from '../../http.ts';
 import { showTips } from '../../money/tips.ts';
 import { jobBilling } from '../../money/views.ts';
 import { addresses } from '../../records/address.ts';
 import { jobMedias } from '../../records/job-media.ts';
-import { sharesOf } from '../../records/job-pro.ts';
 import { isCancelled, timeJob, type Job } from '../../records/job.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
 import { findService } from '../../records/service.ts';
 import type { Store, Stored } from '../../store.ts';
 import { showRooms } from '../checklist.ts';
-import { showDurations } from './job-detail.ts';
+import { sharesByState, showDurations } from './job-detail.ts';
 import { showTimelines } from './parts.ts';
 
 /** What a public link tells of a job. Anybody may read it, so no record is passed on whole. */
 export function showSharedJob(store: Store, account: number, job: Stored<Job>): object {
-  const { address_name, address1, address2, city, zip, latitude, longitude } =
+  const { address_name, address1, address2, city, zip, latitude, longitude, timezone } =
     store.get(addresses, account, job.address_id) ?? fail(404, 'This link does not exist any more.');
-  const shares = isCancelled(job) ? [] : sharesOf(store, account, job);
+  const { active, inactive } = sharesByState(store, account, job);
+  // As in the owner's own report: for a platform job without pros, the last one stands in.
+  const shares = inactive && !active.length && !job.is_private ? [inactive] : active;
   const { full_paid, details } = jobBilling(store, account, job);
+  const charges = details.map((charge) => ({
+    ...charge,
+    date: DateTime.fromISO(charge.date ?? '', { zone: timezone }).toISO(),
+  }));
   const state = isCancelled(job) ? 'cancelled' : timeJob(store, account, job).job_progress;
   return {
     job: {
@@ -45,6 +51,6 @@ export function showSharedJob(store: Store, account: number, job: Stored<Job>): 
     job_medias: store
       .where(jobMedias, account, 'job_id', job.id)
       .map(({ media_url, media_format, category }) => ({ media_url, media_format, category })),
-    billing_info: job.is_private ? null : { full_paid, details },
+    billing_info: job.is_private ? null : { full_paid, details: charges },
   };
 }

@@ -11,6 +11,7 @@ import { DragDropExamples } from './examples/drag-drop-examples';
 import { FabExamples } from './examples/fab-examples';
 import { FormExamples } from './examples/form-examples';
 import { HeaderExamples } from './examples/header-examples';
+import { JobExamples } from './examples/job-examples';
 import { LanguageExamples } from './examples/language-examples';
 import { ListExamples } from './examples/list-examples';
 import { MapExamples } from './examples/map-examples';
@@ -44,7 +45,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Modal Components', examples: [ModalExamples] },
   { heading: 'FAB Components', examples: [FabExamples] },
   { heading: 'Layout Components', examples: [RowExamples] },
-  { heading: 'Specialized Components', examples: [TimeExamples, MapExamples, MediaExamples] },
+  { heading: 'Specialized Components', examples: [TimeExamples, MapExamples, MediaExamples, JobExamples] },
   { heading: 'Form Layout Components', examples: [FormExamples, BookingFormExamples] },
   { heading: 'Search and Navigation', examples: [SearchExamples, NavigationExamples, HeaderExamples] },
   { heading: 'Tag and Badge Components', examples: [TagExamples] },

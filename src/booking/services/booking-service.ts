@@ -6,7 +6,7 @@ import type { PageValues } from '~/core/navigation/page-params';
 import { CurrentAddressService } from '~/core/window/current-address-service';
 import { jobPath } from '~/schedule/job-path';
 import type { Booking } from './booking';
-import type { HomekeeperBid } from './homekeeper-bid';
+import type { HomekeeperBid } from '~/models/homekeeper-bid';
 
 const INCLUDES = [
   ...['current_job', 'service_type_details', 'booking_notes', 'address_task_list'],

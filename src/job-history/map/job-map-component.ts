@@ -31,7 +31,12 @@ const IDLE_WAIT_MS = 2000;
 @Component({
   selector: 'app-job-map',
   imports: [MapComponent],
-  template: '<vesk-map [options]="options()" (ready)="begin($event)" (failed)="begin(null)" />',
+  // Starting the graphics takes long: the page around the map is drawn first.
+  template: `
+    @defer (on timer(50ms)) {
+      <vesk-map [options]="options()" (ready)="begin($event)" (failed)="begin(null)" />
+    }
+  `,
   styleUrl: './job-map-component.scss',
   encapsulation: ViewEncapsulation.None,
   // The popups of this map end with it, and those of other maps stay.

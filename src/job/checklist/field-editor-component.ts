@@ -54,7 +54,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
       }
       <div class="controls">
         <vesk-text class="link" body="Cancel" (action)="cancelled.emit()" />
-        <vesk-button class="primary no-padding" smallText text="Save" [action]="submit" />
+        <vesk-button class="primary" smallText text="Save" [action]="submit" />
       </div>
     </form>
   `,
@@ -81,7 +81,7 @@ export class FieldEditorComponent implements OnInit {
   protected readonly value = new FormControl<string | null>('');
   protected readonly ticked = signal<string[]>([]);
   protected readonly choices = computed(() =>
-    choicesOf(this.option()).map((choice) => ({ value: choice, viewValue: choice })),
+    choicesOf(this.option()).map((choice) => ({ value: choice, viewValue: choice, isName: true })),
   );
   // Not translated: the kinds of fields, as the back end names them.
   protected readonly editor = computed(() => {

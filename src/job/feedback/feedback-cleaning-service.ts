@@ -11,6 +11,7 @@ import {
   type JobFeedback,
   type Share,
 } from './job-feedback';
+import type { ReviewPlatform } from './review-store';
 
 const pathOf = ({ jobId, hkJobId }: Share) => api`api/v1/customer/cleanings/${jobId}/feedbacks/${hkJobId}`;
 
@@ -32,6 +33,12 @@ export class FeedbackCleaningService {
         return { ...feedback, homekeeper: { ...homekeeper, firstName: firstNameOf(homekeeper) } };
       },
     };
+  }
+
+  /** Never a copy from before the page opened: for a page that goes by the answers that were just given. */
+  getFreshFeedback(share: Share): ReturnType<typeof this.getFeedback> {
+    const source = this.getFeedback(share);
+    return { ...source, key: [...source.key, 'fresh'], keep: 0 };
   }
 
   startFeedback(jobId: number, hkJobId: number, type: FeedbackType): Promise<void> {
@@ -61,7 +68,7 @@ export class FeedbackCleaningService {
     if (answers['blacklist_hk']) this.queries.invalidate(['pros']);
   }
 
-  getAppReviewData(platform: 'ios' | 'android' | 'web'): Promise<AppReviewInformation> {
+  getAppReviewData(platform: ReviewPlatform): Promise<AppReviewInformation> {
     return this.http.get(api`api/v1/customer/app-reviews/information?${{ platform }}`);
   }
 

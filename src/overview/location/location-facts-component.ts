@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { ChatOpener } from '~/ai/chat-opener';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { PropertyActions } from '../property-actions';
 import type { FactSection } from './location-facts';
 import { LOCATION_KINDS, type LocationKind } from './location-kind';
 
@@ -15,7 +15,7 @@ import { LOCATION_KINDS, type LocationKind } from './location-kind';
   styleUrl: './location-facts-component.scss',
 })
 export class LocationFactsComponent {
-  protected readonly actions = inject(PropertyActions);
+  protected readonly chat = inject(ChatOpener);
 
   readonly kind = input.required<LocationKind>();
   readonly facts = input.required<readonly FactSection[]>();
@@ -26,8 +26,8 @@ export class LocationFactsComponent {
   protected readonly topic = computed(() => LOCATION_KINDS[this.kind()]);
 
   protected async ask(message: string): Promise<void> {
-    const request = `${translate(message)} ${this.propertyName()}.`;
+    const request = translate(message, { name: this.propertyName() });
     this.asked.emit();
-    await this.actions.ask(request);
+    await this.chat.ask(request);
   }
 }

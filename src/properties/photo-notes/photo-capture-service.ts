@@ -8,6 +8,8 @@ import { PhotoNotesService } from './photo-notes-service';
 /** Where a photo is taken. A room's photo needs `roomId`, a to-do's `roomId` and `taskId`. */
 export interface PhotoPlace {
   addressId: number;
+  /** The job whose room it is; only for reading. */
+  cleaningId?: number;
   roomId?: number;
   taskId?: number;
 }
@@ -22,27 +24,35 @@ export class PhotoCaptureService {
   private readonly notes = inject(PhotoNotesService);
   private readonly util = inject(UtilService);
 
-  /** `type`: "task", "room", or a kind of the property's own photos. */
-  async addPhotoNote(type: string, place: PhotoPlace): Promise<PhotoNote> {
-    const { objectId, folder } = ownerOf(type, place);
-    const { Key, Location } = await this.captureUploadPhoto(place.addressId, folder);
+  /** `type`: "task", "room", or a kind of the property's own photos. With `file` none is taken. */
+  async addPhotoNote(type: string, place: PhotoPlace, file?: File): Promise<PhotoNote> {
+    return this.attach(
+      type,
+      place,
+      await this.captureUploadPhoto(place.addressId, ownerOf(type, place).folder, file),
+    );
+  }
+
+  /** Makes a note of a photo that is uploaded already. */
+  attach(type: string, place: PhotoPlace, { Key, Location }: UploadResult, caption?: string | null) {
     return this.notes.createPhotoNote({
       type,
-      object_id: objectId,
+      object_id: ownerOf(type, place).objectId,
       photo_url: Location,
       s3_photo_url_key: Key,
+      ...(caption && { caption }),
     });
   }
 
-  async captureUploadPhoto(addressId: number, folder: string): Promise<UploadResult> {
-    return this.notes.uploadPictureToS3(await this.camera.getImg(), addressId, folder);
+  async captureUploadPhoto(addressId: number, folder: string, file?: File): Promise<UploadResult> {
+    return this.notes.uploadPictureToS3(file ?? (await this.camera.getImg()), addressId, folder);
   }
 
   /** For something that does not exist yet: the file is stored without a note, and `photo_url` shows it meanwhile. */
-  async addTempPhoto(addressId: number): Promise<UploadResult & { photo_url: string }> {
-    const photo = await this.camera.getImg();
+  async addTempPhoto(addressId: number, file?: File): Promise<UploadResult & { photo_url: string }> {
+    const photo = file ?? (await this.camera.getImg());
     const upload = await this.notes.uploadPictureToS3(photo, addressId, String(addressId));
-    return { ...upload, photo_url: photo.dataUrl };
+    return { ...upload, photo_url: photo instanceof File ? upload.Location : photo.dataUrl };
   }
 
   handleDesktop(): Promise<void> {

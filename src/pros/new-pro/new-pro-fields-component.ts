@@ -19,6 +19,7 @@ import type { ProContactForm } from './pro-contact-form';
       autoComplete="off"
       errorMessage="Please enter a name."
       [label]="nameLabel()"
+      [submitted]="submitted()"
       [form]="form().controls.name"
     />
     <vesk-input
@@ -27,6 +28,7 @@ import type { ProContactForm } from './pro-contact-form';
       autoComplete="off"
       errorMessage="Please enter a valid email."
       [label]="emailLabel()"
+      [submitted]="submitted()"
       [form]="form().controls.email"
     />
     <vesk-input-international-phone
@@ -34,6 +36,7 @@ import type { ProContactForm } from './pro-contact-form';
       autoComplete="off"
       [errorMessage]="phoneError()"
       [label]="phoneLabel()"
+      [submitted]="submitted()"
       [form]="form().controls.phone"
     />
   `,
@@ -41,6 +44,8 @@ import type { ProContactForm } from './pro-contact-form';
 })
 export class NewProFieldsComponent {
   readonly form = input.required<ProContactForm>();
+  /** Where they stand in no `veskForm` of their own, as in a `vesk-form-popup`. */
+  readonly submitted = input<boolean>();
   readonly nameLabel = input('Their Name');
   readonly emailLabel = input('Their Email');
   readonly phoneLabel = input('Their Phone');

@@ -1,4 +1,4 @@
-import type { HomekeeperBid } from '../../services/homekeeper-bid';
+import type { HomekeeperBid } from '~/models/homekeeper-bid';
 import { parseQuote } from './quotes';
 
 const quote = (bid: Partial<HomekeeperBid>) =>

@@ -1,6 +1,6 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import type { SelectItem } from '~/models/select-item';
-import type { HomekeeperBid } from '../../services/homekeeper-bid';
+import type { HomekeeperBid } from '~/models/homekeeper-bid';
 import { timeLabel } from '../../services/time-options';
 
 /** A time that a pro offers, with all that accepting it needs. Plain data: it can be a page value. */

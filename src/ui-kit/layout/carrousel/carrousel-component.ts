@@ -66,6 +66,13 @@ export class CarrouselComponent {
     this.slider?.reInit();
   }
 
+  /** Also to a slide that has only just been drawn. */
+  async slideTo(index: number): Promise<void> {
+    if (this.slides().length > 1) await (this.starting ??= this.start());
+    this.updateSlider();
+    this.slider?.scrollTo(index);
+  }
+
   private async start(): Promise<void> {
     const { default: EmblaCarousel } = await import('embla-carousel');
     if (this.isDestroyed) return;

@@ -2,18 +2,10 @@ import { Component, input, linkedSignal, output, ViewEncapsulation } from '@angu
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { WaterfallHistoryEntry } from '~/models/waterfall-history-entry';
-import type {
-  NotificationChannel,
-  WaterfallNotificationHistory,
-} from '~/models/waterfall-notification-history';
+import type { WaterfallNotificationHistory } from '~/models/waterfall-notification-history';
 import { ImageComponent } from '../../elements/image/image-component';
 import { TextComponent } from '../../elements/text/text-component';
-
-const CHANNELS: { channel: NotificationChannel; delivered: string; sent: string; failed: string }[] = [
-  { channel: 'app', delivered: 'sent', sent: 'Notified in app', failed: 'In-app notifications not set up' },
-  { channel: 'sms', delivered: 'queued', sent: 'Notified via sms', failed: 'Failed to notify via sms' },
-  { channel: 'email', delivered: 'OK', sent: 'Notified via email', failed: 'Failed to notify via email' },
-];
+import { channelsOf } from './notification-channels';
 
 /** The search for a pro as a timeline. A press on an event opens what is known about it. */
 @Component({
@@ -55,12 +47,5 @@ export class StepperComponent {
     return sentence.replace('The pro declined,', '').replace('saying', 'said').trim();
   }
 
-  protected channels(history: WaterfallNotificationHistory) {
-    return CHANNELS.flatMap(({ channel, delivered, sent, failed }) => {
-      const notification = history.notifications?.[channel];
-      if (!notification) return [];
-      const isDelivered = notification.status === delivered;
-      return [{ channel, isDelivered, text: isDelivered ? sent : failed }];
-    });
-  }
+  protected readonly channels = channelsOf;
 }

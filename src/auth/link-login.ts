@@ -1,0 +1,22 @@
+import { Injectable, inject } from '@angular/core';
+import { CurrentAddressService } from '~/core/window/current-address-service';
+import { AddressesService } from '~/properties/addresses-service';
+import { Auth } from './auth';
+
+/** The way in by a link that is about one property. */
+@Injectable({ providedIn: 'root' })
+export class LinkLogin {
+  private readonly addresses = inject(AddressesService);
+  private readonly auth = inject(Auth);
+  private readonly currentAddress = inject(CurrentAddressService);
+
+  /** Signs in with the link's token and makes its property the current one. */
+  async autoLogin({ addressId, authToken }: { addressId: number; authToken: string }): Promise<void> {
+    await this.auth.login({ auth_token: authToken }, () => {
+      // Another account was signed in, so the application starts anew.
+      this.currentAddress.addressId = addressId;
+      return '/overview';
+    });
+    this.addresses.setCurrentAddress(await this.addresses.getAddress(addressId));
+  }
+}

@@ -1,0 +1,84 @@
+import { Component, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { NewProFieldsComponent } from '~/pros/new-pro/new-pro-fields-component';
+import { privatePros } from '~/pros/pro-filters';
+import { ProsService } from '~/pros/pros-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { JobSummaryComponent } from '../job-page/job-summary-component';
+import { pageBooking } from '../page-booking';
+import { ProAssignment } from './pro-assignment';
+
+/** Gives a job to one of the account's own pros, or to a new one. Parameter: `bookingId` or `jobId`. */
+@Component({
+  selector: 'app-assign-pro-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    DividerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    JobSummaryComponent,
+    LoadErrorComponent,
+    NewProFieldsComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './assign-pro-page.html',
+  styles: 'vesk-card { --card-padding: 16px; }',
+})
+export class AssignProPage {
+  private readonly inPanel = inject(IN_PANEL);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly prosService = inject(ProsService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+
+  protected readonly booking = pageBooking();
+  protected readonly pros = query(() => this.prosService.all);
+
+  protected readonly assignment = new ProAssignment(
+    () => privatePros(this.pros.data() ?? []),
+    () => Boolean(this.booking.data()?.booking.current_job.homekeepers[0]?.id),
+  );
+  protected readonly submission = new Submission(this.assignment.form);
+
+  protected readonly confirm = async () => {
+    const details = this.booking.data();
+    if (!details || !this.submission.check()) return;
+    try {
+      await this.assignment.send(details);
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+      throw error;
+    }
+    if (this.inPanel()) this.panel.closeRightSidePanel();
+    else await this.wayToSchedule.open();
+  };
+
+  constructor() {
+    effect(() => {
+      if (!this.pros.data() || this.assignment.proItems().length) return;
+      const { existingOrNew } = this.assignment.form.controls;
+      if (existingOrNew.pristine) untracked(() => existingOrNew.setValue('newPro'));
+    });
+  }
+}

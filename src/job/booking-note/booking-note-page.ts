@@ -1,0 +1,90 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { pageBooking } from '../page-booking';
+import { saveTextNote, textNotes } from '../text-note';
+
+/** Writes, changes or removes the note of one job. Parameters: `bookingId`; `backPage` with its `params`. */
+@Component({
+  selector: 'app-booking-note-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Job Note" canGoBack [loading]="booking.pending()" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (booking.data()) {
+          <form class="fields" [veskForm]="submission">
+            <vesk-text
+              class="text-center"
+              secondaryBody="Use a job note to convey general notes for this job to your pro. You can use a job note instead of checklists or to supplement them."
+            />
+            <vesk-card>
+              <vesk-input
+                label="Job Note"
+                icon="assets/svg/information-circle-outline.svg"
+                [form]="textNote"
+              />
+            </vesk-card>
+            <vesk-error-message [text]="submission.error()" />
+            <vesk-button class="primary" text="Save Note" [action]="saveBookingNote" />
+          </form>
+        } @else {
+          <vesk-load-error [query]="booking" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class BookingNotePage {
+  private readonly params = inject(PageParams);
+  private readonly pages = inject(PageFinder);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly writes = inject(ScheduleWrites);
+
+  protected readonly booking = pageBooking();
+  private readonly note = computed(() => textNotes(this.booking.data()?.booking_notes).at(-1));
+
+  protected readonly textNote = new FormControl('', { nonNullable: true });
+  protected readonly submission = new Submission(new FormGroup({ textNote: this.textNote }), () => ({
+    textNote: this.note()?.text ?? '',
+  }));
+
+  protected readonly saveBookingNote = this.submission.action(async () => {
+    await saveTextNote(
+      this.writes,
+      Number(this.booking.data()?.booking.id),
+      this.note(),
+      this.textNote.value,
+    );
+    const backPage = this.params.get<string>('backPage');
+    await this.panel.leavePage(this.params, {
+      backPage: backPage && this.pages.isBuilt(backPage) ? backPage : undefined,
+      values: this.params.get<PageValues>('params'),
+    });
+  });
+}

@@ -1,0 +1,113 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ConciergeApiService, type NewCleaningDispute } from '~/concierge/concierge-api-service';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { jobWords, openedJob } from '../help/opened-job';
+
+/** Asks the first pro of a job for a part of its cost. Parameters: `jobId`, `title`. */
+@Component({
+  selector: 'app-open-dispute-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImageComponent,
+    InputComponent,
+    LoadErrorComponent,
+    PrefetchDirective,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './open-dispute-page.html',
+  styles: `
+    p {
+      margin: 0;
+    }
+    .tip {
+      display: flex;
+      align-items: center;
+      gap: 16px;
+    }
+    vesk-image {
+      flex: none;
+    }
+  `,
+})
+export class OpenDisputePage {
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+
+  protected readonly title = this.params.get<string>('title') ?? 'Open Dispute';
+  protected readonly job = openedJob('job-issue');
+  protected readonly jobWords = jobWords;
+  protected readonly cashbackTypes = [
+    { viewValue: 'Credit', value: 'credit' },
+    { viewValue: 'Refund', value: 'refund' },
+  ];
+  protected readonly tips = [
+    {
+      image: 'assets/svg/split-money.svg',
+      header: 'Try a partial resolution',
+      text: 'Seeking "all" or "nothing" is often is rejected by the other party.',
+    },
+    {
+      image: 'assets/svg/shake-hands.svg',
+      header: 'Be polite',
+      text: 'Parties will be more likely to accept your resolution.',
+    },
+  ];
+
+  protected readonly form = new FormGroup({
+    message: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/\S/)],
+    }),
+    percentage: new FormControl('', [Validators.required, Validators.min(1), Validators.max(100)]),
+    cashback: new FormControl<NewCleaningDispute['cashback_type'] | null>(null, Validators.required),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly send = this.submission.action(async () => {
+    const { message, percentage, cashback } = this.form.getRawValue();
+    const share = this.job.data()?.homekeeper_jobs[0];
+    if (!share || !cashback) throw new Error('This job has no pro.');
+    await this.conciergeApi.openDispute({
+      homekeeper_job_id: share.id,
+      cashback_type: cashback,
+      percentage: Number(percentage),
+      message,
+    });
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'Dispute Opened',
+      body: 'The pro must accept your dispute or reply within 3 days.',
+      buttonText: 'Ok',
+      buttonRoute: 'overview',
+    });
+  });
+}

@@ -1,0 +1,118 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { centsOf } from '~/core/util/cents-of';
+import { UtilService } from '~/core/util/util-service';
+import { TipsProvider } from '~/job-history/tips-provider';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AppReviewInvitation } from './app-review-invitation';
+import { CleaningCardsService } from './cleaning-cards-service';
+import { FeedbackCleaningService } from './feedback-cleaning-service';
+import type { Share } from './job-feedback';
+
+const CUSTOM_TIP = 'customTip';
+
+/** Praise for one pro's share of a job, with a review and a tip. Parameters, in the path: `jobId`, `hkJobId`. */
+@Component({
+  selector: 'app-love-it-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    PrefetchDirective,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './love-it-page.html',
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class LoveItPage {
+  private readonly cleaningCards = inject(CleaningCardsService);
+  private readonly client = inject(ClientService);
+  private readonly feedbackCleaning = inject(FeedbackCleaningService);
+  private readonly invitation = inject(AppReviewInvitation);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly tips = inject(TipsProvider);
+  private readonly util = inject(UtilService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly lifetime = inject(DestroyRef);
+
+  private readonly share: Share = {
+    jobId: Number(this.params.get('jobId')),
+    hkJobId: Number(this.params.get('hkJobId')),
+  };
+  protected readonly job = query(() => this.cleaningCards.getCleaning(this.share.jobId));
+  protected readonly feedback = query(() => this.feedbackCleaning.getFeedback(this.share));
+  private readonly started = this.feedbackCleaning
+    .startFeedback(this.share.jobId, this.share.hkJobId, 'positive')
+    .catch(() => undefined);
+
+  protected readonly tipOptions = [
+    { viewValue: 'No Tip', value: '0' },
+    ...[5, 10, 15, 20].map((dollars) => ({ viewValue: `$${dollars}`, value: String(dollars * 100) })),
+    { viewValue: 'Custom Tip', value: CUSTOM_TIP },
+  ];
+  protected readonly review = new FormControl('', { nonNullable: true });
+  protected readonly tip = new FormControl('0', { nonNullable: true });
+  protected readonly customTip = new FormControl('', { nonNullable: true });
+
+  protected hasCustomTip(): boolean {
+    return this.tip.value === CUSTOM_TIP;
+  }
+
+  protected readonly submit = async () => {
+    const cents = this.hasCustomTip() ? centsOf(this.customTip.value) : Number(this.tip.value);
+    try {
+      await this.started;
+      await this.feedbackCleaning.submitMorePositiveFeedback(this.share, this.review.value);
+      if (cents) await this.tips.addTip(this.share.jobId, this.share.hkJobId, cents);
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+      return;
+    }
+    this.client.getMoreDetailAddresses(true).catch(() => undefined);
+    await this.finish();
+  };
+
+  private async finish(): Promise<void> {
+    if (!(await this.invitation.offer())) {
+      await this.panel.replacePage(this.params, 'success', {
+        header: 'Thanks For Your Feedback!',
+        body: "We're glad you loved your cleaning!",
+        buttonText: 'Go to My Cleanings',
+        buttonRoute: this.wayToSchedule.path(),
+      });
+    } else if (!this.lifetime.destroyed) {
+      await (this.panel.isOpen() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
+    }
+  }
+}

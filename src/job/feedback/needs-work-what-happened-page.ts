@@ -1,0 +1,125 @@
+import { Component, DestroyRef, afterNextRender, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { Handover } from '~/core/storage/handover';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CleaningCardsService, getHkdataByHkJobId } from './cleaning-cards-service';
+import { FeedbackCleaningService } from './feedback-cleaning-service';
+import type { Share } from './job-feedback';
+import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-questions';
+
+/**
+ * The first page of a complaint about one pro's share of a job. Parameters: `cleaningId` and `hkJobId` in the path;
+ * `firstName` spares the read of the job.
+ */
+@Component({
+  selector: 'app-needs-work-what-happened-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Needs Work" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (firstName || job.data()) {
+          <div class="fields">
+            <vesk-card>
+              <div class="fields">
+                <p>
+                  {{ "We're sorry that you weren't happy with {name}." | translate: { name: name() } }}
+                  {{ 'We would love to get this right. What Happened?' | translate }}
+                </p>
+                <div>
+                  @for (question of questions(); track question.key) {
+                    <vesk-checkbox
+                      [label]="question.label"
+                      [checked]="!!ticked()[question.key]"
+                      (checkedChange)="tick(question.key, !!$event)"
+                    />
+                  }
+                </div>
+              </div>
+            </vesk-card>
+            <vesk-button class="primary" text="Next" [action]="next" />
+          </div>
+        } @else {
+          <vesk-load-error [query]="job" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class NeedsWorkWhatHappenedPage {
+  private readonly cleaningCards = inject(CleaningCardsService);
+  private readonly feedbackCleaning = inject(FeedbackCleaningService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly util = inject(UtilService);
+  private readonly lifetime = inject(DestroyRef);
+
+  private readonly share: Share = {
+    jobId: Number(this.params.get('cleaningId')),
+    hkJobId: Number(this.params.get('hkJobId')),
+  };
+  protected readonly firstName = this.params.get<string>('firstName');
+  protected readonly job = query(() =>
+    this.firstName ? null : this.cleaningCards.getCleaning(this.share.jobId),
+  );
+  protected readonly name = computed(
+    () => this.firstName || (getHkdataByHkJobId(this.job.data(), this.share.hkJobId)?.firstName ?? ''),
+  );
+  protected readonly questions = computed(() =>
+    Object.entries(getWhatHappenedQuestions(this.name())).map(([key, label]) => ({ key, label })),
+  );
+  protected readonly ticked = computed(() => this.params.get<Record<string, boolean>>('ticked') ?? {});
+  private readonly started?: Promise<void>;
+
+  constructor() {
+    const { jobId, hkJobId } = this.share;
+    // Back from the result passes this page by: it belongs to the form that was sent.
+    if (inject(Handover).take(NEEDS_WORK_SENT) === hkJobId && this.params.get('ticked'))
+      afterNextRender(() => void this.panel.leavePage(this.params));
+    else
+      this.started = this.feedbackCleaning.startFeedback(jobId, hkJobId, 'negative').catch(() => undefined);
+  }
+
+  protected tick(key: string, isTicked: boolean): void {
+    this.params.set({ ticked: { ...this.ticked(), [key]: isTicked } });
+  }
+
+  protected readonly next = async () => {
+    const answers = Object.fromEntries(this.questions().map(({ key }) => [key, !!this.ticked()[key]]));
+    if (!Object.values(answers).includes(true)) return;
+    try {
+      await this.started;
+      await this.feedbackCleaning.submitMoreNegativeFeedback(this.share, answers);
+    } catch (error) {
+      this.util.showError(errorMessage(error, 'Something went wrong'));
+      return;
+    }
+    if (!this.lifetime.destroyed)
+      await this.panel.navigateTo(`needs-work-more-info/${this.share.jobId}/${this.share.hkJobId}`);
+  };
+}

@@ -1,0 +1,112 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ChatOpener } from '~/ai/chat-opener';
+import { ConciergeApiService } from '~/concierge/concierge-api-service';
+import { QueryClient } from '~/core/data/query-client';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { JOB_ISSUE, aboutJob } from './job-issue-rules';
+
+const QUESTIONS = [
+  { key: 'detail', label: 'What did your Pro damage?', icon: 'alert-circle' },
+  { key: 'how', label: 'How did your Pro damage it?', icon: 'information-circle' },
+  { key: 'link', label: 'Link to replacement item or estimate:', icon: 'link' },
+  { key: 'seeking', label: 'How much are you seeking from the pro?', icon: 'cash' },
+] as const;
+
+const answer = () =>
+  new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
+
+/** Asks the concierge for money from a pro who damaged something. Parameter: `jobId`, where the job is known. */
+@Component({
+  selector: 'app-damage-claim-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ScrollWrapperComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Damage Claim" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        <form class="fields" [veskForm]="submission">
+          <h3 class="header-inline">{{ 'Sorry that something was damaged' | translate }}</h3>
+          <p>{{ 'Tell us what happened, and our Concierge will take it up with the pro.' | translate }}</p>
+          <vesk-card>
+            <div class="fields">
+              @for (question of questions; track question) {
+                <vesk-textarea
+                  errorMessage="Please answer this question."
+                  [label]="question.label"
+                  [icon]="'assets/svg/' + question.icon + '.svg'"
+                  [form]="form.controls[question.key]"
+                />
+              }
+            </div>
+          </vesk-card>
+          <vesk-error-message [text]="submission.error()" />
+          <vesk-button class="primary" text="Submit Claim" [action]="submit" />
+        </form>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class DamageClaimPage {
+  private readonly chat = inject(ChatOpener);
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
+  private readonly util = inject(UtilService);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly jobId = inject(PageParams).get<number>('jobId');
+
+  protected readonly questions = QUESTIONS;
+  protected readonly form = new FormGroup({
+    detail: answer(),
+    how: answer(),
+    link: answer(),
+    seeking: answer(),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly submit = this.submission.action(async () => {
+    const body = QUESTIONS.map(({ key, label }) => `${label}\n${this.form.controls[key].value}`).join('\n\n');
+    const job = this.jobId ? await this.queries.fetch(this.schedule.jobDetail(this.jobId)) : null;
+    const { id } = await this.conciergeApi.createConciergeItem({
+      type: JOB_ISSUE,
+      data: { subject: 'Damage Claim', body, attachments: [], emails: [] },
+      ...(job && { metadata: aboutJob(job) }),
+    });
+    this.util.showSuccess('Damage Claim Submitted');
+    this.chat.showNext(id);
+    if (this.lifetime.destroyed) return;
+    if (this.panel.isOpen()) this.panel.closeRightSidePanel();
+    else await this.navCtrl.navigateRoot('overview');
+  });
+}

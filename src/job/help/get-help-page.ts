@@ -1,0 +1,125 @@
+import { Component, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { ChatOpener } from '~/ai/chat-opener';
+import { QueryClient } from '~/core/data/query-client';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { PastJobsService } from '~/job-history/past-jobs-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ChoiceRowComponent } from './choice-row-component';
+import { JobIssueRouting } from './job-issue-routing';
+import { SlowPress } from './slow-press';
+
+/** Leads to the right kind of help. Parameter: `cleaningId`, where the customer comes from a job. */
+@Component({
+  selector: 'app-get-help-page',
+  imports: [
+    CardComponent,
+    ChoiceRowComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Get Help" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        <vesk-card>
+          <h3 class="title-inline text-center">{{ 'What can we help with?' | translate }}</h3>
+          @if (chat.canAsk) {
+            <app-choice-row
+              image="assets/img/home-heart.svg"
+              header="How to Use VESK"
+              text="Ask a question about VESK."
+              (action)="howToUseVesk()"
+            />
+          }
+          <app-choice-row
+            image="assets/img/repair-tools.svg"
+            [header]="cleaningId ? 'Issue with this Job' : 'Issue with a Job'"
+            [text]="
+              cleaningId
+                ? 'Notify us of an issue with this job/pro.'
+                : 'Notify us of an issue with a job/pro.'
+            "
+            (action)="jobIssue()"
+          />
+          <app-choice-row
+            image="assets/img/billing-issue.svg"
+            header="Issue with Billing"
+            text="Ask us a question about charges or credits."
+            (action)="billingIssue()"
+          />
+          @if (chat.canAsk) {
+            <app-choice-row
+              image="assets/img/help.svg"
+              header="Other"
+              text="Note: The slowest option"
+              (action)="otherQuestion()"
+            />
+          }
+        </vesk-card>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: './choices.scss',
+})
+export class GetHelpPage {
+  private readonly client = inject(ClientService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly pastJobs = inject(PastJobsService);
+  private readonly queries = inject(QueryClient);
+  private readonly routing = inject(JobIssueRouting);
+  private readonly util = inject(UtilService);
+  private readonly press = new SlowPress();
+
+  protected readonly chat = inject(ChatOpener);
+  protected readonly cleaningId = Number(inject(PageParams).get('cleaningId'));
+
+  protected howToUseVesk(): Promise<void> {
+    return this.openChatWithMessage(translate('I have a question about VESK:'));
+  }
+
+  protected otherQuestion(): Promise<void> {
+    return this.openChatWithMessage(translate('I have a question:'));
+  }
+
+  protected jobIssue(): Promise<void> {
+    return this.press.run(async (isWanted) => {
+      if (this.cleaningId) return this.routing.open(this.cleaningId, undefined, isWanted);
+      const history = await this.queries.fetch(this.pastJobs.cleaningsHistory());
+      if (!isWanted()) return;
+      if (history.some((job) => job.service && job.start_datetime_local))
+        await this.panel.navigateTo('job-issue');
+      else await this.routing.contactConcierge('Job Issue');
+    });
+  }
+
+  protected billingIssue(): Promise<void> {
+    return this.press.run(async (isWanted) => {
+      const properties = await this.queries.fetch(this.client.properties);
+      if (!isWanted()) return;
+      if (!properties.length) {
+        const refusal = 'Please add a property to your account before contacting concierge about billing.';
+        return this.util.showError(refusal, 10_000);
+      }
+      this.util.showSuccess(
+        'Please tap “Need help?” on the billing item you have questions on, and we typically help within 4 business hours.',
+        10_000,
+      );
+      await this.panel.navigateTo('billing-history');
+    });
+  }
+
+  private async openChatWithMessage(opening: string): Promise<void> {
+    await this.chat.ask(`${opening} `);
+    this.panel.closeRightSidePanel();
+  }
+}

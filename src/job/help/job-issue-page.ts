@@ -1,0 +1,98 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PastJobsService } from '~/job-history/past-jobs-service';
+import type { JobHistoryEntry } from '~/models/job-history-entry';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { JobIssueRouting } from './job-issue-routing';
+import { SlowPress } from './slow-press';
+
+const SHORT_LIST = 10;
+
+/** The customer picks the past job that they had an issue with. */
+@Component({
+  selector: 'app-job-issue-page',
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Job Issue" canGoBack customBack="get-help" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (history.data()) {
+          <div class="fields">
+            <p class="text-center">{{ 'Which job did you have an issue with?' | translate }}</p>
+            <vesk-card>
+              @for (job of shownJobs(); track $index) {
+                @let service = job.service | translate;
+                @let date = job.start_datetime_local | parseDateTime: 'ddd MMM d';
+                @let time = job.start_datetime_local | parseDateTime: 'h:mma';
+                <vesk-card-button (action)="open(job)">
+                  <span class="job">
+                    <span>{{ '{service} on {date} {time}' | translate: { service, date, time } }}</span>
+                    <span class="helper-inline">{{ job.display_address }}</span>
+                  </span>
+                </vesk-card-button>
+              }
+              @if (routing.canContactConcierge) {
+                <vesk-card-button (action)="routing.contactConcierge('Job Issue')">
+                  <vesk-text body="Not Listed" />
+                </vesk-card-button>
+              }
+              @if (isLong()) {
+                <vesk-card-button hideArrow (action)="params.set({ showsAll: !showsAll() })">
+                  <vesk-text [body]="showsAll() ? 'Show less jobs' : 'Show more jobs'" />
+                </vesk-card-button>
+              }
+            </vesk-card>
+          </div>
+        } @else {
+          <vesk-load-error [query]="history" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+    .job {
+      display: grid;
+      gap: 2px;
+    }
+  `,
+})
+export class JobIssuePage {
+  private readonly pastJobs = inject(PastJobsService);
+  private readonly press = new SlowPress();
+  protected readonly params = inject(PageParams);
+  protected readonly routing = inject(JobIssueRouting);
+
+  protected readonly history = query(() => this.pastJobs.cleaningsHistory());
+  private readonly jobs = computed(() => this.history.data()?.filter((job) => !job.is_private) ?? []);
+  protected readonly isLong = computed(() => this.jobs().length > SHORT_LIST);
+  protected readonly showsAll = computed(() => !!this.params.get('showsAll'));
+  protected readonly shownJobs = computed(() =>
+    this.showsAll() ? this.jobs() : this.jobs().slice(0, SHORT_LIST),
+  );
+
+  protected open({ cleaning_id, status }: JobHistoryEntry): Promise<void> {
+    return this.press.run((isWanted) => this.routing.open(Number(cleaning_id), status, isWanted));
+  }
+}

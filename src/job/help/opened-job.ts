@@ -1,0 +1,27 @@
+import { afterNextRender, inject } from '@angular/core';
+import { type Query, query } from '~/core/data/query';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { PageParams } from '~/core/navigation/page-params';
+import type { JobDetail } from '~/models/job-detail';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { type CleaningCard, CleaningCardsService } from '../feedback/cleaning-cards-service';
+
+/**
+ * The job that a page was opened for by the parameter `jobId`. A page that was opened without one gives way to
+ * `otherwise`. Call it where `inject()` works.
+ */
+export function openedJob(otherwise: string): Query<CleaningCard> {
+  const cleaningCards = inject(CleaningCardsService);
+  const panel = inject(RightSidePanelService);
+  const params = inject(PageParams);
+  const jobId = Number(params.get('jobId'));
+  if (!jobId) afterNextRender(() => void panel.replacePage(params, otherwise));
+  return query(() => (jobId ? cleaningCards.getCleaning(jobId) : null));
+}
+
+/** The values of a sentence about a job: its day and time at the property, and its first pro. */
+export const jobWords = ({ job, homekeepers }: JobDetail, dayPattern = 'ddd MMM d') => ({
+  day: formatDateTime(job.date, dayPattern),
+  time: formatDateTime(`${job.date}T${job.start_time}`, 'h:mma'),
+  name: homekeepers[0]?.first_name ?? '',
+});

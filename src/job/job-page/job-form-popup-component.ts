@@ -1,0 +1,129 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { ToDosProvider } from '~/checklists/to-dos-provider';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { UtilService } from '~/core/util/util-service';
+import { IntegrationsService } from '~/integrations/integrations-service';
+import type { BookingDetails } from '~/models/booking-details';
+import type { Pro } from '~/models/pro';
+import { ProsService } from '~/pros/pros-service';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { FormPopupComponent } from '~/ui-kit/elements/form-popup/form-popup-component';
+import { idsOf } from '../page-booking';
+import { saveTextNote, textNotes } from '../text-note';
+import { ChangeProPopupComponent } from './change-pro-popup-component';
+import type { JobCustomFieldRow } from './job-facts';
+import { LONG_ERROR } from './job-page-actions';
+
+/** The dialog that is open, with what it started from: a booking that is read again leaves the entry alone. */
+type Editor =
+  | { kind: 'note'; text: string }
+  | { kind: 'checklist'; id: number }
+  | { kind: 'field'; field: JobCustomFieldRow }
+  | { kind: 'pro'; privatePros: Pro[] };
+
+const NO_CHECKLIST = 0;
+
+/** The four small dialogs of the job page. Each closes once its write has succeeded. */
+@Component({
+  selector: 'vesk-job-form-popup',
+  imports: [ChangeProPopupComponent, FormPopupComponent],
+  templateUrl: './job-form-popup-component.html',
+})
+export class JobFormPopupComponent {
+  private readonly integrations = inject(IntegrationsService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly pros = inject(ProsService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
+  private readonly toDos = inject(ToDosProvider);
+  private readonly util = inject(UtilService);
+  private readonly writes = inject(ScheduleWrites);
+
+  readonly booking = input.required<BookingDetails>();
+
+  private readonly ids = computed(() => idsOf(this.booking()));
+  private readonly checklists = query(() => this.toDos.allLists);
+
+  protected readonly editor = signal<Editor | null>(null);
+  protected readonly checklistItems = computed(() => [
+    ...(this.checklists.data() ?? []).map(({ id, title }) => ({ value: id, viewValue: title, isName: true })),
+    { value: NO_CHECKLIST, viewValue: "Don't Use Checklists" },
+  ]);
+
+  protected readonly onNoteSave = (text: string | null) =>
+    this.attempt(async () => {
+      const [note] = textNotes((await this.storedBooking()).booking_notes);
+      await saveTextNote(this.writes, this.ids().bookingId, note, text?.trim() ? text : '');
+      this.close();
+    });
+
+  protected readonly onChecklistSave = (id: number) =>
+    this.attempt(async () => {
+      await this.toDos.assignListToJob([this.ids().jobId], id || null);
+      this.close();
+    });
+
+  protected readonly onCustomFieldSave = async (value: string | null) => {
+    const editor = this.editor();
+    if (editor?.kind !== 'field') return;
+    const { key } = editor.field;
+    try {
+      const definitions = await this.queries.fetch(this.integrations.customFields('Booking'));
+      if (!definitions.some(({ field_key }) => field_key === key)) {
+        return this.util.showError('Custom field definition not found');
+      }
+      const custom_fields = { ...(await this.storedBooking()).custom_fields, [key]: value ?? '' };
+      await this.integrations.updateCustomFieldValues({ custom_fields }, 'Job', { id: this.ids().bookingId });
+      this.close();
+      this.util.showSuccess('Custom field updated');
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  };
+
+  openNotePopup(): void {
+    this.editor.set({ kind: 'note', text: textNotes(this.booking().booking_notes)[0]?.text ?? '' });
+  }
+
+  openChecklistPopup(): Promise<void> {
+    return this.attempt(async () => {
+      if (!this.checklists.data()) await this.queries.fetch(this.toDos.allLists);
+      this.editor.set({ kind: 'checklist', id: this.booking().booking.task_list?.id ?? NO_CHECKLIST });
+    });
+  }
+
+  editCustomFieldValue(field: JobCustomFieldRow): void {
+    this.editor.set({ kind: 'field', field });
+  }
+
+  @Loading({ bar: true })
+  async goToChangePro(): Promise<void> {
+    await this.attempt(async () => {
+      const privatePros = await this.pros.getAllPrivatePros();
+      if (privatePros.length) this.editor.set({ kind: 'pro', privatePros });
+      else await this.panel.navigateTo('why-add-private-pros', { ...this.ids() });
+    });
+  }
+
+  protected close(): void {
+    this.editor.set(null);
+  }
+
+  /** The page shows an older state when the read after a write has failed. The next write must not build on that. */
+  private storedBooking(): Promise<BookingDetails> {
+    return this.queries.fetch(this.schedule.booking(this.ids().bookingId));
+  }
+
+  private async attempt(work: () => Promise<void>): Promise<void> {
+    try {
+      await work();
+    } catch (error) {
+      this.util.showError(errorMessage(error), LONG_ERROR);
+    }
+  }
+}

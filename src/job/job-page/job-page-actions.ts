@@ -1,0 +1,187 @@
+import { Injectable, inject } from '@angular/core';
+import { BookService } from '~/booking/pages/book-service';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { UtilService } from '~/core/util/util-service';
+import type { BookingDetails } from '~/models/booking-details';
+import type { ProDetail } from '~/models/pro';
+import { ProsService } from '~/pros/pros-service';
+import { dial } from '~/schedule/dial';
+import { JobActions } from '~/schedule/job-actions';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { idsOf, pathOf } from '../page-booking';
+import type { NotificationDetailsParams } from '../pro-search/notification-details-params';
+import { mayReportNoShow, showNoShowWait } from '../no-show-rule';
+import type { JobProEntry } from './job-facts';
+
+type Reachable = Pick<ProDetail, 'phone' | 'masked_phone_number'> & { homekeeper?: ProDetail['homekeeper'] };
+
+/** For how many ms a failure is shown that the person needs to read. */
+export const LONG_ERROR = 10_000;
+
+/** What the sections of the job page start. The page provides it. */
+@Injectable()
+export class JobPageActions {
+  private readonly book = inject(BookService);
+  private readonly jobActions = inject(JobActions);
+  private readonly pros = inject(ProsService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly inPanel = inject(IN_PANEL);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly util = inject(UtilService);
+
+  private isAsking = false;
+  private readonly showFailure = (message: string) => this.util.showError(message, LONG_ERROR);
+
+  skipJob(details: BookingDetails): void {
+    this.ask(async () => {
+      if (!(await this.jobActions.skipJob(idsOf(details), this.showFailure))) return;
+      if (this.inPanel()) this.panel.closeRightSidePanel();
+      else await this.wayToSchedule.open();
+    });
+  }
+
+  keepOnlyOnePro(details: BookingDetails): void {
+    this.ask(async () => {
+      if (!(await this.jobActions.confirmKeepOnePro(idsOf(details).jobId, this.showFailure))) return;
+      await this.util.showAlert(
+        'Kept One Pro',
+        'You were billed the prorated rate. Please contact the concierge with any questions.',
+        false,
+        [{ text: 'Ok', role: 'cancel' }],
+      );
+      this.panel.closeRightSidePanel();
+    });
+  }
+
+  rescheduleJob(details: BookingDetails): Promise<void> {
+    const { addressId, jobId, bookingId } = idsOf(details);
+    const [first, second] = details.booking.current_job.homekeepers;
+    return this.book.goToBookJob({
+      address: { id: addressId },
+      bookingType: 'reschedule_job',
+      jobId,
+      bookingId,
+      planId: details.booking.plan_id ?? undefined,
+      categoryId: categoryOf(details),
+      ...(first?.id && !second ? { hkId: first.id, filterByPro: true } : {}),
+    });
+  }
+
+  /** For a pro who says that the customer cancelled: no waiting is asked for. */
+  reportNoShow(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
+    const { jobId, bookingId } = idsOf(details);
+    const values = { proName: pro?.first_name, hkId: pro?.id, jobId, bookingId };
+    return this.panel.navigateTo('pro-did-not-show-up', values);
+  }
+
+  markNoShow(details: BookingDetails, pro: JobProEntry['pro']): Promise<unknown> {
+    if (mayReportNoShow(details.booking.current_job.start_datetime_local, details.address.timezone))
+      return this.reportNoShow(details, pro);
+    return showNoShowWait(this.util);
+  }
+
+  async callPro(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
+    const known = pro?.id ? pro : null;
+    const detail =
+      known && (await this.pros.getProDetail(known.id, idsOf(details).addressId).catch(() => null));
+    if (!dial(numberOf(detail) ?? numberOf(known))) this.util.showError('Error calling pro');
+  }
+
+  goToMessageThreadPage(proId: number | null): Promise<void> {
+    return this.panel.navigateTo('message-thread', { backPage: 'messages', proId });
+  }
+
+  goToEditBackupTimes(details: BookingDetails): Promise<void> {
+    return this.panel.navigateTo('job-backup-times', { ...idsOf(details) });
+  }
+
+  goToRescheduleSkipPage(details: BookingDetails): Promise<void> {
+    return this.panel.navigateTo('reschedule-cancel', { ...idsOf(details) });
+  }
+
+  goToMarkJobComplete(details: BookingDetails): Promise<void> {
+    const { jobId, bookingId } = idsOf(details);
+    const { price } = details.booking;
+    return this.panel.navigateTo('mark-job-complete', {
+      bookingId,
+      jobId,
+      price: price ? String(price / 100) : null,
+      duration: details.service_type_details.duration_in_minutes,
+    });
+  }
+
+  goToShareJobPage({ booking }: BookingDetails): Promise<void> {
+    return this.panel.navigateTo('share-job', { bookingId: booking.id });
+  }
+
+  goToProPage(details: BookingDetails, proId: number): Promise<void> {
+    const { addressId } = idsOf(details);
+    return this.panel.navigateTo(`my-pro/${proId}`, {
+      addressId,
+      backPage: pathOf(details),
+    });
+  }
+
+  goToNotificationDetailsPage(notification: NotificationDetailsParams): Promise<void> {
+    return this.panel.navigateTo('notification-details', { ...notification });
+  }
+
+  goToBidsPage(details: BookingDetails): Promise<void> {
+    const { addressId, ...ids } = idsOf(details);
+    return this.panel.navigateTo('job-request-bids', { address: { id: addressId }, ...ids });
+  }
+
+  updateRequestedTimes(details: BookingDetails): Promise<void> {
+    if (details.job_request_status) return this.editWaterfallRequest(details);
+    return this.panel.navigateTo(`request-substitute/${idsOf(details).jobId}`);
+  }
+
+  private async editWaterfallRequest(details: BookingDetails): Promise<void> {
+    const { booking, service_type_details: service } = details;
+    const address = { id: booking.address_id };
+    if (await this.pros.checkIfHasPrivatePro()) {
+      return this.book.goToBookJob({
+        isRescheduling: true,
+        originalJobData: { originalBookingId: booking.id },
+        selectedTab: 'request',
+        categoryId: categoryOf(details),
+        address,
+        date: formatDateTime(booking.current_job.start_datetime_local, 'MM-dd-yyyy'),
+      });
+    }
+    return this.panel.navigateTo('request-job', {
+      selectedService: {
+        key: service.key,
+        title: service.name,
+        price: booking.price,
+        duration: service.duration_in_minutes,
+      },
+      address,
+      planId: booking.plan_id,
+      bookingId: booking.id,
+      serviceTypeId: categoryOf(details),
+      // The new request replaces this one, whose note and answers would go with it.
+      isRescheduling: true,
+      originalJobData: { originalBookingId: booking.id },
+    });
+  }
+
+  /** One question at a time. The button must not wait for it: the question's own buttons would rest meanwhile. */
+  private ask(question: () => Promise<void>): void {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    question()
+      .catch((error: unknown) => this.util.showError(errorMessage(error), 3000))
+      .finally(() => (this.isAsking = false));
+  }
+}
+
+const categoryOf = (details: BookingDetails) => details.service_type_details.service_category?.id;
+
+function numberOf(record: Reachable | null): string | null | undefined {
+  const { masked_phone_number, phone_number, phone } = record?.homekeeper ?? {};
+  return [record?.phone, record?.masked_phone_number, masked_phone_number, phone_number, phone].find(Boolean);
+}

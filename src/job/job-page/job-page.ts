@@ -1,0 +1,120 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CurrentAddressService } from '~/core/window/current-address-service';
+import { JobMapComponent } from '~/job-history/map/job-map-component';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { hasPrivatePro } from '~/pros/pro-filters';
+import { ProsService } from '~/pros/pros-service';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { OngoingChecklistComponent } from '../checklist/ongoing-checklist-component';
+import { PendingDisputeComponent } from '../disputes/pending-dispute-component';
+import { pageBooking, pathOf } from '../page-booking';
+import { ProSearchComponent } from '../pro-search/pro-search-component';
+import { IssueAlertsComponent } from './issue-alerts-component';
+import { issueOf, proEntries } from './job-facts';
+import { JobFormPopupComponent } from './job-form-popup-component';
+import { JobInstructionsComponent } from './job-instructions-component';
+import { JobPageActions } from './job-page-actions';
+import { JobProCardComponent } from './job-pro-card-component';
+import { ServiceCardComponent } from './service-card-component';
+
+const MENU = [
+  { label: 'Reschedule / Skip', action: 'goToRescheduleSkipPage', path: 'reschedule-cancel' },
+  { label: 'Mark Job as Complete', action: 'goToMarkJobComplete', path: 'mark-job-complete' },
+  { label: 'Share Job', action: 'goToShareJobPage', path: 'share-job' },
+] as const;
+
+/**
+ * A job that is to come or under way. Parameters: `bookingId` or `jobId`; `addressId`, which becomes the current
+ * property; `jobBackPage`.
+ */
+@Component({
+  selector: 'app-job-page',
+  imports: [
+    CardSkeletonComponent,
+    IssueAlertsComponent,
+    JobFormPopupComponent,
+    JobInstructionsComponent,
+    JobMapComponent,
+    JobProCardComponent,
+    LoadErrorComponent,
+    OngoingChecklistComponent,
+    ParseDateTimePipe,
+    PendingDisputeComponent,
+    ProSearchComponent,
+    ScrollWrapperComponent,
+    ServiceCardComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  providers: [JobPageActions],
+  templateUrl: './job-page.html',
+  styleUrl: './job-page.scss',
+})
+export class JobPage {
+  private readonly params = inject(PageParams);
+  private readonly pages = inject(PageFinder);
+  private readonly actions = inject(JobPageActions);
+  private readonly schedule = inject(ScheduleService);
+  private readonly prosService = inject(ProsService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+
+  protected readonly booking = pageBooking();
+  private readonly allPros = query(() => this.prosService.all);
+  private readonly jobEvents = query(() => {
+    const details = this.booking.data();
+    return details ? this.schedule.jobEvents(details.booking.id) : null;
+  });
+
+  protected readonly issueOf = issueOf;
+  protected readonly pathOf = pathOf;
+  protected readonly hasPrivatePro = computed(() => hasPrivatePro(this.allPros.data() ?? []));
+  protected readonly pros = computed(() => {
+    const details = this.booking.data();
+    return details ? proEntries(details) : [];
+  });
+  protected readonly shareIds = computed(() => this.pros().map(({ pro }) => pro.id && pro.homekeeper_job_id));
+  protected readonly history = computed(() =>
+    this.jobEvents.data()?.filter(({ event }) => event.name === 'zolentra_service.booking.created'),
+  );
+  protected readonly jobBackPage = computed(() => {
+    const named = this.params.get('jobBackPage');
+    return typeof named === 'string' && this.pages.isBuilt(named) ? named : this.wayToSchedule.path();
+  });
+  protected readonly jobDropdownMenu = computed(() => {
+    const job = this.booking.data()?.booking.current_job;
+    return MENU.filter(
+      ({ action, path }) =>
+        job && this.pages.isBuilt(path) && (action !== 'goToMarkJobComplete' || job.is_private),
+    );
+  });
+
+  constructor() {
+    const currentAddress = inject(CurrentAddressService);
+    // The job's own property, so that a wrong id in an address never becomes the current one.
+    const property = computed(() => this.booking.data()?.booking.address_id);
+    const isNamed = Boolean(this.params.get('addressId'));
+    effect(() => {
+      const id = property();
+      if (id && isNamed) untracked(() => (currentAddress.addressId = id));
+    });
+  }
+
+  protected choose(chosen: string): void {
+    const details = this.booking.data();
+    const entry = MENU.find(({ action }) => action === chosen);
+    if (details && entry) void this.actions[entry.action](details);
+  }
+}

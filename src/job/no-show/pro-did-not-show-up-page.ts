@@ -1,0 +1,128 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { PastJobsService } from '~/job-history/past-jobs-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { openedJob } from '../help/opened-job';
+
+/** In cents. */
+const CREDIT = 1000;
+
+/**
+ * Reports that a pro never came. Whether it is too early for that is the opener's to say.
+ * Parameters: `jobId`, `hkId`; `proName` and `bookingId` are the job's unless they are passed.
+ */
+@Component({
+  selector: 'app-pro-did-not-show-up-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    PrefetchDirective,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Pro Did Not Show Up" noLogo />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (proName() || job.data()) {
+          @let name = proName();
+          <form class="fields" [veskForm]="submission">
+            <p class="text-center">
+              {{
+                'Oh no! Please confirm that {name} did not clean at all and should not be paid for this cleaning.'
+                  | translate: { name }
+              }}
+            </p>
+            <vesk-card>
+              <vesk-checkbox label="Add $10 credit to my account" [form]="form.controls.getCredit" />
+              <vesk-checkbox
+                [label]="'Block Pro {name}' | translate: { name }"
+                [form]="form.controls.blockPro"
+              />
+            </vesk-card>
+            <vesk-error-message [text]="submission.error()" />
+            <div class="buttons">
+              <vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />
+              <vesk-button class="primary" text="Confirm" prefetch="success" [action]="submit" />
+            </div>
+          </form>
+        } @else {
+          <vesk-load-error [query]="job" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+    .buttons {
+      display: flex;
+      justify-content: flex-end;
+      gap: 12px;
+    }
+  `,
+})
+export class ProDidNotShowUpPage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly pastJobs = inject(PastJobsService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+
+  private readonly hkId = Number(this.params.get('hkId'));
+  protected readonly job = openedJob('job-issue');
+  protected readonly proName = computed(
+    () =>
+      this.params.get<string>('proName') ??
+      this.job.data()?.lastHks.find(({ id }) => id === this.hkId)?.firstName ??
+      '',
+  );
+
+  protected readonly form = new FormGroup({
+    getCredit: new FormControl(true, { nonNullable: true }),
+    blockPro: new FormControl(false, { nonNullable: true }),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly goBack = () => this.panel.leavePage(this.params);
+
+  protected readonly submit = this.submission.action(async () => {
+    const { getCredit, blockPro } = this.form.getRawValue();
+    await this.pastJobs.markNoShow({
+      homekeeper_ids: blockPro ? [this.hkId] : [],
+      add_credit: getCredit,
+      job_id: Number(this.params.get('jobId')),
+      amount: getCredit ? CREDIT : 0,
+      performances: [{ performance: 'no_show', homekeeper_id: this.hkId }],
+    });
+    const bookingId = this.params.get<number>('bookingId') ?? this.job.data()?.booking.id;
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'No Show Reported',
+      body: "You will not be billed for this and can request a substitute in the next page if you'd like.  Thanks for your patience.",
+      buttonText: 'Ok',
+      ...(bookingId
+        ? { customActionKey: 'navigateToJobPage', bookingId }
+        : { buttonRoute: this.wayToSchedule.path() }),
+    });
+  });
+}

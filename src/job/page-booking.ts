@@ -1,0 +1,41 @@
+import { computed, inject } from '@angular/core';
+import { type Query, query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import type { BookingDetails } from '~/models/booking-details';
+import type { JobIds } from '~/schedule/job-actions';
+import { jobPath } from '~/schedule/job-path';
+import { ScheduleService } from '~/schedule/schedule-service';
+
+/**
+ * The booking of the page's job: the one of `bookingId`, else that of `jobId`, which takes one more read.
+ * Without either id it fails as a record that is gone.
+ */
+export function pageBooking(): Query<BookingDetails> {
+  const params = inject(PageParams);
+  const schedule = inject(ScheduleService);
+
+  const passed = Number(params.get('bookingId')) || null;
+  const job = query(() => (passed ? null : schedule.jobDetail(Number(params.get('jobId')))));
+  const bookingId = computed(() => passed ?? job.data()?.booking.id);
+  const booking = query(() => {
+    const id = bookingId();
+    return id ? schedule.booking(id) : null;
+  });
+  const current = () => (bookingId() ? booking : job);
+  return {
+    data: booking.data,
+    error: computed(() => current().error()),
+    pending: computed(() => current().pending()),
+    fetching: computed(() => current().fetching()),
+    refetch: () => current().refetch(),
+  };
+}
+
+export const pathOf = ({ booking }: BookingDetails): string =>
+  jobPath({ id: booking.current_job.id, addressId: booking.address_id });
+
+export const idsOf = ({ booking }: BookingDetails): JobIds => ({
+  addressId: booking.address_id,
+  jobId: booking.current_job.id,
+  bookingId: booking.id,
+});

@@ -1,0 +1,7 @@
+import type { NotificationChannel } from '~/models/waterfall-notification-history';
+
+export interface NotificationDetailsParams {
+  /** Of a `WaterfallNotificationHistory`. */
+  notificationId: number;
+  notificationType: NotificationChannel;
+}

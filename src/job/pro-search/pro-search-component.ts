@@ -1,0 +1,64 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { formatCents } from '~/core/format/v-currency-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { BookingDetails } from '~/models/booking-details';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
+import { JobPageActions } from '../job-page/job-page-actions';
+import { AiImageComponent } from './ai-image-component';
+import { NotificationHistoryComponent } from './notification-history-component';
+import { searchState } from './search-state';
+
+/** The search for a job's pro while one is missing, and its history afterwards. */
+@Component({
+  selector: 'app-pro-search',
+  imports: [
+    AiImageComponent,
+    AiLoaderComponent,
+    AlertComponent,
+    ButtonComponent,
+    ImageComponent,
+    NgTemplateOutlet,
+    NotificationHistoryComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './pro-search-component.html',
+  styleUrl: '../job-sections.scss',
+})
+export class ProSearchComponent {
+  protected readonly actions = inject(JobPageActions);
+
+  readonly booking = input.required<BookingDetails>();
+
+  protected readonly showProSearchAgentHistory = signal(false);
+  protected readonly search = computed(() => searchState(this.booking()));
+  protected readonly statusText = computed(() => {
+    if (!this.search().isSearchingForPro) return 'No pro found';
+    return this.booking().job_request_status
+      ? 'Searching for a pro during your requested times'
+      : 'Searching for a pro during your backup times';
+  });
+  /** Markup. */
+  protected readonly quotesText = computed(() => {
+    const { smallestQuote } = this.search();
+    if (smallestQuote === null) return '';
+    const { price } = this.booking().booking;
+    const lowest = formatCents(smallestQuote);
+    return price
+      ? translate('Your price is {price} and pros have bid as low as <b>{lowest}</b>.', {
+          price: formatCents(price),
+          lowest,
+        })
+      : translate('Pros have bid as low as <b>{lowest}</b>.', { lowest });
+  });
+
+  protected readonly keepOnlyOnePro = () => this.actions.keepOnlyOnePro(this.booking());
+  protected readonly updateRequestedTimes = () => this.actions.updateRequestedTimes(this.booking());
+  protected readonly goToBidsPage = () => this.actions.goToBidsPage(this.booking());
+}

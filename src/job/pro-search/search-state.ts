@@ -1,0 +1,56 @@
+import type { BookingDetails } from '~/models/booking-details';
+import type { BidTerms, HomekeeperBid } from '~/models/homekeeper-bid';
+import { getFilteredWaterfallHistory } from '~/schedule/waterfall-history';
+
+const QUOTE_STATUSES = ['accepted_by_both', 'accepted_by_customer', 'declined_by_homekeeper'] as const;
+
+export type QuoteStatus = (typeof QUOTE_STATUSES)[number];
+
+export interface ProCancellationReason {
+  firstName: string;
+  reason: string;
+}
+
+/** How the search for the job's pro stands. */
+export function searchState(details: BookingDetails) {
+  const history = details.waterfall_notification_history
+    ?.map((group) => group.waterfall_notification_history)
+    .find((entries) => entries?.length);
+  const amounts = quotesOf(details)
+    .flatMap((quote): BidTerms[] => (quote.rates ? timesOf(quote) : [quote]))
+    .flatMap(({ amount }) => amount ?? []);
+  return {
+    needsPro: ['unassigned', 'partially_unassigned'].includes(details.assignment_status),
+    isSearchingForPro:
+      details.substitute_search?.status === 'initiated' || details.job_request_status === 'pending',
+    entries: getFilteredWaterfallHistory(history, 'local'),
+    // A history tells them itself.
+    cancellationReasons: history ? [] : cancellationReasons(details),
+    hasQuotes: quotesOf(details).length > 0,
+    /** In cents; null when no quote names an amount. */
+    smallestQuote: amounts.length ? Math.min(...amounts) : null,
+  };
+}
+
+/** The pro whose quote the customer has taken. One who has declined since counts only while there is no other. */
+export function potentialPro(
+  details: BookingDetails,
+): { id: number; name: string; status: QuoteStatus } | null {
+  for (const status of QUOTE_STATUSES) {
+    const quote = quotesOf(details).find((quote) => timesOf(quote).some((time) => time.status === status));
+    if (quote)
+      return { id: quote.id, name: [quote.first_name, quote.last_name].filter(Boolean).join(' '), status };
+  }
+  return null;
+}
+
+const quotesOf = (details: BookingDetails) => details.quotes?.quotes ?? [];
+
+const timesOf = (quote: HomekeeperBid) => quote.rates?.flatMap(({ times }) => times ?? []) ?? [];
+
+const cancellationReasons = (details: BookingDetails): ProCancellationReason[] =>
+  (details.previously_assigned_pros ?? [])
+    .flatMap((pro) => pro.unassignment_reasons ?? [])
+    .flatMap(({ homekeeper, cancellation_reason: reason }) =>
+      homekeeper?.first_name && reason ? { firstName: homekeeper.first_name, reason } : [],
+    );

@@ -1,0 +1,57 @@
+import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { LoggerService } from '~/core/events/logger-service';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { NotificationChannel } from '~/models/waterfall-notification-history';
+import { ProSearchService } from '~/pros/pro-search-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { channelsOf } from '~/ui-kit/layout/stepper/notification-channels';
+import type { NotificationDetailsParams } from './notification-details-params';
+import { SearchStatusComponent } from './search-status-component';
+import { type TimelineStep, stepDetails } from './timeline-step';
+
+/** One entry of the timeline. Opened, it reads how its pro was told. */
+@Component({
+  selector: 'app-search-step',
+  imports: [ImageComponent, LoaderComponent, SearchStatusComponent, TextComponent, TranslatePipe],
+  templateUrl: './search-step-component.html',
+  styleUrl: './search-step-component.scss',
+})
+export class SearchStepComponent {
+  private readonly proSearch = inject(ProSearchService);
+
+  readonly step = input.required<TimelineStep>();
+  readonly viewPro = output<number>();
+  readonly viewHistory = output<NotificationDetailsParams>();
+
+  private readonly recordId = computed(() => {
+    const { type, data } = this.step().entry;
+    return (type === 'history' && data.unassigned_job_id && data.id) || null;
+  });
+
+  protected readonly expanded = signal(false);
+  protected readonly history = query(() => {
+    const id = this.recordId();
+    return id && this.expanded() ? this.proSearch.waterfallNotificationHistory(id) : null;
+  });
+  protected readonly details = computed(() => stepDetails(this.step().entry, this.history.data()));
+  protected readonly channels = computed(() => channelsOf(this.history.data() ?? {}));
+
+  constructor() {
+    const [util, logger] = [inject(UtilService), inject(LoggerService)];
+    effect(() => {
+      const error = this.history.error();
+      if (!error || this.history.fetching()) return;
+      util.showError(errorMessage(error), 10_000);
+      logger.error(error);
+    });
+  }
+
+  protected showChannel(notificationType: NotificationChannel): void {
+    this.viewHistory.emit({ notificationId: Number(this.recordId()), notificationType });
+  }
+}
