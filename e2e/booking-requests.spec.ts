@@ -56,6 +56,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       const day = addDays(todayAt(inAustin), 40);
       await open(page, 'select-category', { date: pageDay(day) });
       await choose(page, 'Property', inAustin.address_name);
+      await choose(page, 'Pro', 'Chloé Martin');
       await expect(page.getByText('This pro does not allow assignments.')).toBeVisible();
       await expect(page.getByTestId('submit-job')).toBeDisabled();
       await choose(page, 'Pro', 'Hana Sato');
