@@ -107,7 +107,7 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Logout' }).click();
     await page.getByRole('alertdialog').getByRole('button', { name: 'Go Back' }).click();
     await page.getByRole('button', { name: 'Sign In' }).click();
-    await expect(page.getByRole('heading', { name: 'Save Your Account' })).toBeVisible();
+    await expect(page.getByRole('dialog').getByRole('button', { name: 'Create Account' })).toBeVisible();
   });
 
   test('it is also there while the back end is not', async ({ page, signUp }) => {

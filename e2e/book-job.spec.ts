@@ -212,6 +212,35 @@ test('VESK+ lowers the price from the offer on, and comes back as the confirm pa
   await expect(page.getByRole('button', { name: 'Remove Subscription' })).toBeHidden();
 });
 
+test("the panel's back arrow hands a removed VESK+ back, too", async ({ page, signUp }) => {
+  await addHome(await signUp({ account_type: 'regular' }));
+  await page.goto('/schedule-list');
+  await press(page, 'Book Job(s)');
+  await choose(page, 'One Time (+25%)');
+  await page.evaluate(() => localStorage.setItem('bookingExperiment', 'rental-v2a'));
+  await press(page, 'Review Booking');
+  await press(page, 'Back');
+  await press(page, 'Add VESK+');
+  await press(page, 'Review Booking');
+  await press(page, 'remove');
+  await press(page, 'Back');
+  await expect(page.getByRole('button', { name: 'Add VESK+' })).toBeVisible();
+});
+
+test('another job on the same day is not taken for the one that was reviewed', async ({ page, signIn }) => {
+  const account = await signIn('qavo905@example.com');
+  await page.goto('/book-job');
+  await choose(page, 'Weekly');
+  await press(page, 'Review Booking');
+  await expect(page.getByText('Total: $125')).toBeVisible();
+  const { address_id, service_type_key, dates } = await page.evaluate(() => history.state.draft.body);
+  const booking = { service_type_key, preferred_start_date: dates[0].date, preferred_start_time: '14:00' };
+  await account.post(`${API}/bookings`, { address_id, booking });
+  await press(page, 'Go Back');
+  await press(page, 'Review Booking');
+  await expect(page.getByRole('button', { name: 'Book Now' })).toBeVisible();
+});
+
 test('a pro without times says why, and has times at the rate that they ask', async ({ page, signIn }) => {
   await signIn('weekly@example.com');
   await open(page, '/book-job', { bookingType: 'add_one_time_job' });

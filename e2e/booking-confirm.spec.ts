@@ -6,6 +6,7 @@ import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -27,14 +28,6 @@ async function typeCard(page: Page, number: string): Promise<void> {
   await page.getByLabel('Card number').pressSequentially(number);
   await page.getByLabel('Expiration date').fill(`12/${(new Date().getFullYear() + 2) % 100}`);
   await page.getByLabel('Security code').fill('123');
-}
-
-/** With the values that a choosing page would hand over. */
-async function open(page: Page, path: string, values: object): Promise<void> {
-  await page.goto('/contact-info');
-  await expect(page.getByLabel('First Name')).toBeVisible();
-  await page.evaluate(([state, url]) => history.pushState(state, '', url), [values, `/${path}`] as const);
-  await page.reload();
 }
 
 /** Drafts for the first free time at the account's first property, and what comes of them. */
@@ -119,7 +112,7 @@ test('a booking that fails after card and code leaves one card, one redemption a
   const account = await signIn('realtor@example.com');
   const { weekly, paid } = await bookingOf(backEnd, account);
   const { balance } = await account.get(`${API}/billing/balance-history`);
-  await open(page, 'confirm-booking-payment', { draft: weekly });
+  await openWith(page, 'confirm-booking-payment', { draft: weekly });
   await expect(page.getByRole('radio', { name: 'Pay Now - $125' })).toBeChecked();
 
   await typeCard(page, VISA);
@@ -153,7 +146,7 @@ test('a booking that fails after card and code leaves one card, one redemption a
 test('a first booking is paid after the job, once a card works', async ({ page, signIn, backEnd }) => {
   const account = await signIn('realtor@example.com');
   const { single, made, paid } = await bookingOf(backEnd, account);
-  await open(page, 'confirm-booking-payment', { draft: single });
+  await openWith(page, 'confirm-booking-payment', { draft: single });
   await page.getByRole('radio', { name: 'Pay After Job - $172' }).check();
   await typeCard(page, '4000000000000341');
   await press(page, 'Complete Booking');
@@ -176,11 +169,11 @@ test('VESK+ is bought with a first card exactly when its line is on the page', a
 }) => {
   const account = await signIn('realtor@example.com');
   const { single, paid } = await bookingOf(backEnd, account);
-  await open(page, 'confirm-booking-payment', { draft: single, addsVeskPlus: true });
+  await openWith(page, 'confirm-booking-payment', { draft: single, addsVeskPlus: true });
   await press(page, 'remove');
   await expect(page.getByRole('radio', { name: 'Pay Now - $156' })).toBeVisible();
 
-  await open(page, 'confirm-booking-payment', { draft: single, addsVeskPlus: true });
+  await openWith(page, 'confirm-booking-payment', { draft: single, addsVeskPlus: true });
   await expect(page.getByText('$36 for VESK+')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Pay Now - $125' })).toBeVisible();
   await typeCard(page, VISA);
@@ -196,7 +189,7 @@ test.describe('on a phone', () => {
   test('a lost answer books nothing twice, and keeps the note', async ({ page, signIn, backEnd }) => {
     const account = await signIn('qavo905@example.com');
     const { request, made } = await bookingOf(backEnd, account);
-    await open(page, 'confirm-booking', { draft: { ...request, note: ' Ring twice ' } });
+    await openWith(page, 'confirm-booking', { draft: { ...request, note: ' Ring twice ' } });
     await page.route(BOOKINGS, (route) => route.fetch().then(() => route.abort()), { times: 1 });
     await press(page, 'Request Job');
     await expect(page.getByText('No connection.')).toBeVisible();
@@ -219,7 +212,7 @@ test.describe('on a phone', () => {
     raiseRate(backEnd, { homekeeper_id: proId, minimum_rate: 6400 });
     const { store } = backEnd;
     makePrimary(store, account.accountId, saveCard(store, account.accountId, cardToken('0341', 'fails')));
-    await open(page, 'confirm-booking', { draft: single });
+    await openWith(page, 'confirm-booking', { draft: single });
     await expect(page.getByText('Total: $156')).toBeVisible();
     await press(page, 'Book Now');
     await press(page, 'Raise My Price to $200 & Book');
@@ -244,7 +237,7 @@ test('what is replaced outlives a refusal, and a failed cancelling is all that i
   const account = await signIn('qavo905@example.com');
   const { single, request, made, standing } = await bookingOf(backEnd, account);
   const old = await account.post(`${API}/bookings`, single.body);
-  await open(page, 'confirm-booking', { draft: { ...request, replaces: { bookingId: old.booking_id } } });
+  await openWith(page, 'confirm-booking', { draft: { ...request, replaces: { bookingId: old.booking_id } } });
   const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
   await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
   await page.route(`${BOOKINGS}/*/cancel`, (route) => route.fulfill(refusal), { times: 1 });
@@ -269,7 +262,7 @@ test("the old job goes first where it holds the new one's pro and time", async (
   const account = await signIn('qavo905@example.com');
   const { single, weekly, made } = await bookingOf(backEnd, account);
   const old = await account.post(`${API}/bookings`, single.body);
-  await open(page, 'confirm-booking', { draft: { ...weekly, replaces: { bookingId: old.booking_id } } });
+  await openWith(page, 'confirm-booking', { draft: { ...weekly, replaces: { bookingId: old.booking_id } } });
   await page.route(PLANS, (route) => route.abort(), { times: 1 });
   await press(page, 'Book Now');
   await expect(

@@ -335,6 +335,35 @@ test('a job that is added from the schedule closes the panel over it', async ({ 
   expect(made()).toHaveLength(1);
 });
 
+test.describe('the way back after a request was sent', () => {
+  test.use(phone);
+
+  for (const [path, button, result] of [
+    ['request-job', 'Request Job', 'Job Requested'],
+    ['request-pro', 'Request Pro', 'Felix Requested'],
+  ] as const) {
+    test(`shows the result in place of the filled ${path} page`, async ({ page, backEnd, signIn }) => {
+      const { home, pro } = await worldOf(backEnd, await signIn('weekly@example.com'));
+      await open(page, path, {
+        address: { id: home.id },
+        pro: { id: pro('Felix').id },
+        serviceKey: 'regular_cleaning.two_and_a_half_hours',
+        addingOneTimeJob: true,
+        providedStartDate: pageDay(addDays(todayAt(home), 6)),
+      });
+      await press(page, 'Review Request');
+      await press(page, button);
+      await expect(page.getByText(result)).toBeVisible();
+      const returned = page.waitForRequest(/cards/);
+      await page.goBack();
+      await returned;
+      await expect(page).toHaveURL(/success/);
+      await expect(page.getByText(result)).toBeVisible();
+      await expect(page.getByRole('button', { name: 'Review Request' })).toHaveCount(0);
+    });
+  }
+});
+
 test('a page that lacks what it is about says so', async ({ page, signUp }) => {
   await signUp();
   for (const path of ['/select-category', '/request-job', '/request-pro']) {

@@ -155,7 +155,7 @@ test("a new pro gets the job at the second try, once, and at the job's property"
   const { store } = backEnd;
   const { place } = samplesOf(backEnd, account);
   const [loft, other] = [place('Sunset Loft'), place('Hillcrest House')];
-  const work = loft.request('window_washing.one_hour', 1);
+  const work = loft.request('window_washing.one_hour', 0);
   await page.addInitScript((id) => localStorage.setItem('addressId', id), String(other.property.id));
   await open(page, '/job', { bookingId: work.booking.id });
   await expect(heading(page, 'Pro Search Agent')).toBeVisible();
@@ -183,8 +183,8 @@ test("a new pro gets the job at the second try, once, and at the job's property"
     .filter((one) => one.homekeeper_id === added[0]?.id);
   expect(places.map((one) => one.address_id)).toEqual([loft.property.id, loft.property.id]);
 
-  await open(page, '/schedule-list', { addressId: loft.property.id });
-  await expect(page.getByText('Quinn Ashby').first()).toBeVisible();
+  await page.goto('/schedule');
+  await expect(page.getByRole('group', { name: 'Sunset Loft' }).getByText('Quinn Ashby')).toBeVisible();
 });
 
 test('each open step of the search shows its own reason, and what its pro was sent', async ({
@@ -211,6 +211,26 @@ test('each open step of the search shows its own reason, and what its pro was se
   await expect(
     page.getByText(`VESK successfully sent this email to ${names[0]!.split(' ')[0]}:`),
   ).toBeVisible();
+});
+
+test('the page of the note keeps the text as it was typed, and removes an emptied one', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { place, pro } = samplesOf(backEnd, account);
+  const { booking } = place('Sunset Loft').book(CLEANING, 20, '07:00', [pro('Marcus')]);
+  for (const [text, stored] of [
+    [' ', [{ text: ' ' }]],
+    ['', []],
+  ] as const) {
+    await open(page, '/booking-note', { bookingId: booking.id });
+    await page.getByRole('textbox', { name: 'Job Note' }).fill(text);
+    await button(page, 'Save Note').click();
+    await expect(page).toHaveURL(/contact-info/);
+    expect(await account.get(`${API}/booking-notes?booking_id=${booking.id}`)).toMatchObject([...stored]);
+  }
 });
 
 test.describe('on a phone', () => {

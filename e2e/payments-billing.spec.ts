@@ -92,6 +92,23 @@ test('a charge whose answer is lost is made once, and reported', async ({ page, 
   await press(page, 'Pay $500 for Bundle');
   await expect(page.getByText('Bundle Bought')).toBeVisible();
   expect(await chargesOf(account, 50_000)).toHaveLength(bundles + 1);
+
+  // So too for who closes the page and opens it again.
+  const loadCredit = async () => {
+    await page.getByRole('button', { name: 'Load Credit' }).click();
+    await page.getByLabel('Amount').fill('12');
+    await press(page, 'Add Credit');
+  };
+  line = 'breaks with the answer';
+  await page.goto('/more');
+  await loadCredit();
+  await expect(page.getByText('Error adding credit: No connection.')).toBeVisible();
+  line = 'up';
+  await page.getByRole('dialog', { name: 'Load Credit' }).getByLabel('Close').click();
+  await expect(page.getByLabel('Amount')).toBeHidden();
+  await loadCredit();
+  await expect(page.getByText('Credit added successfully')).toBeVisible();
+  expect(await chargesOf(account, 1200)).toHaveLength(1);
 });
 
 test('a charge that never arrived is sent again, though one like it was made before', async ({

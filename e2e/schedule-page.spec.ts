@@ -35,6 +35,11 @@ async function chooseMode(page: Page, name: string) {
   await page.locator('.popover').getByRole('button', { name, exact: true }).click();
 }
 
+async function choose(page: Page, field: string, option: string) {
+  await page.getByRole('combobox', { name: field, exact: true }).click();
+  await page.getByRole('option', { name: option }).click();
+}
+
 async function search(page: Page, text: string) {
   await page.getByRole('searchbox').fill(text);
   await page.getByRole('searchbox').press('Enter');
@@ -251,6 +256,82 @@ test('a narrowed window shows seven days from today, whatever the mode was', asy
   await expect(page.locator('.heading').first()).toHaveClass(/now/);
 });
 
+test('a job booked from a cell shows as a placeholder, then once, on that day', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/schedule');
+  await search(page, 'little italy');
+  await expect(page.locator('app-property-cell')).toHaveCount(1);
+  const jobs = await page.locator('app-job-tile').count();
+  const add = page.locator('.cell:not(:has(app-job-tile)) .add').nth(2);
+  const label = await add.getAttribute('aria-label');
+  await add.press('Enter');
+  await choose(page, 'Pro', 'Rosa Delgado');
+
+  let answer!: () => void;
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/customer/{bookings,plans}', (route) => answered.then(() => route.continue()));
+  await page.getByTestId('submit-job').click();
+  const cell = page.locator('.cell', { has: page.locator(`[aria-label="${label}"]`) });
+  await expect(cell.locator('.placeholder')).toHaveCount(1);
+  await expect(cell.locator('app-job-tile')).toHaveCount(0);
+  answer();
+  await expect(cell.locator('app-job-tile')).toHaveCount(1);
+  await expect(page.locator('app-schedule-page .placeholder')).toHaveCount(0);
+  await expect(page.locator('app-job-tile')).toHaveCount(jobs + 1);
+});
+
+test("a host's booking from the day view starts on the cell's day and hour", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/schedule');
+  await chooseMode(page, 'Day');
+  for (let step = 0; step < 3; step++) await button(page, 'Next').click();
+  await expect(page.locator('.view.outdated')).toHaveCount(0);
+  await search(page, 'little italy');
+  await expect(page.locator('app-property-cell')).toHaveCount(1);
+  await button(page, 'Add Job: 3pm').press('Enter');
+  await choose(page, 'Pro', 'Rosa Delgado');
+  await expect(page.getByRole('combobox', { name: 'Job time' })).toHaveText('3:00pm');
+  const day = DateTime.now().plus({ days: 3 }).setLocale('en-US');
+  await expect(page.getByLabel('Job date')).toHaveValue(day.toFormat('MMMM d, yyyy'));
+});
+
+for (const [width, device] of [
+  ['wide', {}],
+  ['narrow', phone],
+] as const) {
+  test.describe(width, () => {
+    test.use(device);
+
+    test('a host opens a job and comes back to the same place', async ({ page, signIn }) => {
+      await signIn();
+      await page.goto('/schedule');
+      await button(page, 'Next').click();
+      await expect(page.locator('.view.outdated')).toHaveCount(0);
+      await button(page, /^Sort .* descending$/)
+        .first()
+        .click();
+      const scroller = page.locator('app-schedule-page .page-scroller');
+      await scroller.evaluate((element) => element.scrollTo(200, 150));
+      const card = button(page, /, Scheduled$/).nth(2);
+      await card.focus();
+      const place = async () => ({
+        period: await page.locator('.period').innerText(),
+        sorts: await page.locator('.sorts [aria-pressed=true]').count(),
+        scroll: await scroller.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop]),
+      });
+      const before = await place();
+
+      await card.press('Enter');
+      await expect(page.locator('app-job-page')).toContainText(/Cleaning/);
+      if (width === 'wide') await page.keyboard.press('Escape');
+      else await button(page, 'Back').click();
+      await expect(page.locator('app-job-page')).toHaveCount(0);
+      await expect(page).toHaveURL('/schedule');
+      await expect.poll(place).toEqual(before);
+    });
+  });
+}
+
 test.describe('on a phone', () => {
   test.use(phone);
 
@@ -264,7 +345,7 @@ test.describe('on a phone', () => {
     await expect(page.locator('app-property-cell')).toHaveCount(1);
     await card.tap();
     await expect(page).toHaveURL(`/job/${place.property.id}/${job.id}`);
-    await page.goBack();
+    await button(page, 'Back').tap();
     await expect(card).toBeVisible();
     await expect(page.getByRole('searchbox')).toHaveValue('harbor view');
   });

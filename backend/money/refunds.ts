@@ -26,8 +26,17 @@ export function refundCharge({ store }: BackEnd, account: number, refund: Refund
     store.update(charges, account, charge.id, { refund_reason });
     changeLeft(store, account, credit.id, -amount);
     store.create(debits, account, { purpose: 'refund', amount, credit_id: credit.id, created_at: at });
+    if (charge.bonus_credit_id) withdrawUnused(store, account, charge.bonus_credit_id);
     return amount;
   });
+}
+
+/** What was spent of a bonus stays in the history. */
+function withdrawUnused(store: Store, account: number, id: number): void {
+  const bonus = store.get(credits, account, id);
+  const spent = bonus ? bonus.amount - bonus.amount_left : 0;
+  if (spent) store.update(credits, account, id, { amount: spent, amount_left: 0 });
+  else store.remove(credits, account, id);
 }
 
 const waivers = { most: 2, everyCleanings: 10, withinDays: 90 };

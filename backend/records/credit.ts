@@ -81,6 +81,8 @@ export interface Charge {
   token: string;
   /** The customer has had their one refund of it. */
   refund_reason: string | null;
+  /** The credit that was given on top of a bundle. */
+  bonus_credit_id?: number;
   date: string;
 }
 

@@ -82,7 +82,7 @@ export default function (app: App): void {
     fields: z.object({
       booking_id: id,
       type: z.literal('text'),
-      text: text.trim().min(1, 'Please enter a note.'),
+      text: text.min(1, 'Please enter a note.'),
     }),
     create: (note, session) => ({
       ...note,

@@ -131,7 +131,8 @@ export default function (app: App): void {
     }
     return store.transaction(() => {
       const charge = loadCredit(c.var, account.id, { payment_method_id: card.id, amount: bundle.price });
-      addCredit(c.var, account.id, { amount: bundle.bonus, reason: 'bundle' });
+      const bonus = addCredit(c.var, account.id, { amount: bundle.bonus, reason: 'bundle' });
+      store.update(charges, account.id, charge.id, { bonus_credit_id: bonus.id });
       return c.json(showCharge(charge));
     });
   });
@@ -153,6 +154,10 @@ export default function (app: App): void {
     const { gift_code } = await body(c, code);
     const { store } = c.var;
     const account = findToken(store, bearer(c) ?? '')?.account_id;
+    // A checkout counts on a code that has passed this check.
+    if (account && signedIn(c).user.role === 'member') {
+      fail(403, "Only the account's owner or an admin can use a gift code.");
+    }
     const { amount, giver_name, gift_instructions } = unusedGift(store, account, gift_code);
     return c.json({ code: gift_code, amount, giver_name, gift_instructions });
   });

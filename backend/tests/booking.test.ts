@@ -370,6 +370,12 @@ test('the promotional code gives $10, once for each account', async (t) => {
   }
 });
 
+test('a gift code does not pass the check of a member, who could not redeem it', async (t) => {
+  const member = await signInAs(await serve(t), 'rental.manager@example.com');
+  const { status } = await member.send('POST', `${api}/billing/gift/validate`, { gift_code: 'MARLOWVIP3' });
+  assert.equal(status, 403);
+});
+
 test('finding new pros is turned off and on again for the account', async (t) => {
   const client = await signInAs(await serve(t), 'office@example.com');
   for (const key of ['never_use_vesk', 'substitutes_on']) {

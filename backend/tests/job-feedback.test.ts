@@ -139,7 +139,13 @@ test('a dispute is settled once, and all of a job never return more than it cost
   const { concierge_item_id: item } = (await open(80)).body;
   assert.deepEqual([(await open(10)).status, await accept(item)], [422, 422]);
   counterDispute(server, account, { job_id: job.id, percentage: 60 });
+  const rowsOf120 = async () => {
+    const history: { amount: number }[] = await owner.get(`${api}/billing/history`);
+    return history.filter(({ amount }) => Math.abs(amount) === 12000).length;
+  };
+  const rowsBefore = await rowsOf120();
   assert.deepEqual([await accept(item), await accept(item), gained()], [200, 422, 12000]);
+  assert.equal(await rowsOf120(), rowsBefore + 1);
   assert.doesNotMatch(JSON.stringify(await owner.get(`${api}/concierge-items/${item}`)), /<img/);
 
   const { concierge_item_id: second } = (await open(100, 'refund')).body;

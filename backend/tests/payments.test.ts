@@ -186,6 +186,18 @@ test("the bundle's price and a refund's amount are the back end's, and a charge 
   assert.equal(balance(), 100);
 });
 
+test('a refunded bundle takes along what is left of its bonus', async (t) => {
+  const { server, owner, account, balance } = await newAccount(t);
+  await saveCard(owner);
+  for (const spent of [0, 2000]) {
+    await owner.post(`${api}/billing/buy-bundle`, {});
+    pay(server, account, { purpose: 'number', amount: spent });
+    const [, { refundable }] = await owner.get(`${api}/billing/history`);
+    await owner.post(`${api}/billing/refund`, { ...refundable, refund_reason: 'moving' });
+    assert.equal(balance(), 0);
+  }
+});
+
 test('two fees are waived in ten cleanings, each once and within 90 days', async (t) => {
   const { server, owner, account } = await sampleAccount(t, 'home@example.com');
   const [home] = server.store.list(addresses, account);

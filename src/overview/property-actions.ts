@@ -3,11 +3,9 @@ import { BookService } from '~/booking/pages/book-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
 import { jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { AttentionLine } from './attention';
 import type { JobLine } from './property-info';
 
 /** Opens what a line or button leads to. None where that page is not built yet: nothing leads there. */
@@ -16,14 +14,12 @@ export type Opener = (() => Promise<unknown>) | null;
 /** Where the lines and buttons of a property lead. */
 @Injectable({ providedIn: 'root' })
 export class PropertyActions {
-  private readonly viewer = inject(Viewer);
   private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookService = inject(BookService);
 
   book(address: Address): Opener {
-    if (!this.pages.isBuilt(this.viewer.isRental() ? 'select-category' : 'book-job')) return null;
     return () => this.bookService.goToBookJob({ address, bookingType: 'add_job' });
   }
 
@@ -47,10 +43,6 @@ export class PropertyActions {
 
   unpaidBills({ id }: Address): Opener {
     return this.area('bills', { addressId: id });
-  }
-
-  attention({ id }: Address, { issueId }: AttentionLine): Opener {
-    return issueId ? this.detail(`maintenance/${id}/${issueId}`) : this.area('assets', { addressId: id });
   }
 
   /** One of the main pages. */

@@ -4,7 +4,6 @@ import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { Viewer } from '~/core/session/viewer';
 import { askForPushWhen } from '~/messages/ask-for-push';
-import { attentionOf } from './attention';
 import { LocationDataService } from './location-data-service';
 import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';
@@ -72,7 +71,6 @@ export class SelectedProperty {
     return this.timelineReads.pending() ? null : timelineOf(this.happenings());
   });
 
-  readonly attention = computed(() => attentionOf(this.issues.data() ?? [], this.maintenances.data() ?? []));
   readonly accessNotes = computed(() => this.summary.data()?.home_access ?? '');
 
   readonly place = query(() => {

@@ -63,22 +63,28 @@ export class AccountBillingService {
     };
   }
 
-  async billingRefund(request: RefundRequest): Promise<void> {
-    await this.http.post('api/v1/customer/billing/refund', request);
-    this.queries.invalidate(...MONEY);
+  billingRefund(request: RefundRequest): Promise<void> {
+    return this.moveMoney(this.http.post('api/v1/customer/billing/refund', request));
   }
 
-  async requestWaiveFee(bookingId: number): Promise<void> {
-    await this.http.put(api`api/v1/customer/bookings/${bookingId}/waive-cancellation-fee`);
-    this.queries.invalidate(...MONEY);
+  requestWaiveFee(bookingId: number): Promise<void> {
+    return this.moveMoney(this.http.put(api`api/v1/customer/bookings/${bookingId}/waive-cancellation-fee`));
   }
 
   /** $550 of credit for $500. */
   async buyBundle(): Promise<void> {
     const { customer_account: account } = await this.client.getMe();
     const bundle = { customer_id: account.id, amount: BUNDLE_PRICE, currency: 'usd', obs: 'bundle credit' };
-    await this.http.post('api/v1/customer/billing/buy-bundle', bundle);
-    this.queries.invalidate(...MONEY);
+    await this.moveMoney(this.http.post('api/v1/customer/billing/buy-bundle', bundle));
+  }
+
+  private async moveMoney(request: Promise<unknown>): Promise<void> {
+    try {
+      await request;
+    } finally {
+      // A request whose answer was lost may have arrived.
+      this.queries.invalidate(...MONEY);
+    }
   }
 }
 

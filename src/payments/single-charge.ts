@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { InjectionToken, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { isRefusal } from '~/core/http/api-error';
@@ -10,7 +10,12 @@ import { AccountBillingService } from './account-billing-service';
 interface Unanswered {
   amount: number;
   earlierIds: number[];
+  sentAt: number;
 }
+
+/** The last one of any page: who is told of a failure may well leave, come back and try the same again. */
+const LATEST = new InjectionToken<{ charge?: Unanswered }>('LATEST', { factory: () => ({}) });
+const COMING_BACK_MS = 10 * 60_000;
 
 /**
  * Sends a page's charge so that it is made once. A charge may arrive though its answer is lost, so the account's
@@ -23,14 +28,15 @@ export class SingleCharge {
   private readonly queries = inject(QueryClient);
   private readonly billing = inject(AccountBillingService);
   private readonly params = inject(PageParams);
+  private readonly latest = inject(LATEST);
 
   /** Resolves once the money is charged, by this try or by the unanswered one before it. */
   async send(amount: number, request: () => Promise<unknown>): Promise<void> {
     const charges = await this.readCharges();
-    const earlier = this.params.get<Unanswered>('unansweredCharge');
+    const earlier = this.params.get<Unanswered>('unansweredCharge') ?? this.leftBehind(amount);
     if (!earlier || !hasArrived(earlier, charges)) {
       const earlierIds = charges.filter((charge) => charge.amount === amount).map(({ id }) => id);
-      await this.attempt({ amount, earlierIds }, request);
+      await this.attempt({ amount, earlierIds, sentAt: Date.now() }, request);
     }
     this.remember(undefined);
     this.queries.invalidate(...MONEY);
@@ -47,8 +53,14 @@ export class SingleCharge {
     }
   }
 
-  /** With the page, so that it outlives a reload. */
+  private leftBehind(amount: number): Unanswered | undefined {
+    const { charge } = this.latest;
+    return charge?.amount === amount && Date.now() - charge.sentAt < COMING_BACK_MS ? charge : undefined;
+  }
+
+  /** With the page too, so that it outlives a reload. */
   private remember(unansweredCharge: Unanswered | undefined): void {
+    this.latest.charge = unansweredCharge;
     this.params.set({ unansweredCharge });
   }
 

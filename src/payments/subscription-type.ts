@@ -8,6 +8,8 @@ const TERMS = [
 
 const NAMES = new Map([
   ['flex', 'Flex'],
+  ['standard_yearly', 'Standard'],
+  ['standard_monthly', 'Standard'],
   ['free_tier_yearly_subscription_not_trial', 'Free'],
   ...Object.entries(PAID).flatMap(([plan, name]) => TERMS.map((term) => [`${plan}_${term}`, name] as const)),
 ]);

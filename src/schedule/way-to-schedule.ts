@@ -18,6 +18,11 @@ export class WayToSchedule {
     return localStorage.getItem('shouldShowAllToDosPage') === 'true';
   }
 
+  /** The schedule of all properties is also reached by its address and by links, past menu and tab bar. */
+  noteAllProperties(): void {
+    localStorage.setItem('shouldShowAllToDosPage', 'true');
+  }
+
   /** For a `buttonRoute`. */
   path(): 'schedule' | 'schedule-list' {
     return this.shouldShowAllToDosPage || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';

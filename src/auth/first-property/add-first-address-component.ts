@@ -3,13 +3,15 @@ import { AccountBillingService } from '~/payments/account-billing-service';
 import { ClientService } from '~/account/client-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { query } from '~/core/data/query';
-import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { UtilService } from '~/core/util/util-service';
 import { ImportWaysComponent } from '~/properties/import-ways/import-ways-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -41,7 +43,6 @@ const VIEW_APP = 'All VESK features require a property. Please add a property to
     TextComponent,
     TopNavComponent,
     TranslatePipe,
-    VCurrencyPipe,
     WrapperComponent,
   ],
   templateUrl: './add-first-address-component.html',
@@ -78,10 +79,15 @@ export class AddFirstAddressComponent {
   protected readonly proId = this.flowType === 'private' ? this.signUp.getProId() : undefined;
 
   private readonly balance = query(() => (this.authState.signedIn() ? this.billing.balance : null));
-  /** Given by an employer, usually. */
+  /** Markup. The credit is given by an employer, usually. */
   protected readonly credit = computed(() => {
     const { balance = 0, balance_details: [first] = [] } = this.balance.data() ?? {};
-    return balance > 0 ? { amount: balance, from: first?.transferred_from?.account_name } : null;
+    if (balance <= 0) return null;
+    const amount = `<strong>${formatCents(balance)}</strong>`;
+    const giver = first?.transferred_from?.account_name;
+    return giver
+      ? translate('You have {amount} in credit from {giver}.', { amount, giver: escapeHtml(giver) })
+      : translate('You have {amount} in credit.', { amount });
   });
   protected readonly intro = computed(() => {
     if (this.isToViewApp) return VIEW_APP;
@@ -106,7 +112,12 @@ export class AddFirstAddressComponent {
     } else if (next === 'success') {
       await this.navCtrl.navigateForward(next, this.developerWelcome());
     } else {
-      const values = { address: { id: property.id }, flowType: this.flowType, hkId: this.proId, isSelfBooking: true };
+      const values = {
+        address: { id: property.id },
+        flowType: this.flowType,
+        hkId: this.proId,
+        isSelfBooking: true,
+      };
       await this.navCtrl.navigateForward(next, values);
     }
   };

@@ -19,8 +19,10 @@ export class GiftCodeLandingComponent {
     const code = (data as PageData).giftCode ?? (params['code'] as string);
     inject(GiftCodeService).apply(code);
     // On a phone, a visitor's welcome covers the banner.
-    const notice = translate('code applied! It will be used at checkout.');
-    inject(UtilService).showSuccess(`"${code.toUpperCase()}" ${notice}`);
+    const notice = translate('"{code}" code applied! It will be used at checkout.', {
+      code: code.toUpperCase(),
+    });
+    inject(UtilService).showSuccess(notice);
     void inject(CustomNavController).navigateRoot('overview');
   }
 }

@@ -11,8 +11,16 @@ import type { AuthOutcome } from './auth-step';
 import { AuthSteps } from './auth-steps';
 
 const LOOKS = {
-  google: { name: 'Google', image: 'assets/img/google.svg' },
-  apple: { name: 'Apple', image: 'assets/svg/logo-apple.svg' },
+  google: {
+    name: 'Google',
+    image: 'assets/img/google.svg',
+    failure: 'Google sign-in failed. Please try again.',
+  },
+  apple: {
+    name: 'Apple',
+    image: 'assets/svg/logo-apple.svg',
+    failure: 'Apple sign-in failed. Please try again.',
+  },
 };
 
 /** Signs in or up with Google or Apple. */
@@ -59,7 +67,7 @@ export class SocialButtonsComponent {
       identity = await this.social.identify(provider);
     } catch (error) {
       console.error(error);
-      this.error.set(`${LOOKS[provider].name} sign-in failed. Please try again.`);
+      this.error.set(LOOKS[provider].failure);
       return;
     }
     if (!identity) return;

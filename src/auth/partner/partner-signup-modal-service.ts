@@ -5,7 +5,6 @@ import { CodesService, type PartnerOffer } from '~/payments/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
@@ -29,7 +28,6 @@ export class PartnerSignupModalService {
   private readonly modals = inject(ModalService);
   private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private isRunning = false;
 
@@ -46,7 +44,6 @@ export class PartnerSignupModalService {
     }
     const { address } = result;
     await this.navCtrl.navigateRoot(`overview?propertyId=${address.id}`);
-    if (!this.pages.isBuilt('book-job')) return;
     // No guard runs in the panel.
     if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job'))) return;
     await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });

@@ -11,8 +11,10 @@ export const bookingPagesRoutes = [
   page('book-job', () => import('./book-job/book-job-page'), {
     guards: ['MenuCloseGuard', 'GuestAccountGuard'],
   }),
-  placeholder('book', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
-  placeholder('book/:variant', { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
+  page('book', () => import('./book/book-page'), { guards: ['MenuCloseGuard', 'GuestAccountGuard'] }),
+  page('book/:variant', () => import('./book/book-page'), {
+    guards: ['MenuCloseGuard', 'GuestAccountGuard'],
+  }),
   page('book-or-request', () => import('./book-or-request/book-or-request-page')),
   page('job-backup-times', () => import('./job-backup-times/job-backup-times-page')),
   page('request-substitute/:jobId', () => import('./request-substitute/request-substitute-page'), {

@@ -5,6 +5,7 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { AddressPricesService } from '~/properties/address-prices-service';
 import { getBookingExperiment, namesSurcharge } from './booking-experiment';
 import type { BookingFormTemplate } from './booking-form-template';
 import type {
@@ -15,6 +16,7 @@ import type {
   RequestWindow,
 } from './booking-payloads';
 import type { BookingType } from './booking-types';
+import { payNowPriceOf } from './prices/price-rules';
 import {
   type RequiredTeamService,
   type ServiceOption,
@@ -59,6 +61,7 @@ const RENTAL_ONLY = ['regular_cleaning.turnover_one_hour', 'regular_cleaning.tur
 export class BookJobService {
   private readonly http = inject(HttpClientService);
   private readonly client = inject(ClientService);
+  private readonly prices = inject(AddressPricesService);
   private readonly queries = inject(QueryClient);
   private readonly viewer = inject(Viewer);
 
@@ -96,10 +99,12 @@ export class BookJobService {
           this.http.get<RequiredTeamService[]>(api`api/v1/customer/required-team-services?${filter}`),
           this.client.getClientSettings(),
         ]);
-        const isPricedAfter = billing?.charge.type === 'after_cleaning';
-        return records
+        const options = records
           .filter(({ key }) => !isHome || !RENTAL_ONLY.includes(key))
-          .map((record) => ({ ...platformOption(record, terms), isPricedAfter }));
+          .map((record) => platformOption(record, terms));
+        return billing?.charge.type === 'after_cleaning'
+          ? this.withPayNowPrices(addressId, options)
+          : options;
       },
     };
   }
@@ -180,6 +185,15 @@ export class BookJobService {
   async acceptBid(bid: AcceptedBid): Promise<void> {
     await this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid);
     this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['pros'], ['billing']);
+  }
+
+  private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {
+    // Who may not read the table can book all the same.
+    const table = await this.prices.getPriceTable(addressId).catch(() => []);
+    return options.map((option) => {
+      const row = table.find(({ key }) => key === option.key);
+      return { ...option, payNowPrice: payNowPriceOf(option.price, row?.prices.base_price) };
+    });
   }
 
   private terms() {

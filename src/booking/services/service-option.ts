@@ -17,8 +17,8 @@ export interface ServiceOption {
   duration: number;
   /** 0 when it has none. */
   price: number;
-  /** The price was read while the account paid after the job, and has the 10 % for that in it. */
-  isPricedAfter?: boolean;
+  /** Only where `price` was read while the account paid after the job: the price without the 10 % for that. */
+  payNowPrice?: number;
   billingType: BillingType;
   frequencies: SelectItem<Frequency>[];
   /** Of the plan that has this service at the property. */

@@ -9,6 +9,7 @@ const NOTES = new Set([
   'ɵrouterPageId',
   'ɵrouterUrl',
   'guestSessionStart',
+  'pageScrollLeft',
   'pageScrollTop',
   'pageTrail',
 ]);
@@ -35,6 +36,14 @@ export class HistoryEntry {
 
   set scrollTop(pageScrollTop: number) {
     if (pageScrollTop !== this.scrollTop) this.state = { ...this.state, pageScrollTop };
+  }
+
+  get scrollLeft(): number {
+    return (this.state['pageScrollLeft'] as number | undefined) ?? 0;
+  }
+
+  set scrollLeft(pageScrollLeft: number) {
+    if (pageScrollLeft !== this.scrollLeft) this.state = { ...this.state, pageScrollLeft };
   }
 
   /** The guest's visit began here, with a choice to which a step back leads. */

@@ -1,9 +1,12 @@
 import { type Signal, type TemplateRef, signal } from '@angular/core';
+import type { PageValues } from './page-params';
 
 /** What a page's top bar says. The right side panel shows it in its own header. */
 export interface PageBar {
   readonly panelTitle: Signal<string | null | undefined>;
   readonly loading: Signal<boolean>;
+  /** They join the parameters of the page to which the back arrow leads. */
+  readonly backValues: Signal<PageValues>;
   /** Switch, menus and icons at the right. */
   readonly actions: Signal<TemplateRef<unknown> | undefined>;
 }

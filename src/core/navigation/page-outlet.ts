@@ -6,7 +6,13 @@ import { HistoryEntry } from './history-entry';
 import { PageInstance } from './page-instance';
 import { PageParams } from './page-params';
 import { idsOf } from './page-values';
-import { rememberScroll, restoreScrollTop, scrollTopOf } from './page-scroll';
+import {
+  rememberScroll,
+  restoreScrollLeft,
+  restoreScrollTop,
+  scrollLeftOf,
+  scrollTopOf,
+} from './page-scroll';
 
 /** What a navigation may bring along: a living page that comes from the right side panel. */
 export interface PageNavigationInfo {
@@ -29,6 +35,7 @@ export class PageOutlet extends RouterOutlet {
       // A step back or forward has left the entry already.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
         this.entry.scrollTop = scrollTopOf(this.frame);
+        this.entry.scrollLeft = scrollLeftOf(this.frame);
       } else if (event instanceof NavigationEnd) {
         this.keepValues();
       }
@@ -48,6 +55,7 @@ export class PageOutlet extends RouterOutlet {
     this.show(page);
     super.activateWith(route, page.injector);
     restoreScrollTop(this.frame, this.entry.scrollTop);
+    restoreScrollLeft(this.frame, this.entry.scrollLeft);
   }
 
   override deactivate(): void {

@@ -1,8 +1,8 @@
 import { isInspection } from '~/checklists/job-to-dos';
 import { LOCATION_UNAVAILABLE } from '~/checklists/media-metadata';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { titleCase } from '~/core/format/title-case';
 import { formatCents } from '~/core/format/v-currency-pipe';
-import { titleCase } from '~/schedule/schedule-page/title-case';
 import { picture } from '~/ui-kit/elements/image/picture';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
 import { shortName } from '~/ui-kit/layout/pipes/short-name-pipe';

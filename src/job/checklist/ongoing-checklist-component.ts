@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { titleCase } from '~/schedule/schedule-page/title-case';
+import { titleCase } from '~/core/format/title-case';
 import { ToDosProvider } from '~/checklists/to-dos-provider';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';

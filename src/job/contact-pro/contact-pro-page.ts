@@ -39,6 +39,9 @@ import { mayReportNoShow } from '../no-show-rule';
   ],
   templateUrl: './contact-pro-page.html',
   styles: `
+    p {
+      margin: 0;
+    }
     .pro,
     a {
       display: flex;

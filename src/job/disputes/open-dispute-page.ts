@@ -45,6 +45,9 @@ import { jobWords, openedJob } from '../help/opened-job';
   ],
   templateUrl: './open-dispute-page.html',
   styles: `
+    p {
+      margin: 0;
+    }
     .tip {
       display: flex;
       align-items: center;

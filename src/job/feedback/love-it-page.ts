@@ -48,6 +48,11 @@ const CUSTOM_TIP = 'customTip';
     WrapperComponent,
   ],
   templateUrl: './love-it-page.html',
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
 })
 export class LoveItPage {
   private readonly cleaningCards = inject(CleaningCardsService);

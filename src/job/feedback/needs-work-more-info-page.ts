@@ -68,6 +68,9 @@ import { StarRatingComponent } from './star-rating-component';
   ],
   templateUrl: './needs-work-more-info-page.html',
   styles: `
+    p {
+      margin: 0;
+    }
     .times {
       display: grid;
       grid-template-columns: repeat(2, minmax(0, 1fr));

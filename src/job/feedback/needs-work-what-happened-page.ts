@@ -65,6 +65,11 @@ import { NEEDS_WORK_SENT, getWhatHappenedQuestions } from './needs-work-question
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
 })
 export class NeedsWorkWhatHappenedPage {
   private readonly cleaningCards = inject(CleaningCardsService);

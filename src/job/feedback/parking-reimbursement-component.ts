@@ -54,6 +54,9 @@ import { type ParkingAnswer, ParkingReimbursementService } from './parking-reimb
   `,
   styleUrl: './round-choices.scss',
   styles: `
+    p {
+      margin: 0;
+    }
     vesk-photo-note {
       justify-self: center;
       width: min(100%, 240px);

@@ -50,6 +50,9 @@ import { FeedbackCleaningService } from './feedback-cleaning-service';
   `,
   styleUrl: './round-choices.scss',
   styles: `
+    p {
+      margin: 0;
+    }
     .review {
       display: flex;
       justify-content: space-between;

@@ -1,12 +1,11 @@
 import { Component, input, model } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { STAR_MESSAGES } from './needs-work-questions';
 
 /** One to five stars, with what the chosen number means. */
 @Component({
   selector: 'app-star-rating',
-  imports: [ImageComponent, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     <div role="radiogroup" [attr.aria-label]="label()">
       @for (message of messages; track message; let index = $index) {
@@ -19,7 +18,7 @@ import { STAR_MESSAGES } from './needs-work-questions';
             [checked]="rating() === index + 1"
             (change)="rating.set(index + 1)"
           />
-          <vesk-image class="no-margin" width="28" src="assets/svg/star.svg" />
+          <span aria-hidden="true">★</span>
         </label>
       }
     </div>
@@ -39,6 +38,9 @@ import { STAR_MESSAGES } from './needs-work-questions';
       display: flex;
       padding: 8px;
       border-radius: var(--vesk-radius-sm);
+      color: var(--vesk-text-muted);
+      font-size: 28px;
+      line-height: 1;
       opacity: 0.5;
       cursor: pointer;
 
@@ -46,17 +48,12 @@ import { STAR_MESSAGES } from './needs-work-questions';
         outline: 2px solid var(--vesk-accent);
       }
     }
-    vesk-image {
-      color: var(--vesk-text-muted);
-    }
     .given {
+      color: var(--vesk-accent);
       opacity: 1;
-
-      vesk-image {
-        color: var(--vesk-accent);
-      }
     }
     p {
+      margin: 0;
       min-height: 1lh;
     }
   `,

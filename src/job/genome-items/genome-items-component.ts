@@ -31,6 +31,9 @@ import { GenomeInputComponent } from './genome-input-component';
   ],
   templateUrl: './genome-items-component.html',
   styles: `
+    p {
+      margin: 0;
+    }
     h3 {
       display: flex;
       align-items: center;

@@ -69,6 +69,11 @@ const answer = () =>
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
 })
 export class DamageClaimPage {
   private readonly chat = inject(ChatOpener);

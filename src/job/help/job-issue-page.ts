@@ -69,6 +69,9 @@ const SHORT_LIST = 10;
     </app-scroll-wrapper>
   `,
   styles: `
+    p {
+      margin: 0;
+    }
     .job {
       display: grid;
       gap: 2px;

@@ -163,6 +163,9 @@ export class JobPageActions {
       planId: booking.plan_id,
       bookingId: booking.id,
       serviceTypeId: categoryOf(details),
+      // The new request replaces this one, whose note and answers would go with it.
+      isRescheduling: true,
+      originalJobData: { originalBookingId: booking.id },
     });
   }
 

@@ -73,6 +73,9 @@ const CREDIT = 1000;
     </app-scroll-wrapper>
   `,
   styles: `
+    p {
+      margin: 0;
+    }
     .buttons {
       display: flex;
       justify-content: flex-end;

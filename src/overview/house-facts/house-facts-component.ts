@@ -1,5 +1,5 @@
 import { Component, computed, input, output, signal } from '@angular/core';
-import { displayLanguage } from '~/core/translation/translation-service';
+import { displayLanguage, translate } from '~/core/translation/translation-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -61,7 +61,7 @@ export class HouseFactsComponent {
       year_built: year,
     } = this.facts();
     const area = (size: number | null | undefined) =>
-      size && `${size.toLocaleString(displayLanguage())} sqft`;
+      size && translate('{size} sqft', { size: size.toLocaleString(displayLanguage()) });
     return [
       { label: 'Bedrooms', value: bedrooms },
       { label: 'Bathrooms', value: bathrooms },

@@ -26,7 +26,7 @@ export class LocationFactsComponent {
   protected readonly topic = computed(() => LOCATION_KINDS[this.kind()]);
 
   protected async ask(message: string): Promise<void> {
-    const request = `${translate(message)} ${this.propertyName()}.`;
+    const request = translate(message, { name: this.propertyName() });
     this.asked.emit();
     await this.chat.ask(request);
   }

@@ -1,3 +1,4 @@
+import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import type { LocationData, Utilities, Weather } from '../location-data';
 import type { PropertyCodes } from '../property-codes';
@@ -79,10 +80,4 @@ function providerRow({ provider }: { provider?: string }): Row {
 
 function row(label: string, value: string | number | undefined, suffix = ''): Row[] {
   return value || value === 0 ? [{ label, value: `${value}${suffix}` }] : [];
-}
-
-function titleCase(text: string): string {
-  return text
-    .toLowerCase()
-    .replace(/(^|[ _])(\w)/g, (_, before, letter: string) => (before ? ' ' : '') + letter.toUpperCase());
 }

@@ -3,7 +3,7 @@ export type LocationKind = 'weather' | 'pests' | 'utilities' | 'trash' | 'ordina
 interface QuickAction {
   text: string;
   icon: string;
-  /** The beginning of what the AI chat is asked; the property's name follows. */
+  /** What the AI chat is asked, with the place for the property's name. */
   message: string;
 }
 
@@ -26,14 +26,14 @@ export const LOCATION_KINDS: Record<LocationKind, Topic> = {
     icon: 'sunny',
     loadingText: 'Loading weather data...',
     emptyText: 'No weather data available',
-    actions: [{ text: 'Snow Removal', icon: 'snow', message: 'I need help with snow removal at' }],
+    actions: [{ text: 'Snow Removal', icon: 'snow', message: 'I need help with snow removal at {name}.' }],
   },
   pests: {
     title: 'Pests',
     sheetTitle: 'Pest Control',
     icon: 'bug',
     emptyText: 'No pest data available',
-    actions: [{ text: 'Pest Removal', icon: 'bug', message: 'I need pest control services at' }],
+    actions: [{ text: 'Pest Removal', icon: 'bug', message: 'I need pest control services at {name}.' }],
   },
   utilities: {
     title: 'Utilities',
@@ -41,7 +41,9 @@ export const LOCATION_KINDS: Record<LocationKind, Topic> = {
     icon: 'flash',
     loadingText: 'Loading utilities data...',
     emptyText: 'No utilities data available',
-    actions: [{ text: 'Report Outage', icon: 'flash-off', message: 'I need to report a utility outage at' }],
+    actions: [
+      { text: 'Report Outage', icon: 'flash-off', message: 'I need to report a utility outage at {name}.' },
+    ],
   },
   trash: {
     title: 'Trash',
@@ -50,8 +52,12 @@ export const LOCATION_KINDS: Record<LocationKind, Topic> = {
     loadingText: 'Loading trash data...',
     emptyText: 'No trash data available',
     actions: [
-      { text: 'Large Item Pickup', icon: 'bed', message: 'I need to schedule a large item pickup at' },
-      { text: 'Other Pickup', icon: 'bus', message: 'I need to schedule a special pickup at' },
+      {
+        text: 'Large Item Pickup',
+        icon: 'bed',
+        message: 'I need to schedule a large item pickup at {name}.',
+      },
+      { text: 'Other Pickup', icon: 'bus', message: 'I need to schedule a special pickup at {name}.' },
     ],
   },
   ordinances: {
@@ -61,7 +67,11 @@ export const LOCATION_KINDS: Record<LocationKind, Topic> = {
     loadingText: 'Loading ordinances data...',
     emptyText: 'No ordinances data available',
     actions: [
-      { text: 'Request Permit', icon: 'document-text', message: 'I need help requesting a permit for' },
+      {
+        text: 'Request Permit',
+        icon: 'document-text',
+        message: 'I need help requesting a permit for {name}.',
+      },
     ],
   },
 };

@@ -31,7 +31,7 @@ export function ordinancesOf(codes?: PropertyCodes, location?: LocationData): Or
       'car',
       parking?.commercial_vehicle_overnight_allowed === false && 'No commercial vehicles overnight',
       parking?.trailer_street_parking_hours &&
-        `${parking.trailer_street_parking_hours}hr limit for trailers/RVs`,
+        translate('{hours}hr limit for trailers/RVs', { hours: parking.trailer_street_parking_hours }),
       parkingRule && (parkingRule.summary || 'Parking restrictions apply'),
     ],
     ['Noise', 'volume-high', noise && (noise.summary || 'Noise regulations apply')],
@@ -55,40 +55,53 @@ function leafBlower(rules: Codes['leaf_blower']): Part[] {
   return [
     gas_banned !== undefined && (gas_banned ? 'Gas banned' : 'Gas not banned'),
     electric_allowed && 'electric allowed',
-    weekday && end && `${weekday}-${end} weekdays`,
-    weekend && end && `${weekend}-${end} weekends`,
-    electric_decibel_limit && `${electric_decibel_limit}dB limit`,
+    weekday && end && translate('{start}-{end} weekdays', { start: weekday, end }),
+    weekend && end && translate('{start}-{end} weekends', { start: weekend, end }),
+    electric_decibel_limit && translate('{limit}dB limit', { limit: electric_decibel_limit }),
   ];
 }
 
 function waterUse(rules: Codes['water']): Part[] {
   if (!rules) return [];
   const { drought_stage, state_drought_status, pressure_washing_allowed: washing } = rules;
-  const recapture = rules.pressure_washing_recapture_required ? ' but recapture required' : '';
   return [
     [drought_stage, state_drought_status].includes('none')
       ? 'No current drought restrictions'
-      : drought_stage && `Drought stage: ${drought_stage}`,
-    washing !== undefined && `Pressure washing ${washing ? 'allowed' : 'not allowed'}${recapture}`,
+      : drought_stage && translate('Drought stage: {stage}', { stage: drought_stage }),
+    washing !== undefined && pressureWashing(washing, rules.pressure_washing_recapture_required),
     rules.water_authority_name,
   ];
 }
 
+function pressureWashing(isAllowed: boolean | null, mustRecapture?: boolean | null): string {
+  if (!mustRecapture) return isAllowed ? 'Pressure washing allowed' : 'Pressure washing not allowed';
+  return isAllowed
+    ? 'Pressure washing allowed but recapture required'
+    : 'Pressure washing not allowed but recapture required';
+}
+
 function shortTermRentals(rules: Codes['str'], city?: string): Part {
-  if (rules?.str_allowed === false) return `Short-term rentals not allowed in ${city || 'this city'}`;
+  if (rules?.str_allowed === false) {
+    return city
+      ? translate('Short-term rentals not allowed in {city}', { city })
+      : 'Short-term rentals not allowed in this city';
+  }
   if (!rules?.str_allowed) return null;
   return rules.str_permit_required ? 'STR allowed with permit' : 'Short-term rentals allowed';
 }
 
 function building(rules: Codes['property']): Part[] {
   if (!rules) return [];
-  const height = rules.pool_fence_height_min_ft ? ` (${rules.pool_fence_height_min_ft}ft min)` : '';
-  const detectors = [rules.smoke_detector_required && 'smoke', rules.co_detector_required && 'CO'].filter(
-    Boolean,
-  );
+  const {
+    pool_fence_height_min_ft: height,
+    smoke_detector_required: smoke,
+    co_detector_required: co,
+  } = rules;
   return [
-    rules.pool_fence_required && `Pool fence required${height}`,
-    detectors.length && `${detectors.join('/')} detectors required`,
+    rules.pool_fence_required &&
+      (height ? translate('Pool fence required ({height}ft min)', { height }) : 'Pool fence required'),
+    smoke && (co ? 'smoke/CO detectors required' : 'smoke detectors required'),
+    !smoke && co && 'CO detectors required',
     rules.fence_permit_required && 'Fence permit required',
   ];
 }

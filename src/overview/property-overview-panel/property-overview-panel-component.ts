@@ -19,7 +19,6 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';
-import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { HouseFactsComponent } from '../house-facts/house-facts-component';
@@ -31,7 +30,7 @@ import { SelectedProperty } from '../selected-property';
 import { StatusFieldsComponent } from '../status-fields/status-fields-component';
 import { TimelineComponent } from '../timeline/timeline-component';
 
-/** One property in detail: its jobs, what is wrong, what was and what is to come. */
+/** One property in detail: how things stand, what was and what is to come. */
 @Component({
   selector: 'app-property-overview-panel',
   imports: [
@@ -40,7 +39,6 @@ import { TimelineComponent } from '../timeline/timeline-component';
     CardComponent,
     ImageComponent,
     HouseFactsComponent,
-    ListItemComponent,
     LoadErrorComponent,
     LocationCardComponent,
     SaveProgressComponent,
@@ -87,14 +85,9 @@ export class PropertyOverviewPanelComponent {
   protected readonly edit = computed(() => this.leadTo(this.actions.edit(this.property())));
   protected readonly book = computed(() => this.leadTo(this.actions.book(this.property())));
   protected readonly logJob = computed(() => {
-    const request = `${translate('I need to log a job that was completed at')} ${this.name()}.`;
+    const request = translate('I need to log a job that was completed at {name}.', { name: this.name() });
     return this.leadTo(this.chat.canAsk ? () => this.chat.ask(request) : null);
   });
-  protected readonly attention = computed(() =>
-    this.selected
-      .attention()
-      .map((line) => ({ ...line, opens: this.leadTo(this.actions.attention(this.property(), line)) })),
-  );
 
   private leadTo(opener: Opener): Opener {
     return this.isExample() ? null : opener;

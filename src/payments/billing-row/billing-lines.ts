@@ -120,7 +120,9 @@ function paidWith(item: BillingHistoryItem): string {
 
 function sourceOf(item: BillingHistoryItem): string {
   const last4 = digitsOf(item);
-  if (!item.payment_method) return translate('{name} credit', { name: item.from_credit_type_name }).trim();
+  // Of a method that was deleted, a pro's history holds the id alone.
+  if (!item.payment_method?.type)
+    return translate('{name} credit', { name: item.from_credit_type_name }).trim();
   if (item.payment_method.type === 'card')
     return translate('card ending in {last4}', { last4: last4 || '000' });
   if (item.payment_method.type !== 'us_bank_account') return '';

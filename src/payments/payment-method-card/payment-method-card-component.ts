@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Loading } from '~/core/loading/loading';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -15,8 +14,6 @@ import { ChargeBadgeComponent } from '../charge-badge-component';
 import { failureWith } from '../failure-with';
 import { isCard, isUsable, paymentMethodIcon, paymentMethodName, statusLook } from '../payment-methods';
 import { PaymentMethodsProvider } from '../payment-methods-provider';
-
-const LOAD_CREDIT = 'payment-methods/load-credit';
 
 /** A card or bank account with what can be done with it. Its host's query follows every change by itself. */
 @Component({
@@ -38,7 +35,6 @@ export class PaymentMethodCardComponent {
   private readonly panel = inject(RightSidePanelService);
   private readonly questions = inject(ConfirmService);
   private readonly util = inject(UtilService);
-  private readonly pages = inject(PageFinder);
 
   readonly paymentMethod = input.required<PaymentMethod>();
   /** The group whose card this is: it is then taken from the group in place of being deleted. */
@@ -75,10 +71,10 @@ export class PaymentMethodCardComponent {
         run: () => this.confirmPaymentMethod(),
       },
       {
-        isShown: isUsable(method) && this.pages.isBuilt(LOAD_CREDIT),
+        isShown: isUsable(method),
         text: 'Load Credit',
         icon: 'cash-outline',
-        run: () => this.panel.navigateTo(LOAD_CREDIT, { paymentMethodId: method.id }),
+        run: () => this.panel.navigateTo('payment-methods/load-credit', { paymentMethodId: method.id }),
       },
       {
         isShown: isCard(method) && !!method.metadata.last4 && !method.is_primary,

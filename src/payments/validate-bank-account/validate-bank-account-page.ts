@@ -62,7 +62,8 @@ export class ValidateBankAccountPage {
   protected readonly validateBankAccount = async () => {
     if (!this.submission.check()) return;
     try {
-      const id = Number(this.params.get('paymentMethodId'));
+      const id = this.params.get<number>('paymentMethodId');
+      if (!id) throw new Error('This record does not exist any more.');
       const { status } = await this.provider.validateMicroDeposit(id, this.deposits());
       if (status === 'inactivated') {
         this.util.showError('Error validating bank account, please update your bank information.');

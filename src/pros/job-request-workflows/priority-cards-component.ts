@@ -1,5 +1,5 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { titleCase } from '~/core/format/title-case';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ProEntry, ProPriorityEntry } from '~/models/pro-priority-list';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -49,7 +49,7 @@ export class PriorityCardsComponent {
 
   /** "Female Only". */
   protected onlyGender(gender: string): string {
-    return `${new TitleCasePipe().transform(gender)} Only`;
+    return `${titleCase(gender)} Only`;
   }
 
   protected drop(cards: PriorityCard[]): void {

@@ -71,8 +71,9 @@ export class ScheduleActions {
   /** From a cell: `day` is "yyyy-MM-dd", `time` such as "8:00am". */
   readonly bookAt = guardPress((addressId: number, day: string, time?: string) => {
     const date = `${day.slice(5)}-${day.slice(0, 4)}`;
-    const when = time ? { providedStartTime: time } : { date };
-    void this.telling(this.book(addressId, { bookingType: 'add_job', providedStartDate: date, ...when }));
+    // Hosts' booking page reads `date`, the others `providedStartDate`.
+    const when = { date, providedStartDate: date, ...(time && { providedStartTime: time }) };
+    void this.telling(this.book(addressId, { bookingType: 'add_job', ...when }));
   });
 
   readonly addJob = guardPress(() => {

@@ -15,6 +15,7 @@ import {
   THIS_MONTH,
 } from './schedule-periods';
 import { SchedulePreferences } from './schedule-preferences';
+import type { DaySort } from './week/week-layout';
 
 /** What the page keeps in its history entry, so that it is found again as it was left. */
 export interface ScheduleParams {
@@ -22,13 +23,15 @@ export interface ScheduleParams {
   period?: PeriodRange & { mode: ScheduleViewMode };
   listRange?: ListRange;
   search?: string;
+  /** Of the week's rows. */
+  sort?: DaySort;
   /** Of the week's pager, from 0. */
   page?: number;
   /** Reads the properties afresh. */
   getAddressesFromBackend?: boolean;
 }
 
-/** What the person has chosen to see: mode, period, filters, search and page. */
+/** What the person has chosen to see: mode, period, filters, search, sort and page. */
 @Injectable()
 export class ScheduleChoices {
   private readonly params = inject(PageParams);
@@ -48,6 +51,7 @@ export class ScheduleChoices {
   readonly listRange = computed(() => this.values().listRange ?? THIS_MONTH);
   readonly filters = computed(() => (this.isDemo() ? NO_FILTERS : this.preferences.filters()));
   readonly search = computed(() => this.values().search ?? '');
+  readonly sort = computed(() => this.values().sort);
   readonly page = computed(() => this.values().page ?? 0);
   readonly wantsFreshProperties = computed(() => this.values().getAddressesFromBackend === true);
 
@@ -65,15 +69,15 @@ export class ScheduleChoices {
     if (this.mode() === 'LIST') this.preferences.keepListRange(this.listRange());
     this.preferences.setMode(mode);
     const listRange = mode === 'LIST' ? this.preferences.lastListRange() : undefined;
-    this.choose({ period: undefined, listRange });
+    this.choose({ period: undefined, sort: undefined, listRange });
   }
 
   goToNextPeriod(): void {
-    this.choose({ period: { ...periodAfter(this.mode(), this.period()), mode: this.mode() } });
+    this.stepTo(periodAfter(this.mode(), this.period()));
   }
 
   goToPreviousPeriod(): void {
-    this.choose({ period: { ...periodBefore(this.mode(), this.period()), mode: this.mode() } });
+    this.stepTo(periodBefore(this.mode(), this.period()));
   }
 
   setListRange(listRange: ListRange): void {
@@ -91,6 +95,14 @@ export class ScheduleChoices {
 
   setPage(page: number): void {
     this.choose({ page });
+  }
+
+  setSort(sort: DaySort): void {
+    this.params.set({ sort });
+  }
+
+  private stepTo(period: PeriodRange): void {
+    this.choose({ period: { ...period, mode: this.mode() }, sort: undefined });
   }
 
   /** Other rows begin on their first page. */

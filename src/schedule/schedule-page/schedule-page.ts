@@ -7,6 +7,7 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WayToSchedule } from '../way-to-schedule';
 import { ScheduleDayViewComponent } from './day/schedule-day-view-component';
 import { ScheduleWeeklyFilterComponent } from './header/schedule-weekly-filter-component';
 import { ScheduleListViewComponent } from './list/schedule-list-view-component';
@@ -55,6 +56,7 @@ export class SchedulePage {
   );
 
   constructor() {
+    inject(WayToSchedule).noteAllProperties();
     effect(() => {
       if (!this.hasProperties() || this.choices.isDemo()) return;
       untracked(() => this.actions.makeCurrent(this.viewer.propertyId()));

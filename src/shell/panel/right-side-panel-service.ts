@@ -134,7 +134,9 @@ export class RightSidePanelService {
 
   /** The back arrow of the panel's header. */
   pressBack(): void {
+    const values = this.top()?.page?.header.bar()?.backValues() ?? {};
     this.stack.update(stackAfterBack);
+    this.top()?.params.set(structuredClone(values));
   }
 
   /**

@@ -21,6 +21,6 @@ export class SaveProgressComponent {
   protected readonly isGuest = inject(AuthState).isGuest;
 
   protected async createAccount(): Promise<void> {
-    await this.authModal.openAuthModal('convert');
+    await this.authModal.openAuthModal('sign-up');
   }
 }

@@ -12,7 +12,7 @@ import { type BookingFormAnswer, withAnswers } from '../../services/booking-payl
 import { BOOKING_TYPES, type BookingType, buildBooking, isReschedule } from '../../services/booking-types';
 import { FreeTimes, timesSearch } from '../../services/choosing/free-times';
 import { reportFailure } from '../../services/choosing/report-failure';
-import { buildBookingFormData, mergeFormData } from '../../services/form/form-answers';
+import { ServiceAnswers } from '../../services/form/service-answers';
 import type { Frequency } from '../../services/frequencies';
 import { BookingTerms } from '../../services/prices/booking-terms';
 import { type PricedChoice, frequencyItems } from '../../services/prices/price-rules';
@@ -29,6 +29,7 @@ import {
 } from '../../services/pro-choice';
 import { ProChoicesService } from '../../services/pro-choices-service';
 import type { FixedDraft } from '../../services/sending/booking-draft';
+import { findService } from '../../services/service-option';
 import { getJobTimeItems } from '../../services/time-options';
 import { formatDateForAPI } from '../../services/times/booking-days';
 import type { BookJobParams } from '../book-job-params';
@@ -52,11 +53,6 @@ export interface BookJobValues extends BookJobParams {
 
 /** Pros are compared by their times for this service. */
 const SHORTEST_CLEANING = 'regular_cleaning.one_hour';
-
-/** A private pro's services have their team's id before the key. The choice of one outlives a change of pro. */
-function platformKey(key: string): string {
-  return key.replace(/^\d+\./, '');
-}
 
 /**
  * The chain of pro, service, frequency and times. Each link lists what the one before it allows, and a choice that
@@ -156,8 +152,7 @@ export class BookJobChoices {
   });
   readonly service = computed(() => {
     const { serviceKey, defaultBookingKey } = this.values();
-    const wanted = platformKey(serviceKey ?? defaultBookingKey ?? '');
-    return this.services.data()?.find(({ key }) => platformKey(key) === wanted);
+    return findService(this.services.data(), serviceKey ?? defaultBookingKey);
   });
 
   readonly frequencies = computed(() => {
@@ -191,20 +186,18 @@ export class BookJobChoices {
     };
   });
 
-  readonly forms = query(() => {
-    const service = this.service();
-    return service && !this.isCleaning() ? this.bookJob.bookingFormTemplate(service.key) : null;
-  });
-  private readonly storedAnswers = query(() => {
-    const original = this.values().originalJobData;
-    const bookingId = original?.originalBookingId ?? this.moved.bookingId();
-    const isAsked = original && this.isReschedule() && this.forms.data()?.length;
-    return isAsked && bookingId ? this.schedule.jobBookingFormAnswers(bookingId) : null;
-  });
-  readonly isLoadingForm = computed(() => this.forms.pending() || this.storedAnswers.pending());
-  readonly answers = computed(() =>
-    mergeFormData(this.forms.data(), this.storedAnswers.data(), this.values().bookingFormAnswers),
+  readonly questions = new ServiceAnswers(
+    () => (this.isCleaning() ? undefined : this.service()?.key),
+    () => {
+      const original = this.values().originalJobData;
+      const bookingId = original?.originalBookingId ?? this.moved.bookingId();
+      return original && this.isReschedule() && bookingId
+        ? this.schedule.jobBookingFormAnswers(bookingId)
+        : null;
+    },
   );
+  /** Cleanings have none. */
+  private readonly knowsQuestions = computed(() => this.isCleaning() || this.questions.isKnown());
 
   /** Undefined until every link of the chain is chosen. */
   readonly draft = computed((): FixedDraft | undefined => {
@@ -215,7 +208,7 @@ export class BookJobChoices {
       this.frequency(),
     ];
     if (!addressId || !pro || !service || !frequency) return undefined;
-    if (!this.times.isComplete() || this.isLoadingForm()) return undefined;
+    if (!this.times.isComplete() || !this.knowsQuestions()) return undefined;
     const bookingType = this.bookingType();
     const body = buildBooking(bookingType, {
       ...{ addressId, frequency, serviceTypeKey: service.key, dates: this.times.dates() },
@@ -223,7 +216,7 @@ export class BookJobChoices {
     });
     return {
       ...{ kind: 'booking', addressId, service, bookingType, pro: this.namedPro() },
-      body: withAnswers(body, buildBookingFormData(this.forms.data(), this.answers())),
+      body: withAnswers(body, this.questions.toSend()),
       moves: isReschedule(bookingType)
         ? { planId: this.values().planId, bookingId: this.moved.bookingId() }
         : undefined,
@@ -237,7 +230,7 @@ export class BookJobChoices {
     void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings]) =>
       this.showsRatings.set(ratings !== 'dont-show'),
     );
-    for (const read of [this.start, this.filters, this.services, this.forms]) reportFailure(read);
+    for (const read of [this.start, this.filters, this.services, this.questions.forms]) reportFailure(read);
   }
 
   choosePro(proOption: string): void {

@@ -14,6 +14,7 @@ import {
 import { SignUpState } from '~/auth/sign-up-state';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
+import { titleCase } from '~/core/format/title-case';
 import { controlOf } from '~/core/forms/control-of';
 import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -21,6 +22,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { propertyTitle } from '~/properties/property-names';
 import { ProSearchService } from '~/pros/pro-search-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -38,13 +40,12 @@ import { RunningSummaryComponent, hasSideColumn } from '../../services/choosing/
 import { ServiceCardsComponent } from '../../services/choosing/service-cards-component';
 import { type TimeOption, daysAfter } from '../../services/choosing/time-days';
 import { DynamicBookingFormComponent } from '../../services/form/dynamic-booking-form-component';
-import { isFormValid, questionsOf } from '../../services/form/form-answers';
+import { questionsOf } from '../../services/form/form-answers';
 import type { Frequency } from '../../services/frequencies';
 import type { MoreTimesParams, MoreTimesResult } from '../../services/more-times/more-times-params';
 import { getDisplayPriceForJob, getsCoupon, offersVeskPlus } from '../../services/prices/price-rules';
 import { choiceValue } from '../../services/pro-choice';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
-import { titleCase } from '../../services/sending/draft-summary';
 import type { ServiceOption } from '../../services/service-option';
 import type { SubscriptionAnswer } from '../../services/vesk-plus/subscription-modal-component';
 import { VeskPlusOfferComponent } from '../../services/vesk-plus/vesk-plus-offer-component';
@@ -52,7 +53,7 @@ import { BookJobChoices } from './book-job-choices';
 import { BookJobReports } from './book-job-reports';
 import { BookJobSummary } from './book-job-summary';
 import { BookJobTimesComponent } from './book-job-times-component';
-import { ReviewedBooking } from './reviewed-booking';
+import { ReviewedBooking } from '../../services/sending/reviewed-booking';
 
 /** Books, or moves, a job or a plan on one screen: pro, service, frequency and time. Parameters: `BookJobValues`. */
 @Component({
@@ -94,6 +95,7 @@ export class BookJobPage {
   protected readonly choices = new BookJobChoices();
   protected readonly summary = new BookJobSummary(this.choices);
   protected readonly terms = this.choices.terms;
+  protected readonly questions = this.choices.questions;
   protected readonly hasSideColumn = hasSideColumn();
   private readonly reviewed = new ReviewedBooking();
   private readonly formCard = viewChild<unknown, ElementRef<HTMLElement>>('formCard', { read: ElementRef });
@@ -127,8 +129,7 @@ export class BookJobPage {
   protected readonly hasNamedPros = computed(() => this.choices.options().some(({ kind }) => kind === 'pro'));
 
   protected readonly place = computed(() => {
-    const { address_name, address1, address2 } = this.terms.property() ?? {};
-    const property = address_name || [address1, address2].filter(Boolean).join(' ');
+    const property = propertyTitle(this.terms.property());
     const pro = this.isWithLinkedPro() ? this.signUp.getPro() : undefined;
     if (!pro) return translate('For {property}', { property });
     const names = { name: titleCase(pro.proName), team: titleCase(pro.proTeamName) };
@@ -150,9 +151,9 @@ export class BookJobPage {
   });
   protected readonly inlineOffer = computed(() => this.veskPlusOffer('inline'));
 
-  protected readonly hasQuestions = computed(() => questionsOf(this.choices.forms.data()).length > 0);
+  protected readonly hasQuestions = computed(() => questionsOf(this.questions.forms.data()).length > 0);
   protected readonly hasBookingFormError = computed(
-    () => this.submitted() && !isFormValid(this.choices.forms.data(), this.choices.answers()),
+    () => this.submitted() && this.hasQuestions() && !this.questions.isValid(),
   );
   protected readonly canReview = computed(() => !!this.choices.draft() && !this.refusesNewPros());
 

@@ -1,10 +1,10 @@
 import { computed } from '@angular/core';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import type { SummaryRow } from '../../services/choosing/running-summary-component';
 import { getDisplayPriceForJob, getSavingsText } from '../../services/prices/price-rules';
-import { titleCase } from '../../services/sending/draft-summary';
 import type { BookJobChoices } from './book-job-choices';
 
 const SHORT_LABELS = new Map([

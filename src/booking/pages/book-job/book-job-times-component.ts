@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { LoggerService } from '~/core/events/logger-service';
+import { titleCase } from '~/core/format/title-case';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -11,7 +12,6 @@ import { NotBookableComponent } from '../../services/choosing/not-bookable-compo
 import { RateChange } from '../../services/choosing/rate-change';
 import type { TimeOption } from '../../services/choosing/time-days';
 import { choiceValue, searchFilterOf } from '../../services/pro-choice';
-import { titleCase } from '../../services/sending/draft-summary';
 import type { BookJobChoices } from './book-job-choices';
 
 /** The times of the booking page, and the ways on for who finds none that suits them. */
@@ -116,9 +116,15 @@ export class BookJobTimesComponent {
   }
 
   private carriedOn() {
-    const { terms, values, bookingType, answers } = this.choices();
+    const { terms, values, bookingType, questions } = this.choices();
     const { planId, addsVeskPlus } = values();
     const address = { id: Number(terms.property()?.id) };
-    return { address, planId, addsVeskPlus, bookingType: bookingType(), bookingFormAnswers: answers() };
+    return {
+      address,
+      planId,
+      addsVeskPlus,
+      bookingType: bookingType(),
+      bookingFormAnswers: questions.answers(),
+    };
   }
 }

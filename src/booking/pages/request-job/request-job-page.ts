@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, DestroyRef, afterNextRender, computed, inject, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { query } from '~/core/data/query';
@@ -43,6 +43,7 @@ import { BookingTerms } from '../../services/prices/booking-terms';
 import { getDisplayPriceForJob } from '../../services/prices/price-rules';
 import { RequestWindowComponent } from '../../services/request-window/request-window-component';
 import { type ConfirmBookingParams, ConfirmPages } from '../../services/sending/confirm-pages';
+import { ReviewedBooking } from '../../services/sending/reviewed-booking';
 import { type ServiceOption, findService } from '../../services/service-option';
 import { clockAt, formatDateForAPI } from '../../services/times/booking-days';
 import {
@@ -94,6 +95,8 @@ export class RequestJobPage {
   private readonly viewer = inject(Viewer);
   private readonly logger = inject(LoggerService);
   private readonly windowService = inject(WindowService);
+  private readonly life = inject(DestroyRef);
+  private readonly reviewed = new ReviewedBooking();
 
   private readonly opened = this.params.all() as RequestJobParams;
   private readonly original = this.opened.isRescheduling ? this.opened.originalJobData : undefined;
@@ -196,6 +199,9 @@ export class RequestJobPage {
     const values = this.confirmValues();
     if (!values) return;
     try {
+      if (await this.reviewed.showIfBooked()) return;
+      await this.reviewed.keep(values.draft);
+      if (this.life.destroyed) return;
       await (this.opened.isPrivateFlow
         ? this.confirmPages.openPlain(values)
         : this.confirmPages.open(values));
@@ -206,6 +212,8 @@ export class RequestJobPage {
   });
 
   constructor() {
+    // When this fails, "Review Request" asks again.
+    afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     void this.variants.resolve('PERCENT_CHANCE_ACCEPTANCE').then((variant) => this.variant.set(variant));
   }
 

@@ -129,7 +129,12 @@ export class Checkout {
   readonly price = computed(() => this.sums()?.price ?? 0);
   /** Markup: less the gift, and with a VESK+ that is being added. */
   readonly priceText = computed(() => this.sums()?.text ?? '');
-  readonly paymentOptions = computed(() => this.sums()?.options ?? []);
+  /** The way of paying is the account's setting, which a member cannot change. */
+  readonly paymentOptions = computed(() =>
+    (this.sums()?.options ?? []).filter(
+      ({ value }) => !this.viewer.isMember() || value === this.chargeType(),
+    ),
+  );
   /** Null unless a pro could take the job today; 0 where it has no price. */
   readonly sameDayPrice = computed(() => {
     const [draft, property] = [this.draft(), this.terms.property()];

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
 import { SignUpState } from '~/auth/sign-up-state';
+import { titleCase } from '~/core/format/title-case';
 import { VCurrencyPipe, formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -37,7 +38,7 @@ import {
 import { type BookingDraft, proIdsOf } from '../sending/booking-draft';
 import { isDeclined, isRateRaised } from '../sending/booking-failures';
 import { BookingSubmission } from '../sending/booking-submission';
-import { hasTimesToday, pricedChoiceOf, resultOf, titleCase } from '../sending/draft-summary';
+import { hasTimesToday, pricedChoiceOf, resultOf } from '../sending/draft-summary';
 import { clockAt } from '../times/booking-days';
 import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
 import { ConfirmedDraft } from './confirmed-draft';
@@ -239,7 +240,7 @@ export class ConfirmBookingPage {
 }
 
 function atTier<Service>(service: Service, { amount }: AddressTier): Service {
-  return { ...service, price: amount, isPricedAfter: false };
+  return { ...service, price: amount, payNowPrice: undefined };
 }
 
 function todayNote(price: number): string {

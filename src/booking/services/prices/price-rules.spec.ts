@@ -8,6 +8,7 @@ import {
   getSavingsText,
   isPaidPlan,
   jobPrice,
+  payNowPriceOf,
   paymentOptions,
   sameDayPrice,
 } from './price-rules';
@@ -112,7 +113,10 @@ it.each<[PriceTerms['chargeType'], number, Frequency, string, string]>([
   'an account that pays %s is offered %i, %s for %s now and %s after',
   (chargeType, price, frequency, now, after) => {
     const options = paymentOptions(
-      choice(frequency, { price, isPricedAfter: chargeType === 'after_cleaning' }),
+      choice(frequency, {
+        price,
+        payNowPrice: chargeType === 'after_cleaning' ? payNowPriceOf(price, null) : undefined,
+      }),
       { ...USUAL, chargeType },
     );
     expect(options.map(({ viewValue }) => viewValue)).toEqual([

@@ -30,7 +30,7 @@ export interface PriceTerms {
   hasPlan: boolean;
 }
 
-export type PricedService = Pick<ServiceOption, 'price' | 'isPricedAfter' | 'billingType' | 'prices'>;
+export type PricedService = Pick<ServiceOption, 'price' | 'payNowPrice' | 'billingType' | 'prices'>;
 
 /** What the person has chosen so far. */
 export interface PricedChoice {
@@ -65,6 +65,14 @@ export function getDiscountedPrice(cents: number): number {
 
 export function getCustomDiscountedPrice(cents: number, percent: number): number {
   return whole(cents - (cents * percent) / 100);
+}
+
+/**
+ * What a price with the 10 % for paying after was made from. Its rounding cannot be undone, so the property's own
+ * price holds wherever it leads to the listed one.
+ */
+export function payNowPriceOf(listed: number, basePrice: number | null | undefined): number {
+  return basePrice && payAfterPrice(basePrice) === listed ? basePrice : whole(listed * 0.909090901);
 }
 
 /** Whether the job costs 25 % more: a single one at a property without a plan, for who is no subscriber. */
@@ -216,13 +224,14 @@ function basePriceOf(service: PricedService): number {
 }
 
 /** The 25 % for a single job come first, then the 10 % for paying after. */
-function priceOf(
-  { price, isPricedAfter = false }: PricedService,
-  chargeType: ChargeType,
-  isSingle: boolean,
-): number {
-  if (!isSingle && isPricedAfter === (chargeType === 'after_cleaning')) return price;
-  const base = isPricedAfter ? whole(price * 0.909090901) : price;
+function priceOf({ price, payNowPrice }: PricedService, chargeType: ChargeType, isSingle: boolean): number {
+  const paysAfter = chargeType === 'after_cleaning';
+  if (paysAfter && !isSingle && payNowPrice !== undefined) return price;
+  const base = payNowPrice ?? price;
   const now = isSingle ? getOneTimePrice(base) : base;
-  return chargeType === 'after_cleaning' ? whole((now * 11) / 10) : now;
+  return paysAfter ? payAfterPrice(now) : now;
+}
+
+function payAfterPrice(cents: number): number {
+  return whole((cents * 11) / 10);
 }

@@ -1,4 +1,4 @@
-import { Component, afterNextRender, computed, effect, inject, untracked } from '@angular/core';
+import { Component, DestroyRef, afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -34,7 +34,9 @@ import { DynamicBookingFormComponent } from '../form/dynamic-booking-form-compon
 import { questionsOf } from '../form/form-answers';
 import { ServiceAnswers } from '../form/service-answers';
 import { frequencyLabel, getDisplayPriceForJob } from '../prices/price-rules';
+import type { BookingDraft } from '../sending/booking-draft';
 import { ConfirmPages } from '../sending/confirm-pages';
+import { ReviewedBooking } from '../sending/reviewed-booking';
 import { type ServiceOption, platformKeyOf } from '../service-option';
 import { ProRequestChoices } from './pro-request-choices';
 import { type RequestFacts, detailedRows, serviceHeading, stepRows } from './request-summary';
@@ -73,6 +75,8 @@ export class RequestProPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly windowService = inject(WindowService);
   private readonly util = inject(UtilService);
+  private readonly life = inject(DestroyRef);
+  private readonly reviewed = new ReviewedBooking();
 
   protected readonly choices = new ProRequestChoices();
   private readonly replacedId = this.choices.opened.availabilityRequestId;
@@ -144,10 +148,10 @@ export class RequestProPage {
     };
     const { bookingType, addsVeskPlus } = choices.values();
     const replaces = { proRequestId: this.replacedId };
-    await this.confirmPages.open({
-      draft: { kind: 'pro_request', body, addressId, service, pro, bookingType, replaces },
-      addsVeskPlus,
-    });
+    const draft: BookingDraft = { kind: 'pro_request', body, addressId, service, pro, bookingType, replaces };
+    if (await this.reviewed.showIfBooked()) return;
+    await this.reviewed.keep(draft);
+    if (!this.life.destroyed) await this.confirmPages.open({ draft, addsVeskPlus });
   });
 
   protected readonly changeServiceRates = async () => {
@@ -169,6 +173,8 @@ export class RequestProPage {
       : this.panel.leavePage(this.params);
 
   constructor() {
+    // When this fails, "Review Request" asks again.
+    afterNextRender(() => void this.reviewed.showIfBooked().catch(() => undefined));
     if (!this.choices.proId)
       afterNextRender(() => void this.confirmPages.showIssueAccessingPage(this.params));
     const loading = effect(() => {

@@ -1,4 +1,4 @@
-import { TitleCasePipe } from '@angular/common';
+import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import type { RequestTimeBlock } from '../booking-payloads';
 import type { SummaryRow } from '../choosing/running-summary-component';
@@ -15,7 +15,7 @@ export interface RequestFacts {
 }
 
 export function serviceHeading({ service }: RequestFacts): string {
-  return service ? new TitleCasePipe().transform(translate(service.title)) : translate('Select Service');
+  return service ? titleCase(translate(service.title)) : translate('Select Service');
 }
 
 /** On a wide window, under the service's name. */

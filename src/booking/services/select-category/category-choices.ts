@@ -133,7 +133,8 @@ export class CategoryChoices {
   );
   private readonly allStarts = computed((): JobStart[] => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
-    const time = originalTimeOf(this.original?.originalTime) ?? USUAL_TIME;
+    const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
+    const time = originalTimeOf(this.original?.originalTime) ?? provided?.value ?? USUAL_TIME;
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
     return this.chosen().starts ?? [{ date, time: isOffered ? time : '' }];
   });

@@ -24,16 +24,15 @@ export function cardsLike(draft: BookingDraft, cards: readonly JobCard[]): JobCa
       (card) => card.template_data.availability_request?.homekeeper?.id === draft.body.homekeeper_id,
     );
   }
-  const days = startsOf(draft)
-    .map(({ date }) => date)
-    .sort();
-  const [first = '', last = ''] = [
-    days[0],
-    draft.kind === 'request' ? windowOf(draft).end_date_no_later_than : days.at(-1),
-  ];
-  return cards.filter((card) => {
+  const jobs = cards.filter(({ template }) => template !== 'feedback');
+  if (draft.kind === 'booking') {
+    const starts = startsOf(draft).map(({ date, start_time }) => `${date}T${start_time}`);
+    return jobs.filter((card) => starts.includes(startOf(card)));
+  }
+  const { start_date_no_earlier_than: first, end_date_no_later_than: last } = windowOf(draft);
+  return jobs.filter((card) => {
     const date = startOf(card).slice(0, 10);
-    return card.template !== 'feedback' && first <= date && date <= last;
+    return first <= date && date <= last;
   });
 }
 

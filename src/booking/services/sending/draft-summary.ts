@@ -1,5 +1,5 @@
-import { TitleCasePipe } from '@angular/common';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import { FREQUENCY_LABELS } from '../frequencies';
 import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
@@ -23,10 +23,6 @@ export function pricedChoiceOf(draft: BookingDraft): PricedChoice | undefined {
 export function hasTimesToday(draft: BookingDraft, today: string): boolean {
   if (draft.pro?.private || draft.kind === 'substitute_request') return false;
   return startsOf(draft).some(({ date }) => date === today);
-}
-
-export function titleCase(text: string): string {
-  return new TitleCasePipe().transform(text);
 }
 
 export function serviceText({ service }: BookingDraft): string {

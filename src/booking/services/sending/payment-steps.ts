@@ -83,7 +83,10 @@ export class PaymentSteps {
   private async redeemPartnerCode(): Promise<void> {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
-    await this.redeem(code);
+    // It has no field from which a refused one could be taken out, and no sum on the page counts on it.
+    await this.redeem(code).catch((error: unknown) => {
+      if (!isRefusal(error)) throw error;
+    });
     forgetPartnerCode();
   }
 

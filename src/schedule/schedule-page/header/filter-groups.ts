@@ -1,10 +1,10 @@
+import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { Pro } from '~/models/pro';
 import type { FilterGroup, FilterItem } from '~/ui-kit/layout/filter-tree/filter-group';
 import { type ScheduleFilters, STATUS_FILTERS } from '../../calendar/schedule-filters';
 import { categoriesImages } from '../../categories-images';
-import { titleCase } from '../title-case';
 
 const TYPES = [
   { value: 'job', label: 'Job' },

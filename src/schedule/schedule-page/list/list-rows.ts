@@ -1,3 +1,4 @@
+import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import type { TableItem } from '~/ui-kit/layout/table/table-cell';
 import { sortRows, type TableSort } from '~/ui-kit/layout/table/table-sort';
@@ -5,7 +6,7 @@ import { dayLabel, readMinutes } from '../../calendar/calendar-dates';
 import { requestedDays } from '../../calendar/parse-events';
 import type { JobEvent, RequestEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
-import { statusText, titleCase } from '../title-case';
+import { statusText } from '../status-text';
 
 export const LIST_COLUMNS = ['Service', 'Date', 'Time', 'Property', 'Status', 'Pro'] as const;
 type Column = (typeof LIST_COLUMNS)[number];

@@ -12,7 +12,7 @@ import { jobTone } from '../../job-badge/job-tone';
 import { isOver } from '../../job-status';
 import { PlaceholderJobs } from '../../placeholder-jobs';
 import { ScheduleActions } from '../schedule-actions';
-import { statusText } from '../title-case';
+import { statusText } from '../status-text';
 import { monthDays, totalJobsToShow } from './month-days';
 
 // Not translated: the other languages have the names of their dates.

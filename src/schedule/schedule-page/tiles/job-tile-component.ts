@@ -1,4 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
+import { titleCase } from '~/core/format/title-case';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { dayLabel } from '../../calendar/calendar-dates';
@@ -6,7 +7,7 @@ import type { JobEvent } from '../../calendar/schedule-event';
 import { JobBadgeComponent } from '../../job-badge/job-badge-component';
 import { jobTone } from '../../job-badge/job-tone';
 import { isOver } from '../../job-status';
-import { statusText, titleCase } from '../title-case';
+import { statusText } from '../status-text';
 
 /** A job in the grid of a week or a day. A press anywhere on it, or on its button, is a `click` of the element. */
 @Component({

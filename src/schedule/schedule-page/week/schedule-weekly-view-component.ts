@@ -1,4 +1,13 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -75,11 +84,15 @@ export class ScheduleWeeklyViewComponent {
     })),
   );
 
-  /** With the order that it gave: a row does not move when it gets a job. */
   private readonly firstDay = computed(() => this.period().startDate);
+  /** With the order that it gave: a row does not move when it gets a job. */
   protected readonly sorted = linkedSignal<string, (DaySort & { order: ScheduleProperty[] }) | null>({
     source: this.firstDay,
-    computation: () => null,
+    computation: () =>
+      untracked(() => {
+        const sort = this.choices.sort();
+        return sort ? { ...sort, order: sortByDay(this.properties(), sort) } : null;
+      }),
   });
   private readonly ordered = computed(() => keepOrder(this.properties(), this.sorted()?.order ?? []));
 
@@ -109,6 +122,7 @@ export class ScheduleWeeklyViewComponent {
 
   protected sort(sort: DaySort): void {
     this.sorted.set({ ...sort, order: sortByDay(this.ordered(), sort) });
+    this.choices.setSort(sort);
   }
 
   protected goToPage(page: number): void {

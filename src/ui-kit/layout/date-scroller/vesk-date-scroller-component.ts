@@ -23,14 +23,15 @@ import { RangeStripComponent } from '../range-strip/range-strip-component';
 export class VeskDateScrollerComponent {
   readonly rangeStart = input<string | null>();
   readonly rangeEnd = input<string | null>();
+  /** Today on this device, unless it is given. */
+  readonly firstDay = input(DateTime.now().toISODate());
   readonly daysToShow = input(30);
   /** After every press; the end is null while one day is chosen. */
   readonly rangeChanged = output<CellRange>();
 
-  private readonly today = DateTime.now();
   protected readonly cells = computed(() =>
     Array.from({ length: this.daysToShow() }, (_, index) => {
-      const key = this.today.plus({ days: index }).toISODate();
+      const key = DateTime.fromISO(this.firstDay()).plus({ days: index }).toISODate() ?? '';
       return { key, lines: ['MMM', 'd', 'ccc'].map((pattern) => formatDateTime(key, pattern)) };
     }),
   );

@@ -4,12 +4,12 @@ import { PageParams } from '~/core/navigation/page-params';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { FixedDraft } from '../../services/sending/booking-draft';
-import { cardsLike, markOf } from '../../services/sending/card-checks';
-import { frequencyText, resultOf } from '../../services/sending/draft-summary';
+import type { BookingDraft } from './booking-draft';
+import { cardsLike, markOf } from './card-checks';
+import { frequencyText, resultOf } from './draft-summary';
 
 interface Reviewed {
-  draft: FixedDraft;
+  draft: BookingDraft;
   /** The marks of the cards like it that were there before. */
   known: string[];
 }
@@ -25,9 +25,9 @@ export class ReviewedBooking {
   private readonly panel = inject(RightSidePanelService);
   private readonly wayToSchedule = inject(WayToSchedule);
 
-  async keep(draft: FixedDraft): Promise<void> {
+  async keep(draft: BookingDraft): Promise<void> {
     // Moving something a second time doubles nothing.
-    if (draft.moves) return;
+    if (draft.kind === 'booking' && draft.moves) return;
     this.params.set({ reviewed: { draft, known: await this.marksLike(draft) } satisfies Reviewed });
   }
 
@@ -44,7 +44,7 @@ export class ReviewedBooking {
     return true;
   }
 
-  private async marksLike(draft: FixedDraft): Promise<string[]> {
+  private async marksLike(draft: BookingDraft): Promise<string[]> {
     return cardsLike(draft, await this.queries.fetch(this.schedule.fullCards(draft.addressId), 0)).map(
       markOf,
     );

@@ -1,0 +1,99 @@
+import type { Page } from '@playwright/test';
+import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { paidFor } from '../backend/money/ledger.ts';
+import { acceptRequest } from '../backend/outside/pros-asked.ts';
+import { completeJob } from '../backend/outside/pros-at-work.ts';
+import { accounts } from '../backend/records/account.ts';
+import { jobOfBooking } from '../backend/records/job.ts';
+import { setPrice } from '../backend/records/price.ts';
+import { platform } from '../backend/store.ts';
+import { openWith } from './support/open-with.ts';
+import { press } from './support/paying.ts';
+import { expect, test } from './support/test.ts';
+
+// The application and the back end each work out a job's price. Here the two meet.
+
+const API = 'api/v1/customer';
+const key = 'regular_cleaning.two_and_a_half_hours';
+/** With cents, so that a rounding in the wrong place shows. */
+const BASE_PRICE = 12545;
+
+interface Case {
+  isWeekly?: true;
+  hasPlan?: true;
+  paysAfter?: true;
+  isSubscriber?: true;
+  isToday?: true;
+}
+
+const cases: [Case, string][] = [
+  [{}, '$157'],
+  [{ hasPlan: true }, '$125.45'],
+  [{ isSubscriber: true }, '$125.45'],
+  [{ isWeekly: true }, '$125.45'],
+  [{ isToday: true }, '$188'],
+  [{ paysAfter: true }, '$173'],
+  [{ paysAfter: true, hasPlan: true }, '$138'],
+  [{ paysAfter: true, isSubscriber: true }, '$138'],
+  [{ paysAfter: true, isWeekly: true }, '$138'],
+  [{ paysAfter: true, isToday: true }, '$207'],
+];
+
+/** Turns the booking on the confirm page into a request that a pro can take today. Gives that pro. */
+async function askForToday(page: Page, today: string): Promise<number> {
+  const { body, ...draft } = await page.evaluate(() => history.state.draft);
+  const booking = {
+    service_type_key: key,
+    start_date_no_earlier_than: today,
+    start_time_no_earlier_than: '08:00',
+    end_date_no_later_than: addDays(today, 1),
+    end_time_no_later_than: '18:30',
+  };
+  await openWith(page, 'confirm-booking', {
+    draft: { ...draft, kind: 'request', body: { address_id: body.address_id, booking } },
+  });
+  return body.homekeeper_ids[0];
+}
+
+for (const [terms, sum] of cases) {
+  test(`${sum} is shown and charged for ${Object.keys(terms).join(', ') || 'a single job'}`, async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const { store } = backEnd;
+    const account = await signIn(terms.hasPlan ? 'weekly@example.com' : 'qavo905@example.com');
+    const { accountId } = account;
+    const [home] = await account.get(`${API}/addresses`);
+    setPrice(store, accountId, { address_id: home.id, key, base_price: BASE_PRICE });
+    if (terms.paysAfter) {
+      store.update(accounts, platform, accountId, ({ billing }) => ({
+        billing: { ...billing, charge: { type: 'after_cleaning' as const } },
+      }));
+    }
+    if (terms.isSubscriber) {
+      await account.put(`${API}/subscriptions/subscribe`, {
+        plan_type_key: 'vesk_plus_yearly_subscription_not_trial',
+      });
+    }
+
+    await page.goto('/book-job');
+    await page.getByRole('radio', { name: /^2\.5 Hour Cleaning \$/ }).check();
+    await page.getByRole('radio', { name: terms.isWeekly ? 'Weekly' : 'One Time' }).click();
+    await page.locator('app-day-times').getByRole('radio').last().click();
+    if (!terms.isToday) await expect(page.locator('app-running-summary')).toContainText(sum);
+    await expect(page.getByRole('button', { name: 'Review Booking' })).toBeInViewport();
+    await press(page, 'Review Booking');
+    const total = page.getByText('Total:');
+    await expect(total).toBeVisible();
+    const proId = terms.isToday && (await askForToday(page, todayAt(home)));
+    await expect(proId ? page.getByText('the job price will be') : total).toContainText(sum);
+
+    const reply = page.waitForResponse(new RegExp(`${API}/(bookings|plans)$`));
+    await press(page, proId ? 'Request Job' : 'Book Now');
+    const job_id = jobOfBooking(store, accountId, (await (await reply).json()).booking_id).id;
+    if (proId) acceptRequest(backEnd, accountId, { job_id, homekeeper_id: proId });
+    completeJob(backEnd, accountId, { job_id });
+    expect(`$${paidFor(store, accountId, { purpose: 'job', job_id }) / 100}`).toBe(sum);
+  });
+}

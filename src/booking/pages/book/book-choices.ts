@@ -1,0 +1,251 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { FeatureVariants } from '~/core/analytics/feature-variants';
+import { type Query, query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import { prosAtProperty } from '~/pros/pro-filters';
+import { ProsService } from '~/pros/pros-service';
+import { BookJobService } from '../../services/book-job-service';
+import type { BookingFormAnswer } from '../../services/booking-payloads';
+import { BOOKING_TYPES, isReschedule } from '../../services/booking-types';
+import { reportFailure } from '../../services/choosing/report-failure';
+import { isFormValid, questionsOf } from '../../services/form/form-answers';
+import type { Frequency } from '../../services/frequencies';
+import { BookingTerms } from '../../services/prices/booking-terms';
+import { frequencyLabel } from '../../services/prices/price-rules';
+import { FIND_NEW_PRO, type NamedPro } from '../../services/pro-choice';
+import { ProChoicesService } from '../../services/pro-choices-service';
+import { serviceTitle } from '../../services/sending/draft-summary';
+import { MovedWork } from '../book-job/moved-work';
+import { type BookPageParams, PAGE_VARIANTS, Step } from './book-page-params';
+import { HOUSE_CLEANING, groupServicesByCategory } from './service-categories';
+
+/** Neither data nor a failure has come. */
+export const isAwaited = (read: Query<unknown>): boolean => read.data() === undefined && !read.error();
+
+const NO_PICK = { picked: undefined, privateDay: undefined };
+
+/** Where, what and with whom: the first three steps of the book page. A choice that is not offered counts as not made. */
+@Injectable()
+export class BookChoices {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly prosService = inject(ProsService);
+  private readonly proChoices = inject(ProChoicesService);
+  private readonly bookJob = inject(BookJobService);
+  private readonly queries = inject(QueryClient);
+  private readonly currentPropertyId = inject(Viewer).propertyId();
+
+  readonly values = computed(() => this.params.all() as BookPageParams);
+  readonly bookingType = computed(() => this.values().bookingType ?? 'add_job');
+  readonly isReschedule = computed(() => isReschedule(this.bookingType()));
+
+  // The variant and the experiments.
+  readonly pageVariant = computed(() => {
+    const { variant, pageVariant } = this.values();
+    return PAGE_VARIANTS.find((name) => name === variant) ?? pageVariant ?? null;
+  });
+  private readonly knownVariant = computed(
+    () => PAGE_VARIANTS.find((name) => name === this.pageVariant()) ?? '',
+  );
+  readonly showSelectTime = computed(() => this.knownVariant().endsWith('select-time'));
+  readonly showNonCleaningServices = computed(() => this.knownVariant().startsWith('all-categories'));
+  /** Undefined until the experiments have answered. */
+  readonly design = signal<{ showsRatings: boolean; showsEstimate: boolean; isList: boolean } | undefined>(
+    undefined,
+  );
+
+  // The property.
+  readonly properties = query(() => this.client.properties);
+  readonly property = computed(() => {
+    const all = this.properties.data() ?? [];
+    const wanted = [this.values().address?.id, this.currentPropertyId];
+    return wanted.map((id) => all.find((one) => one.id === id)).find(Boolean) ?? all.at(0);
+  });
+  private readonly addressId = computed(() => this.property()?.id ?? null);
+  readonly propertyName = computed(() => this.property()?.address_name || this.property()?.address1 || '');
+  readonly terms = new BookingTerms(() => ({
+    addressId: this.addressId(),
+    bookingType: this.bookingType(),
+    addsVeskPlus: this.values().addsVeskPlus && !this.isPrivate(),
+  }));
+
+  // The kind of work.
+  readonly moved = new MovedWork(this.values, this.addressId);
+  readonly serviceTypes = query(() => this.prosService.serviceCategories);
+  readonly categories = computed(() => groupServicesByCategory(this.serviceTypes.data() ?? []));
+  readonly serviceType = computed(() => {
+    const [types, { subcategory }] = [this.serviceTypes.data() ?? [], this.values()];
+    if (subcategory !== undefined) return types.find(({ key }) => key === subcategory);
+    if (this.isReschedule()) return types.find(({ id }) => id === this.moved.categoryId());
+    return this.showNonCleaningServices() ? undefined : types.find(({ key }) => key === HOUSE_CLEANING);
+  });
+  readonly subcategory = computed(() =>
+    this.categories()
+      .flatMap(({ subcategories }) => subcategories)
+      .find(({ apiKey }) => apiKey === this.serviceType()?.key),
+  );
+  readonly isHouseCleaning = computed(() => this.serviceType()?.key === HOUSE_CLEANING);
+
+  // The pro.
+  private readonly allPros = query(() => this.prosService.all);
+  /** Where the kind of work is given, those who do it. */
+  readonly pros = computed(() =>
+    prosAtProperty(this.allPros.data() ?? [], this.addressId() ?? 0).filter(
+      (pro) =>
+        this.showNonCleaningServices() ||
+        pro.address_homekeeper_priorities.some((place) => place.service_type_id === this.serviceType()?.id),
+    ),
+  );
+  private readonly proRecord = computed(() => {
+    const { filterByPro, hkId, proId = this.isReschedule() && filterByPro ? hkId : null } = this.values();
+    return this.pros().find(({ id }) => id === Number(proId));
+  });
+  readonly pro = computed((): NamedPro | undefined => {
+    const pro = this.proRecord();
+    return pro && { kind: 'pro', id: pro.id, name: pro.name, private: pro.is_private };
+  });
+  readonly isPrivate = computed((): boolean => this.pro()?.private ?? false);
+  /** What the chosen pro does at the property. */
+  readonly subcategoriesOfPro = computed(() => {
+    const ids = this.proRecord()?.address_homekeeper_priorities.map((place) => place.service_type_id) ?? [];
+    const keys = this.serviceTypes.data()?.flatMap(({ id, key }) => (ids.includes(id) ? key : [])) ?? [];
+    return this.categories()
+      .flatMap(({ subcategories }) => subcategories)
+      .filter(({ apiKey }) => keys.includes(apiKey));
+  });
+
+  /** What the first screen needs has come, or has failed. */
+  readonly isStarted = computed(
+    () =>
+      !!this.design() &&
+      ![this.properties, this.serviceTypes, this.allPros].some(isAwaited) &&
+      !this.moved.load.pending(),
+  );
+
+  // The details.
+  private readonly servicesSource = computed(() => {
+    const [addressId, categoryId] = [this.addressId(), this.serviceType()?.id];
+    if (!addressId || !categoryId || isAwaited(this.allPros)) return null;
+    return this.proChoices.services(this.pro() ?? FIND_NEW_PRO, addressId, categoryId);
+  });
+  private readonly servicesRead = query(this.servicesSource);
+  readonly services = computed(() => this.servicesRead.data() ?? []);
+  /** Only a cleaning is chosen from cards, and what is moved, which would else lose its service or its frequency. */
+  readonly showsCards = computed(() => {
+    if (this.bookingType() === 'reschedule_plan') return true;
+    return (this.isHouseCleaning() || this.isReschedule()) && this.services().length !== 1;
+  });
+  readonly service = computed(() => {
+    const all = this.services();
+    return this.showsCards() && all.length > 1
+      ? all.find(({ key }) => key === this.values().serviceKey)
+      : all.at(0);
+  });
+  readonly hidesFrequency = computed(() => BOOKING_TYPES[this.bookingType()].hide_frequency);
+  readonly frequency = computed((): Frequency | undefined => {
+    const service = this.service();
+    if (!service) return undefined;
+    if (this.hidesFrequency() || !this.showsCards()) return 'once';
+    return service.frequencies.find(({ value }) => value === this.values().frequency)?.value;
+  });
+
+  private readonly formsSource = computed(() => {
+    const key = this.service()?.key;
+    return key && !this.isHouseCleaning() ? this.bookJob.bookingFormTemplate(key) : null;
+  });
+  /** A form that cannot be read counts as none. */
+  readonly forms = query(this.formsSource);
+  readonly answers = computed(() => this.values().answers?.[this.serviceType()?.key ?? ''] ?? []);
+  /** Without cards, only the form's answers could tell several services apart. */
+  readonly lacksForm = computed(
+    () =>
+      !this.showsCards() &&
+      this.services().length !== 1 &&
+      !this.awaitsForms() &&
+      !questionsOf(this.forms.data()).length,
+  );
+
+  /** For `vesk-load-error`. */
+  readonly detailsLoad = together(this.serviceTypes, this.moved.load, this.servicesRead, this.terms.load);
+  readonly hasDetails = computed(() => !!this.servicesRead.data() && !!this.terms.prices());
+  readonly awaitsForms = computed(() => !!this.formsSource() && isAwaited(this.forms));
+  readonly awaitsDetails = computed(() =>
+    this.hasDetails() ? this.awaitsForms() : !!this.servicesSource() && !this.detailsLoad.error(),
+  );
+  readonly areDetailsValid = computed(() => {
+    if (!this.hasDetails() || this.awaitsForms() || this.lacksForm()) return false;
+    return !!this.frequency() && isFormValid(this.forms.data(), this.answers());
+  });
+
+  /** Translated: the chosen service with its frequency where these were on offer, else the kind of work. */
+  readonly serviceLine = computed(() => {
+    const [service, frequency, prices] = [this.service(), this.frequency(), this.terms.prices()];
+    if (!service || !(this.isHouseCleaning() || this.showsCards()))
+      return translate(this.subcategory()?.name ?? '');
+    const title = serviceTitle(service.title);
+    if (!frequency || !prices || !(this.showsCards() || this.hidesFrequency())) return title;
+    return `${title} · ${translate(frequencyLabel({ service, frequency, isPrivate: this.isPrivate() }, prices))}`;
+  });
+
+  constructor() {
+    const variants = inject(FeatureVariants);
+    const flags = ['STAR_RATING_FILTER', 'PERCENT_CHANCE_ACCEPTANCE', 'SELECT_CATEGORY_DESIGN'] as const;
+    void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings, estimate, design]) =>
+      this.design.set({
+        showsRatings: ratings !== 'dont-show',
+        showsEstimate: estimate !== 'dont-show',
+        isList: design === 'list',
+      }),
+    );
+    reportFailure(this.serviceTypes);
+  }
+
+  keep(change: BookPageParams): void {
+    this.params.set({ ...change });
+  }
+
+  /** Service and frequency stay where they are offered there too. */
+  chooseProperty(id: number): void {
+    this.keep({
+      ...{ address: { id }, proId: null, highestStep: Step.location },
+      ...{
+        ...NO_PICK,
+        view: undefined,
+        windowDays: undefined,
+        windowHours: undefined,
+        requestDays: undefined,
+      },
+    });
+  }
+
+  choosePro(proId: number | null): void {
+    this.keep({ proId, ...NO_PICK, view: undefined });
+  }
+
+  chooseSubcategory(subcategory: string | null): void {
+    if (subcategory !== this.serviceType()?.key) this.keep({ subcategory, ...NO_PICK });
+  }
+
+  chooseService(serviceKey: string): void {
+    this.keep({ serviceKey, frequency: undefined, ...NO_PICK });
+  }
+
+  chooseFrequency(frequency: Frequency): void {
+    this.keep({ serviceKey: this.service()?.key, frequency, ...NO_PICK });
+  }
+
+  answer(answers: BookingFormAnswer[]): void {
+    this.keep({ answers: { ...this.values().answers, [this.serviceType()?.key ?? '']: answers } });
+  }
+
+  /** Waits for the services of the chosen kind of work; rejects when they cannot be read. */
+  async loadServices(): Promise<void> {
+    const source = this.servicesSource();
+    if (source && !this.servicesRead.data()) await this.queries.fetch(source);
+  }
+}

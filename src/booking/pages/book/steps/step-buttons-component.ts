@@ -1,0 +1,40 @@
+import { Component, booleanAttribute, inject, input } from '@angular/core';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { BookOrder } from '../book-order';
+import { BookSteps } from '../book-steps';
+
+/** The row that ends a step. What is put inside stands in the place of "Continue". */
+@Component({
+  selector: 'app-step-buttons',
+  imports: [ButtonComponent],
+  template: `
+    @if (back()) {
+      <vesk-button
+        class="secondary"
+        type="button"
+        text="Back"
+        [disabled]="order.isFixed()"
+        [action]="goBack"
+      />
+    }
+    <ng-content>
+      <vesk-button
+        class="primary"
+        type="button"
+        text="Continue"
+        [disabled]="!steps.canContinue()"
+        [action]="goNext"
+      />
+    </ng-content>
+  `,
+  styles: ':host { display: flex; flex-wrap: wrap; gap: 8px; justify-content: flex-end; }',
+})
+export class StepButtonsComponent {
+  protected readonly steps = inject(BookSteps);
+  protected readonly order = inject(BookOrder);
+
+  readonly back = input(false, { transform: booleanAttribute });
+
+  protected readonly goBack = () => this.steps.goBack();
+  protected readonly goNext = () => this.steps.goNext();
+}
