@@ -4,24 +4,18 @@ import { DateTime } from 'luxon';
 import type { BackEnd } from '../backend/http.ts';
 import { requestPro } from '../backend/jobs/pro-requests.ts';
 import { addReservation } from '../backend/outside/guests.ts';
+import { counterRequest } from '../backend/outside/pros-asked.ts';
 import { addresses } from '../backend/records/address.ts';
 import { jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
+import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
 const CLEANING = 'regular_cleaning.two_and_a_half_hours';
 const FAILURE = { status: 500, json: { message: 'That did not work.' } };
-
-/** Opens a page as a reload does, with the values that its history entry keeps. */
-async function open(page: Page, path: string, values: object): Promise<void> {
-  await page.goto('/contact-info');
-  await expect(page.getByLabel('Company Name').or(page.getByLabel('First Name')).first()).toBeVisible();
-  await page.evaluate(([path, values]) => history.pushState(values, '', path), [path, values] as const);
-  await page.reload();
-}
 
 async function sample(account: Account, name: string): Promise<number> {
   const all: { id: number; address_name: string }[] = await account.get(`${API}/addresses`);
@@ -93,6 +87,67 @@ test.describe('on a phone', () => {
     await expect(button(page, 'View Other Times')).toBeHidden();
   });
 
+  test('a declined proposal books nothing, an accepted weekly one a plan', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const account = await signIn();
+    const place = await addPlace(backEnd, account, 'Elm House', false);
+    const propose = (time: string) => {
+      const { id } = requestPro(backEnd, account.accountId, {
+        address_id: place.property.id,
+        service_type_key: CLEANING,
+        homekeeper_id: backEnd.store.list(pros, account.accountId)[0]!.id,
+        frequency: 'every_week',
+        request_times: [{ date: place.day(2), times: ['08:00'] }],
+      });
+      const request_times = [{ date: place.day(3), times: [time] }];
+      counterRequest(backEnd, account.accountId, { request_id: id, request_times });
+    };
+    ['09:00', '14:00'].forEach(propose);
+    await openWith(page, 'schedule-list', { addressId: place.property.id });
+
+    await button(page, 'View Other Times').first().click();
+    await button(page, 'Decline Proposal').click();
+    await answer(page, 'Decline').click();
+    await expect(page.getByRole('heading', { name: 'Proposal Declined' })).toBeVisible();
+    await page.goBack();
+    await expect(button(page, 'View Other Times')).toHaveCount(1);
+    await expect(page.getByText('No jobs booked.')).toBeVisible();
+
+    await button(page, 'View Other Times').click();
+    await page.getByRole('radio', { name: '2:00pm' }).check();
+    await button(page, 'Confirm & Book').click();
+    await expect(page.getByRole('alertdialog')).toContainText(/Book Plan\?.*Every Week with/);
+    await answer(page, 'Book Now').click();
+    await expect(page.getByRole('heading', { name: 'Plan Booked' })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole('button', { name: /^Every Week On .* Edit Plan$/ })).toBeVisible();
+    await expect(page.getByRole('button', { name: /Cleaning .* at 2:00pm/ })).toHaveCount(12);
+  });
+
+  test('a job that is rescheduled from its card keeps its kind of work', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const account = await signIn();
+    const place = await addPlace(backEnd, account, 'Elm House', false);
+    const { job } = place.book('regular_cleaning.four_hours', 3, '12:00', []);
+    const pool = place.book('pool_cleaning.one_hour', 4, '12:00', []);
+    for (const { id } of [job, pool.job])
+      backEnd.store.update(jobs, account.accountId, id, { issue: 'hk_reported_client_cancellation' });
+    await openWith(page, 'schedule-list', { addressId: place.property.id });
+
+    for (const [position, work] of [/4 hour cleaning/i, /pool/i].entries()) {
+      await button(page, 'Book New Time').nth(position).click();
+      await button(page, 'Send Job Request').first().click();
+      await expect(page.getByRole('combobox').filter({ hasText: work }).first()).toBeVisible();
+      await page.goBack();
+    }
+  });
+
   test('a skip that fails once cancels one job and leaves auto-schedule on', async ({
     page,
     signIn,
@@ -106,7 +161,7 @@ test.describe('on a phone', () => {
     place.book(CLEANING, 5, '13:30', []);
     await page.route('**/bookings/*/cancel', (route) => route.fulfill(FAILURE), { times: 1 });
 
-    await open(page, '/schedule-list', { addressId: place.property.id });
+    await openWith(page, 'schedule-list', { addressId: place.property.id });
     await button(page, 'Skip Job').click();
     await expect(page.getByLabel('Keep Auto-Schedule On')).toBeChecked();
     await answer(page, 'Skip Job').click();
@@ -173,7 +228,7 @@ test.describe('on a phone', () => {
       const settings = await (await route.fetch()).json();
       await route.fulfill({ json: { ...settings, profile: { ...settings.profile, phone: number } } });
     });
-    await open(page, '/schedule-list', { addressId: await sample(account, 'Ocean Beach Studio') });
+    await openWith(page, 'schedule-list', { addressId: await sample(account, 'Ocean Beach Studio') });
     await button(page, 'Contact Omar').click();
     await expect(button(page, 'Call Omar')).toBeDisabled();
 
@@ -225,7 +280,7 @@ test('cancelling a request from the month leaves that of another property', asyn
   const statusOf = ({ id }: { id: number }) => backEnd.store.get(proRequests, account.accountId, id)?.status;
   expect([kept, cancelled].map(statusOf)).toEqual(['pending', 'cancelled']);
 
-  await open(page, '/pending-pro-request', {
+  await openWith(page, 'pending-pro-request', {
     availabilityRequestId: cancelled.id,
     addressId: cancelled.address_id,
   });
@@ -233,7 +288,7 @@ test('cancelling a request from the month leaves that of another property', asyn
 });
 
 test('a job for two that has lost a pro goes on with one', async ({ page, signIn }) => {
-  await open(page, '/schedule-list', { addressId: await sample(await signIn(), 'Hillcrest House') });
+  await openWith(page, 'schedule-list', { addressId: await sample(await signIn(), 'Hillcrest House') });
   await expect(page.getByText('Message from Omar:')).toBeVisible();
   await expect(page.getByText('Are there pets?: A dog')).toBeVisible();
   const { violations } = await new AxeBuilder({ page })
@@ -263,7 +318,7 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
     pro: [],
   };
 
-  await open(page, '/reservations-of-day', { day: place.day(6), filters });
+  await openWith(page, 'reservations-of-day', { day: place.day(6), filters });
   await button(page, 'View source data').click();
   await expect(page.getByText('•')).toHaveText(['• guest: {"language":"pt"}', '• summary: <b>Ines</b>']);
   await page.getByRole('button', { name: /^Check Out/ }).click();
@@ -290,7 +345,7 @@ test('a stay shows what is in its way, and its switch what is stored', async ({ 
 
 test("a stay's auto-schedule needs that of its property", async ({ page, signIn, backEnd }) => {
   const stay = addStay(await addPlace(backEnd, await signIn(), 'Elm House', false), 2, 6);
-  await open(page, '/reservation', { reservationId: stay.id });
+  await openWith(page, 'reservation', { reservationId: stay.id });
   const tick = page.getByLabel('Enable auto-schedule for this reservation');
   await tick.click();
   await expect(
@@ -303,7 +358,7 @@ test('a plan is cancelled with its jobs', async ({ page, signIn, backEnd }) => {
   const account = await signIn();
   const place = await addPlace(backEnd, account, 'Elm House', false);
   const { booking } = place.book(CLEANING, 4, '12:00', [], { plan_id: undefined });
-  await open(page, '/edit-plan', { plan: { id: booking.plan_id }, type: 'plan' });
+  await openWith(page, 'edit-plan', { plan: { id: booking.plan_id }, type: 'plan' });
   await button(page, 'Cancel Plan').click();
   await answer(page, 'Cancel Plan').click();
   await expect(page).toHaveURL(/\/schedule$/);

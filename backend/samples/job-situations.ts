@@ -11,7 +11,6 @@ import { letterPicture } from '../pictures.ts';
 import type { Bid } from '../records/bid.ts';
 import { bookingNotes } from '../records/booking-note.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
-import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { stepsOf } from '../records/search-step.ts';
 import { named, Sample, type SampleContext } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
@@ -201,8 +200,7 @@ export const sampleJobsAtWork = new Sample((context) => {
   });
 
   const rated = done(at.littleItalyFlat, -4, omar);
-  for (const { id } of sharesOf(store, account, rated.job))
-    store.update(jobPros, account, id, { feedback_type: 'positive' });
+  at.littleItalyFlat.rate(rated.job);
 
   return {
     checkedIn: begin(at.hillcrestHouse, 180, marcus, 'checked_in'),

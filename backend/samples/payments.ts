@@ -80,19 +80,19 @@ export const sampleBillingHistory = new Sample((context) => {
 
   refund(load(card, 5000, 88), 87);
   const partlyUsed = load(card, 20000, 85);
-  const poorJob = loft.report(book(loft, nina, 83));
+  const poorJob = loft.rate(loft.report(book(loft, nina, 83)), 'negative');
   refund(partlyUsed, 81);
 
   giveCredit(context, account, { amount: 3000, reason: 'bad_cleaning', job_id: poorJob.id, at: daysAgo(80) });
   giveCredit(context, account, { amount: 2000, reason: 'other', at: daysAgo(79) });
   settleCharge(context, account, { charge_id: load(bank, 7000, 78).id });
-  loft.report(book(loft, nina, 75));
+  loft.rate(loft.report(book(loft, nina, 75)));
 
   const byPhone = load(card, 12000, 72);
   for (const { id, charge_id } of store.list(credits, account)) {
     if (charge_id === byPhone.id) store.update(credits, account, id, { added_by: 'concierge' });
   }
-  house.report(book(house, chloe, 70));
+  house.rate(house.report(book(house, chloe, 70)));
 
   const late = book(house, chloe, 64);
   const morning = house.now.minus({ days: 64 }).set({ hour: 8 });

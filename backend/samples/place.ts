@@ -1,8 +1,10 @@
 import { DateTime } from 'luxon';
+import { rateShare, type Rating } from '../feedback/rating.ts';
 import type { BackEnd } from '../http.ts';
 import { createJob, requestJob, type Order, type Work } from '../jobs/new-jobs.ts';
 import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
 import type { Address } from '../records/address.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { timeJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
 
@@ -89,6 +91,13 @@ export class Place {
       position: this.position(),
       minutes: (end.toMillis() - start.toMillis()) / 60_000,
     });
+  }
+
+  /** The customer has rated every pro of a finished job, so no card asks for it. */
+  rate(job: Stored<Job>, type: Rating['type'] = 'positive'): Stored<Job> {
+    for (const { id } of sharesOf(this.backEnd.store, this.account, job))
+      rateShare(this.backEnd, this.account, { homekeeper_job_id: id, type });
+    return job;
   }
 
   #order(service_type_key: string, order: Partial<Order>): Order {

@@ -41,7 +41,8 @@ export class RequestsService {
     start: { date: string; time: string },
   ): Promise<void> {
     await this.http.put(`${proRequestPath(addressId, requestId)}/accept`, start);
-    this.queries.invalidate(['schedule'], ['requests'], ['pros'], ['billing']);
+    this.schedule.jobsChanged();
+    this.queries.invalidate(['requests'], ['pros']);
   }
 
   async rejectProCounterRequest(requestId: number, addressId: number): Promise<void> {

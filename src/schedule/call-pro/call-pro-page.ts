@@ -15,6 +15,7 @@ import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { dial, telAddress } from '../dial';
 import { ScheduleService } from '../schedule-service';
+import { WayToSchedule } from '../way-to-schedule';
 
 export interface CallProParams {
   addressId: number;
@@ -81,7 +82,7 @@ export class CallProPage {
 
   private readonly jobId = Number(this.params.get('jobId'));
   protected readonly cards = query(() =>
-    this.schedule.jobCards(Number(this.params.get('addressId')), [this.jobId]),
+    this.jobId ? this.schedule.jobCards(Number(this.params.get('addressId')), [this.jobId]) : null,
   );
   protected readonly settings = query(() => this.client.settings);
   protected readonly reads = together(this.cards, this.settings);
@@ -104,4 +105,8 @@ export class CallProPage {
   });
 
   protected readonly callPro = () => dial(this.proPhone());
+
+  constructor() {
+    if (!this.jobId) void inject(WayToSchedule).open();
+  }
 }

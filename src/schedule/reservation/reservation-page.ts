@@ -92,7 +92,7 @@ export class ReservationPage {
   protected readonly canAddField = this.pages.isBuilt('integrations/add-custom-field');
 
   private readonly id = computed(() => Number(this.params.get('reservationId')));
-  protected readonly detail = query(() => this.reservations.detail(this.id()));
+  protected readonly detail = query(() => (this.id() ? this.reservations.detail(this.id()) : null));
   protected readonly definitions = query(() => this.integrations.customFields('GuestReservation'));
   private readonly properties = query(() => this.client.properties);
 
@@ -140,6 +140,10 @@ export class ReservationPage {
       this.detail.data()?.automatic_booking_settings[0]?.is_automatic_booking_enabled ??
       false,
   );
+
+  constructor() {
+    if (!this.id()) void this.wayToSchedule.open();
+  }
 
   protected async updateAutomaticBooking(isOn: boolean): Promise<void> {
     const [id, addressId] = [this.id(), this.address().id];

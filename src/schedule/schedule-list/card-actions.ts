@@ -56,6 +56,8 @@ export class CardActions {
         ? 'reschedule_job'
         : 'add_one_time_job',
       planId: booking?.plan_id ?? undefined,
+      categoryId: serviceOf(card)?.service_category.id,
+      defaultBookingKey: serviceOf(card)?.key,
       ...idsOf(card),
     });
   }
@@ -118,13 +120,8 @@ export class CardActions {
   }
 
   needsWork(card: JobCard, pro: JobPro): Promise<void> {
-    const { job, booking } = card.template_data;
-    // Not translated: the category's name at the back end.
-    const isCleaningJob = [job?.service_type_details, booking?.bookable_service].some(
-      (service) => service?.service_category?.name === 'Regular Cleaning',
-    );
-    const path = `needs-work-what-happened/${job?.id}/${pro.homekeeper_job_id}`;
-    return this.panel.navigateTo(path, { firstName: pro.first_name, isCleaningJob });
+    const path = `needs-work-what-happened/${idsOf(card).jobId}/${pro.homekeeper_job_id}`;
+    return this.panel.navigateTo(path, { firstName: pro.first_name });
   }
 
   loveIt(card: JobCard, pro: JobPro): Promise<void> {
@@ -139,10 +136,10 @@ export class CardActions {
     });
   }
 
-  private requestSameDay({ template_data: { job, booking } }: JobCard): Promise<void> {
-    const service = job?.service_type_details ?? booking?.bookable_service;
+  private requestSameDay(card: JobCard): Promise<void> {
+    const { booking } = card.template_data;
     return this.panel.navigateTo('request-job', {
-      selectedService: { key: service?.key },
+      selectedService: { key: serviceOf(card)?.key },
       address: this.address,
       planId: booking?.plan_id,
       bookingId: booking?.id,
@@ -158,6 +155,10 @@ export class CardActions {
       .catch((error: unknown) => this.util.showError(errorMessage(error)))
       .finally(() => (this.isBusy = false));
   }
+}
+
+function serviceOf({ template_data: { job, booking } }: JobCard) {
+  return job?.service_type_details ?? booking?.bookable_service;
 }
 
 function idsOf({ template_data: { job, booking } }: JobCard) {

@@ -114,8 +114,10 @@ export class CategoryChoices {
   );
   readonly service = computed(
     () =>
-      findService(this.services(), this.chosen().serviceKey ?? this.original?.serviceKey) ??
-      this.services().at(0),
+      findService(
+        this.services(),
+        this.chosen().serviceKey ?? this.original?.serviceKey ?? this.opened.defaultBookingKey,
+      ) ?? this.services().at(0),
   );
 
   readonly frequencies = computed(() =>
