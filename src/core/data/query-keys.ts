@@ -26,6 +26,8 @@ export type QueryRoot =
   | 'concierge'
   // integrations
   | 'api-keys'
+  | 'api-logs'
+  | 'webhooks'
   | 'custom-fields'
   | 'reservations'
   // inventory
