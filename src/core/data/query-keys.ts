@@ -9,6 +9,9 @@ export type QueryRoot =
   | 'backup-times'
   // ai
   | 'agents'
+  // automations
+  | 'workflows'
+  | 'workflow-templates'
   // bills
   | 'invoices'
   | 'proposals'
@@ -30,6 +33,13 @@ export type QueryRoot =
   | 'webhooks'
   | 'custom-fields'
   | 'reservations'
+  | 'reservation-sources'
+  | 'source-types'
+  | 'source-mappings'
+  | 'sync-runs'
+  | 'automatic-booking'
+  | 'integrations'
+  | 'remote-access'
   // inventory
   | 'room-objects'
   // job
