@@ -86,7 +86,7 @@ export class Session {
       case groups.name:
         return this.seesGroup(record.id);
       case groupMembers.name:
-        return this.seesGroup((record as Stored<GroupMember>).customer_account_team_id);
+        return this.seesGroup((record as object as GroupMember).customer_account_team_id);
       default:
         return this.sees(record);
     }

@@ -6,7 +6,7 @@ import { fullName, users } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { groupMembers, groups, type Group, type GroupMember } from '../records/group.ts';
 import { invoices } from '../records/invoice.ts';
-import { webhooks } from '../records/webhook.ts';
+import { removeWebhook, webhooks } from '../records/webhook.ts';
 import { find, send, sendList, type Shown } from '../resource.ts';
 import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -163,7 +163,7 @@ function deleteGroup(session: Session, group: Stored<Group>): void {
       if (member.customer_account_team_id === group.id) store.remove(groupMembers, account, member.id);
     }
     for (const webhook of store.list(webhooks, account)) {
-      if (webhook.customer_account_team?.id === group.id) store.remove(webhooks, account, webhook.id);
+      if (webhook.account_team_id === group.id) removeWebhook(store, account, webhook.id);
     }
     for (const below of session.list(groups)) {
       if (below.parent_team_id !== group.id) continue;

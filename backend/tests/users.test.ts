@@ -224,7 +224,7 @@ test('a pending bill keeps its property in and out of groups, and a deleted grou
 
   const traces = () => [
     store.list(paymentMethods, account).some(({ group_ids }) => group_ids.includes(id)),
-    store.list(webhooks, account).some((webhook) => webhook.customer_account_team?.id === id),
+    store.list(webhooks, account).some((webhook) => webhook.account_team_id === id),
   ];
   store.update(invoices, account, bill, { full_paid: true });
   await owner.delete(`${groups}/${id}`);
@@ -240,6 +240,7 @@ test('a deleted property leaves its groups', async (t) => {
     address1: '1 Bay Street',
     city: 'San Diego',
     add_state: 'CA',
+    country_code: 'US',
     zip: '92101',
   });
   await owner.post(`${properties}/add`, {
