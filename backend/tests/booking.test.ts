@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { withdrawJob } from '../jobs/cancelling.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
@@ -315,6 +316,19 @@ test('a job that lost its pro moves to a confirmed time, and a plan to new times
     .filter((job) => !isCancelled(job) && job.service_type_key === cleaning);
   assert.deepEqual(open.map(paid), [12500, 0, 0, 0, 0, 0]);
   assert.equal(paid(moved), 0);
+});
+
+test('new work costs no more for taking the place of the account’s own cancelled work', async (t) => {
+  const server = await serve(t);
+  const { client, account, job, jobOf, paid } = await customer(server);
+  const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
+  withdrawJob(server, account, { job_id: jobOf(old).id });
+  const moved = { ...job(5, '14:00', []), reschedule_booking_id: old.booking_id };
+
+  const stranger = await customer(server, 'weekly@example.com');
+  const foreign = { ...moved, address_id: stranger.address_id };
+  assert.equal((await stranger.client.send('POST', `${api}/bookings`, foreign)).status, 404);
+  assert.equal(paid(jobOf(await client.post(`${api}/bookings`, moved))), 12500);
 });
 
 test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
