@@ -5,6 +5,7 @@ export default defineConfig({
   testDir: 'e2e',
   testMatch: '*.spec.ts',
   fullyParallel: true,
+  workers: '75%',
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
   // A busy machine needs more than the defaults.

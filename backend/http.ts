@@ -64,6 +64,8 @@ export const limitBody = (megabytes: number, message: string) =>
     },
   });
 
+export const isLocal = (host: string): boolean => /^(localhost|127\.[\d.]+|\[?::1\]?)$/.test(host);
+
 /** The path of the address as plain text. */
 export function plainPath(c: Call): string {
   try {

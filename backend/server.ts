@@ -5,10 +5,20 @@ import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { Events } from './events.ts';
-import { errorBody, fail, Failure, limitBody, refuseTwinRoutes, type App, type Clients } from './http.ts';
+import {
+  errorBody,
+  fail,
+  Failure,
+  isLocal,
+  limitBody,
+  refuseTwinRoutes,
+  type App,
+  type Clients,
+} from './http.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { partnerMarketplace } from './outside/partner-marketplace.ts';
+import { webhookReceivers } from './outside/webhook-receivers.ts';
 import { watchFilters } from './query.ts';
 import { addSamples, hasCurrentSamples } from './samples/samples.ts';
 import { application } from './static.ts';
@@ -40,8 +50,6 @@ export interface RunningServer {
   clients: Partial<Clients> | undefined;
   close(): Promise<void>;
 }
-
-const isLocal = (host: string): boolean => /^(localhost|127\.[\d.]+|\[?::1\]?)$/.test(host);
 
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const { port = 0, host = '127.0.0.1', data } = options;
@@ -83,6 +91,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     await next();
   });
   outbox(app);
+  webhookReceivers(app);
   objectStorage(app);
   partnerMarketplace(app);
   app.all('/api/*', (c) => fail(404, `There is no ${c.req.method} ${c.req.path}.`));

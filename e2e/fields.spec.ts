@@ -40,7 +40,10 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await page.keyboard.type('1234.5');
   await keys('Tab');
   await page.keyboard.type('2');
+  // The choice of country loads after the page.
+  await expect(form.locator('.iti__selected-country')).toBeVisible();
   await keys('ArrowUp', 'Tab', 'Enter');
+  await expect(page.locator('.iti__search-input:focus')).toBeVisible();
   await page.keyboard.type('germany');
   await expect(page.getByRole('option')).toHaveText([/Germany/]);
   await keys('Enter');

@@ -10,6 +10,7 @@ import { proPriorities } from '../backend/records/pro-priority.ts';
 import { pros } from '../backend/records/pro.ts';
 import { stepsOf } from '../backend/records/search-step.ts';
 import { Place } from '../backend/samples/place.ts';
+import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -33,14 +34,6 @@ function samplesOf(backEnd: BackEnd, { accountId }: Account) {
 }
 
 const pathOf = ({ job }: { job: { id: number; address_id: number } }) => `/job/${job.address_id}/${job.id}`;
-
-/** Opens a page as a reload does, with the values that its history entry keeps. */
-async function open(page: Page, path: string, values: object): Promise<void> {
-  await page.goto('/contact-info');
-  await expect(page.getByLabel('Company Name').or(page.getByLabel('First Name')).first()).toBeVisible();
-  await page.evaluate(([path, values]) => history.pushState(values, '', path), [path, values] as const);
-  await page.reload();
-}
 
 for (const [width, device] of [
   ['wide', {}],
@@ -77,7 +70,7 @@ for (const [width, device] of [
       await page.goto(`/booking/${job.booking_id}`);
       await expect(page.getByText('Mind the cat')).toBeVisible();
 
-      await open(page, '/job', { jobId: job.id });
+      await openWith(page, 'job', { jobId: job.id });
       await expect(page.getByText('Mind the cat')).toBeVisible();
     });
 
@@ -155,9 +148,9 @@ test("a new pro gets the job at the second try, once, and at the job's property"
   const { store } = backEnd;
   const { place } = samplesOf(backEnd, account);
   const [loft, other] = [place('Sunset Loft'), place('Hillcrest House')];
-  const work = loft.request('window_washing.one_hour', 0);
+  const work = loft.request('window_washing.one_hour', 3);
   await page.addInitScript((id) => localStorage.setItem('addressId', id), String(other.property.id));
-  await open(page, '/job', { bookingId: work.booking.id });
+  await openWith(page, 'job', { bookingId: work.booking.id });
   await expect(heading(page, 'Pro Search Agent')).toBeVisible();
   await page.route('**/replace-team', (route) => route.fulfill(FAILURE), { times: 1 });
 
@@ -184,6 +177,8 @@ test("a new pro gets the job at the second try, once, and at the job's property"
   expect(places.map((one) => one.address_id)).toEqual([loft.property.id, loft.property.id]);
 
   await page.goto('/schedule');
+  // Only the rows in sight are drawn, and their order changes with the day.
+  await page.getByRole('searchbox', { name: 'Search' }).fill('Sunset Loft');
   await expect(page.getByRole('group', { name: 'Sunset Loft' }).getByText('Quinn Ashby')).toBeVisible();
 });
 
@@ -225,7 +220,7 @@ test('the page of the note keeps the text as it was typed, and removes an emptie
     [' ', [{ text: ' ' }]],
     ['', []],
   ] as const) {
-    await open(page, '/booking-note', { bookingId: booking.id });
+    await openWith(page, 'booking-note', { bookingId: booking.id, backPage: 'contact-info' });
     await page.getByRole('textbox', { name: 'Job Note' }).fill(text);
     await button(page, 'Save Note').click();
     await expect(page).toHaveURL(/contact-info/);
@@ -252,7 +247,7 @@ test.describe('on a phone', () => {
     const account = await signIn();
     const { place, pro } = samplesOf(backEnd, account);
     const work = place('Sunset Loft').book(CLEANING, 20, '07:00', [pro('Marcus')]);
-    await open(page, '/assign-pro', { bookingId: work.booking.id });
+    await openWith(page, 'assign-pro', { bookingId: work.booking.id });
     await page.getByLabel(pro('Hana').name).check();
     await button(page, 'Change Pro').click();
     await expect(page.getByText(`Successfully assigned ${pro('Hana').name}!`)).toBeVisible();

@@ -34,7 +34,7 @@ test('the menu stays as narrow as it was left', async ({ page, signIn }) => {
   await page.reload();
   await expect.poll(width).toBeLessThan(60);
   // The words are gone from the eye only.
-  await expect(menu.getByRole('button', { name: 'Search' })).toBeVisible();
+  await expect(menu.getByRole('button', { name: 'Search', exact: true })).toBeVisible();
 });
 
 test('the search opens by its key, and a page by the arrow keys', async ({ page, signIn }) => {
@@ -47,7 +47,7 @@ test('the search opens by its key, and a page by the arrow keys', async ({ page,
   await page.keyboard.press('Escape');
   await expect(search).toBeHidden();
 
-  await page.getByRole('button', { name: 'Search' }).click();
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
   await search.fill('contact in');
   await page.keyboard.press('ArrowDown');
   await expect(page.getByRole('option', { selected: true })).toHaveText('Contact Info');

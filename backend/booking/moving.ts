@@ -9,6 +9,7 @@ import { bookingOf, bookings } from '../records/booking.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
+import { announce } from '../webhooks/announce.ts';
 import { staff, type Cart } from './orders.ts';
 
 /** Gives a job another time, and perhaps another service or pro. It keeps its notes, checklist and plan. */
@@ -53,5 +54,6 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const moved = findJob(store, account, job.id);
     chargeAhead(backEnd, account, moved, {});
     returnExcess(backEnd, account, moved);
+    announce(backEnd, account, job.requested_until ? 'booking.scheduled' : 'booking.rescheduled', moved);
   });
 }

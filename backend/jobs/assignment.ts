@@ -8,6 +8,7 @@ import { findPro, pros, refuseBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import { platform, type Store, type Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
 import { chargeAhead, returnExcess, type Occasion } from './payment.ts';
 import { now } from './times.ts';
 
@@ -72,10 +73,16 @@ export function handOver(
   { job_id, homekeeper_id, ...occasion }: Assignment & Occasion,
 ): Stored<Job> {
   return backEnd.store.transaction(() => {
-    const { requested_until } = findJob(backEnd.store, account, job_id);
+    const before = findJob(backEnd.store, account, job_id);
+    const { requested_until } = before;
+    const isNew = !sharesOf(backEnd.store, account, before).some(
+      (share) => share.homekeeper_id === homekeeper_id,
+    );
     const job = assignPro(backEnd, account, { job_id, homekeeper_id, ...occasion });
     returnExcess(backEnd, account, job);
     if (requested_until) chargeAhead(backEnd, account, job, occasion);
+    if (isNew) announce(backEnd, account, 'booking.accepted', { ...job, homekeeper_id });
+    if (requested_until) announce(backEnd, account, 'booking.scheduled', job);
     return job;
   });
 }

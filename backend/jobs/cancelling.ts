@@ -12,6 +12,7 @@ import {
 } from '../records/job.ts';
 import { comingJobsOf, plans, type Plan } from '../records/plan.ts';
 import type { Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { returnExcess } from './payment.ts';
 import { now } from './times.ts';
@@ -68,6 +69,7 @@ export function withdrawJob(
       cancelled_at: at,
     });
     returnExcess(backEnd, account, cancelled);
+    announce(backEnd, account, 'booking.cancelled', cancelled);
     return cancelled;
   });
 }

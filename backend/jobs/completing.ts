@@ -3,6 +3,7 @@ import { bookings } from '../records/booking.ts';
 import { jobPros, sharesOf } from '../records/job-pro.ts';
 import { changeJob, findOpenJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
 import { now } from './times.ts';
 
@@ -20,6 +21,8 @@ export function markComplete(
       store.update(jobPros, account, id, { reported_minutes: minutes });
     }
     endSearch(store, account, job, now());
-    return changeJob(store, account, job_id, { job_progress: 'completed', issue: null });
+    const completed = changeJob(store, account, job_id, { job_progress: 'completed', issue: null });
+    announce({ store }, account, 'booking.completed', completed);
+    return completed;
   });
 }

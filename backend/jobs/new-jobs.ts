@@ -4,6 +4,7 @@ import { jobs, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
 import { assignPro } from './assignment.ts';
 import { startSearch } from './search.ts';
 import { now, windowFrom } from './times.ts';
@@ -30,6 +31,7 @@ export function createJob(backEnd: BackEnd, account: number, order: Order, start
     for (const homekeeper_id of start.homekeeper_ids) {
       work.job = assignPro(backEnd, account, { job_id: work.job.id, homekeeper_id });
     }
+    announce(backEnd, account, 'booking.scheduled', work.job);
     return work;
   });
 }
@@ -40,7 +42,11 @@ export function requestJob(backEnd: BackEnd, account: number, order: Order, wind
   const requested_until = `${window.end_date_no_later_than}T${window.end_time_no_later_than}`;
   if (requested_until <= from) fail(422, 'The latest finish must be after the earliest start.');
   return backEnd.store.transaction(() => {
-    const { job, booking } = addWork(backEnd.store, account, order, window, { requested_until });
+    const { job, booking } = addWork(backEnd.store, account, order, window, {
+      requested_until,
+      job_progress: 'request_waiting_reply',
+    });
+    announce(backEnd, account, 'booking.requested', job);
     return { booking, job: startSearch(backEnd, account, { job_id: job.id, at: booking.created_at }) };
   });
 }

@@ -10,6 +10,7 @@ import { findPro, isBlocked, type Pro } from '../records/pro.ts';
 import { searchSteps, stepsOf, type ProNotifications, type SearchStep } from '../records/search-step.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
 import { endSearch, handOver, type Assignment } from './assignment.ts';
 import { clockText, now, wallClock } from './times.ts';
 
@@ -145,6 +146,7 @@ export function losePro(
       shares.find((one) => one.homekeeper_id === homekeeper_id) ?? fail(422, 'This pro is not on this job.');
     store.update(jobPros, account, share.id, { left: { at, cause, reason } });
     for (const bid of bidsOf(store, account, job)) store.remove(bids, account, bid.id);
+    announce(backEnd, account, 'booking.pro_cancelled', { ...job, homekeeper_id, cause, reason });
     if (cause === 'no_show') {
       const alone = shares.length === 1 && { job_progress: 'homekeeper_no_show' as const };
       if (alone) giveBack(backEnd, account, { purpose: 'job', job_id, at });

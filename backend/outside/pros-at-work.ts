@@ -9,6 +9,7 @@ import { jobToDos, type JobToDo, type Mark } from '../records/job-to-do.ts';
 import { changeJob, findJob, isCancelled, type Job } from '../records/job.ts';
 import { moments, momentTexts, type MomentType } from '../records/moment.ts';
 import type { Store, Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
 
 // What pros report of a job that they have.
 
@@ -124,6 +125,9 @@ function note(
 ): Stored<Job> {
   const { job_id, at = now(), position } = report;
   return store.transaction(() => {
+    const hasStarted = store
+      .where(moments, account, 'job_id', job_id)
+      .some((moment) => moment.type === 'hk_started_cleaning');
     for (const share of reporters(store, account, report)) {
       store.create(moments, account, {
         address_id: share.address_id,
@@ -137,6 +141,8 @@ function note(
       });
     }
     const job = changeJob(store, account, job_id, change);
+    if (type === 'hk_started_cleaning' && !hasStarted) announce({ store }, account, 'booking.started', job);
+    if (type === 'hk_completed_cleaning') announce({ store }, account, 'booking.completed', job);
     if (type === 'hk_started_cleaning' || type === 'hk_completed_cleaning')
       beginChecklist(store, account, job);
     return job;

@@ -1,4 +1,25 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
+
+/** What can happen in an account, each with its name and description. */
+export const eventTypes = {
+  'booking.requested': ['Job Requested', 'A job was offered to your pros.'],
+  'booking.scheduled': ['Job Scheduled', 'A job has its time and its pro.'],
+  'booking.accepted': ['Job Accepted', 'A pro took a job that was open.'],
+  'booking.rescheduled': ['Job Rescheduled', 'A job was moved to another time.'],
+  'booking.started': ['Job Started', 'A pro reported the start of a job.'],
+  'booking.completed': ['Job Completed', 'A job was reported as done.'],
+  'booking.cancelled': ['Job Cancelled', 'A job or a request was cancelled.'],
+  'booking.pro_cancelled': ['Pro Cancelled', 'A pro called a job off or did not come.'],
+  'reservation.created': ['Reservation Created', 'A stay was entered or synced.'],
+  'reservation.updated': ['Reservation Updated', 'A stay has changed.'],
+  'reservation.cancelled': ['Reservation Cancelled', 'A stay was cancelled or deleted.'],
+  'task.created': ['Task Created', 'A maintenance task was reported.'],
+  'task.updated': ['Task Updated', 'A maintenance task has changed.'],
+  'message.received': ['Message Received', 'A message has arrived.'],
+} as const;
+
+export type EventKey = keyof typeof eventTypes;
+export const eventKeys = Object.keys(eventTypes) as EventKey[];
 
 /** An address that hears of events in the account. */
 export interface Webhook {
@@ -6,8 +27,32 @@ export interface Webhook {
   description: string;
   channel: 'webhook' | 'slack';
   state: 'active' | 'inactive';
-  events: { key: string; display_name: string }[];
-  customer_account_team: { id: number; name: string } | null;
+  events: EventKey[];
+  /** The group whose properties it is limited to. */
+  account_team_id: number | null;
 }
 
 export const webhooks = kind<Webhook>('webhook');
+
+/** One delivery of an event to a webhook. */
+export interface WebhookAttempt {
+  customer_webhook_id: number;
+  /** The day of `created_at`, by which old attempts are found. */
+  date: string;
+  created_at: string;
+  status: 'succeeded' | 'failed';
+  request: object;
+  response: object;
+}
+
+export const webhookAttempts = kind<WebhookAttempt>('webhook-attempt');
+
+/** Deletes a webhook with its attempts. */
+export function removeWebhook(store: Store, account: number, id: number): void {
+  store.transaction(() => {
+    for (const attempt of store.list(webhookAttempts, account)) {
+      if (attempt.customer_webhook_id === id) store.remove(webhookAttempts, account, attempt.id);
+    }
+    store.remove(webhooks, account, id);
+  });
+}

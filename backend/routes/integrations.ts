@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { text, type App } from '../http.ts';
 import { customFieldKind, recordsWithCustomFields } from '../records/custom-field.ts';
-import { webhooks } from '../records/webhook.ts';
 import { resource } from '../resource.ts';
 
 export default function (app: App): void {
@@ -23,6 +22,4 @@ export default function (app: App): void {
     parameters: ['model_type'],
     writers: ['owner', 'admin'],
   });
-
-  resource(app, '/api/v1/customer/webhooks', { kind: webhooks });
 }

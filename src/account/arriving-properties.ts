@@ -1,15 +1,33 @@
 import { Injectable, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { QueryClient } from '~/core/data/query-client';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 
 const LONGEST_WAIT = 10 * 60_000;
+const LOOK_AGAIN = 15_000;
 
 /**
  * A direct integration brings its properties some minutes after it was connected. Until there are more of them,
- * for ten minutes at most, the property list is read anew each time.
+ * for ten minutes at most, the property list is read anew each time, and again and again while it is on the screen.
  */
 @Injectable({ providedIn: 'root' })
 export class ArrivingProperties {
   private readonly storage = inject(VeskStorage);
+  private readonly queries = inject(QueryClient);
+  private timer?: ReturnType<typeof setTimeout>;
+
+  countKnown(): number | undefined {
+    return this.queries.get<unknown[]>(addressQueryKeys.list())?.length;
+  }
+
+  /** An integration was connected, or is being in another tab. `known`: how many properties there were before. */
+  async expect(known = this.countKnown()): Promise<void> {
+    await this.stopWaiting();
+    await this.storage.save('timeIntegrationAdded', new Date().toISOString());
+    if (known !== undefined) await this.storage.save('responseAtTimeOfAddingIntegration', known);
+    await this.storage.save('justAddedDirectIntegration', true);
+    this.lookAgainSoon();
+  }
 
   async areExpected(): Promise<boolean> {
     if (!(await this.storage.retrieve('justAddedDirectIntegration'))) return false;
@@ -21,11 +39,17 @@ export class ArrivingProperties {
 
   /** `before`: how many properties were known before the read, if any were. */
   async compare(before: number | undefined, now: number): Promise<void> {
-    if (!(await this.storage.retrieve('justAddedDirectIntegration'))) return;
+    if (!(await this.areExpected())) return;
     const atFirst =
       (await this.storage.retrieve<number>('responseAtTimeOfAddingIntegration')) ?? before ?? now;
-    if (now > atFirst) await this.stopWaiting();
-    else await this.storage.save('responseAtTimeOfAddingIntegration', atFirst);
+    if (now > atFirst) return this.stopWaiting();
+    await this.storage.save('responseAtTimeOfAddingIntegration', atFirst);
+    this.lookAgainSoon();
+  }
+
+  private lookAgainSoon(): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.queries.invalidate(addressQueryKeys.lists()), LOOK_AGAIN);
   }
 
   private async stopWaiting(): Promise<void> {

@@ -63,8 +63,11 @@ export class ClientService {
   /** Where the properties are and what they are called. */
   readonly properties: QuerySource<Address[]> = {
     key: addressQueryKeys.list(),
-    fetch: async () =>
-      this.mirror.properties(await this.getProperties(BASIC_FIELDS, 'address_automatic_booking_setting')),
+    fetch: async () => {
+      const properties = await this.getProperties(BASIC_FIELDS, 'address_automatic_booking_setting');
+      await this.arriving.compare(this.arriving.countKnown(), properties.length);
+      return this.mirror.properties(properties);
+    },
     age: 3 * MINUTE,
     keep: 10 * MINUTE,
   };
@@ -106,11 +109,8 @@ export class ClientService {
   }
 
   async getMoreDetailAddresses(force = false): Promise<Address[]> {
-    const countBefore = this.queries.get<Address[]>(this.properties.key)?.length;
     const mustAsk = force || (await this.arriving.areExpected());
-    const properties = await this.queries.fetch(this.detailedProperties, mustAsk ? 0 : undefined);
-    await this.arriving.compare(countBefore, properties.length);
-    return properties;
+    return this.queries.fetch(this.detailedProperties, mustAsk ? 0 : undefined);
   }
 
   async saveNewAddressesOrder(ids: number[]): Promise<void> {

@@ -12,4 +12,6 @@ export interface CustomField {
   /** Holds for records without a value of their own. */
   default_value?: string | number | boolean | null;
   model_type: CustomFieldModel;
+  /** What it is to the mappings of a source. */
+  type: 'UserCustomField';
 }

@@ -70,5 +70,6 @@ export interface AutomaticBookingSetting {
   booking_start_time_no_earlier_than: string | null;
   booking_end_time_no_later_than: string | null;
   book_when_days_left_to_check_in_date_is_within: number | null;
+  max_days_to_perform_job_after_checkout?: number | null;
   required_team_service: { key: string; name: string } | null;
 }

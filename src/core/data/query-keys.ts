@@ -9,6 +9,9 @@ export type QueryRoot =
   | 'backup-times'
   // ai
   | 'agents'
+  // automations
+  | 'workflows'
+  | 'workflow-templates'
   // bills
   | 'invoices'
   | 'proposals'
@@ -26,8 +29,17 @@ export type QueryRoot =
   | 'concierge'
   // integrations
   | 'api-keys'
+  | 'api-logs'
+  | 'webhooks'
   | 'custom-fields'
   | 'reservations'
+  | 'reservation-sources'
+  | 'source-types'
+  | 'source-mappings'
+  | 'sync-runs'
+  | 'automatic-booking'
+  | 'integrations'
+  | 'remote-access'
   // inventory
   | 'room-objects'
   // job
@@ -63,7 +75,10 @@ export type QueryRoot =
   | 'pro-search'
   | 'service-categories'
   // schedule
-  | 'schedule';
+  | 'schedule'
+  // users
+  | 'users'
+  | 'teams';
 
 /** Names a record or list, the general part first: `['jobs', 'detail', id]`. */
 export type QueryKey = readonly [QueryRoot, ...unknown[]];

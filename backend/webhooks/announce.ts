@@ -1,0 +1,29 @@
+import type { BackEnd } from '../http.ts';
+import { groups } from '../records/group.ts';
+import { webhooks, type EventKey, type Webhook } from '../records/webhook.ts';
+import { deliver } from './deliver.ts';
+
+/**
+ * Tells who listens that something has happened in the account. Call it in the transaction of the change, so that
+ * nobody hears of what is taken back. A group's webhook hears only of what has the `address_id` of one of its properties.
+ *
+ *     announce(backEnd, account, 'task.created', task);
+ */
+export function announce(
+  { store }: Pick<BackEnd, 'store'>,
+  account: number,
+  event: EventKey,
+  data: object,
+): void {
+  const property = 'address_id' in data ? data.address_id : null;
+  const concerns = ({ account_team_id }: Webhook) =>
+    account_team_id === null ||
+    store.get(groups, account, account_team_id)?.address_ids.some((id) => id === property);
+
+  const created_at = new Date().toISOString();
+  for (const webhook of store.list(webhooks, account)) {
+    if (webhook.state === 'active' && webhook.events.includes(event) && concerns(webhook)) {
+      deliver(store, account, webhook, { event_type: event, created_at, data });
+    }
+  }
+}

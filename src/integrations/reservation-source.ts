@@ -1,0 +1,63 @@
+import type { Address, AutomaticBookingSetting } from '~/models/address';
+
+/** How something is connected. "notification" and "lock" exist in the application only, "csv" is a file to import. */
+export type IntegrationFormat =
+  'api' | 'icalendar' | 'concierge_integration' | 'zapier' | 'csv' | 'notification' | 'lock' | 'locks';
+
+/** An entry of the catalogue. A vendor has one for each of its formats. */
+export interface GuestReservationSourceType {
+  id: number;
+  name: string;
+  format: IntegrationFormat;
+  logo_url: string | null;
+  /** A picture above the form. */
+  logo_description_image_url?: string | null;
+  short_description?: string | null;
+  /** Markdown. */
+  long_description?: string | null;
+  vesk_help_link?: string | null;
+  /** Imported properties are matched with those that the account has. */
+  allow_deduplication?: boolean;
+  active_details?: { key: 'featured' | 'discount' | 'category'; value: string }[];
+}
+
+/** The entries of one name as one: the fields of the first, and the details of all. */
+export interface IntegrationSrcType extends GuestReservationSourceType {
+  formats?: IntegrationFormat[];
+  integrations?: GuestReservationSourceType[];
+  discount?: string;
+}
+
+/** A calendar feed, a rental system or a login of the concierge that brings in stays. */
+export interface GuestReservationSource {
+  id: number;
+  /** "paused": it needs new details. */
+  state: 'active' | 'paused' | 'inactive';
+  /** "pending" while a sync is. */
+  guest_reservation_fetch_status: string | null;
+  last_sync_at: string | null;
+  /** The properties that it feeds. */
+  addresses: Address[];
+  guest_reservation_source_type: GuestReservationSourceType;
+
+  // Of a calendar feed only.
+  address_id: number | null;
+  url: string | null;
+  address_automatic_booking_setting: AutomaticBookingSetting | null;
+  /** The property of `address_id`; see `addIntegrationsAddressInfo`. */
+  address?: Address;
+}
+
+/** `data` holds the vendor's credentials, the `code` of its sign-in page, or the concierge's login. */
+export interface NewReservationSource {
+  guest_reservation_source_type_id: number | null;
+  data?: object;
+}
+
+export function addIntegrationsAddressInfo(
+  sources: readonly GuestReservationSource[],
+  properties: readonly Address[],
+): GuestReservationSource[] {
+  const byId = new Map<number | null, Address>(properties.map((property) => [property.id, property]));
+  return sources.map((source) => ({ ...source, address: byId.get(source.address_id) }));
+}
