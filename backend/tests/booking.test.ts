@@ -364,14 +364,17 @@ test('a pro’s link brings the pro, who is booked at any time and without a car
 
 test('the estimate rises with the window’s width and distance', async (t) => {
   const { client, address_id, window } = await customer(await serve(t));
-  const chance = async (from: number, to: number): Promise<number> => {
-    const wish = Object.entries({ service_type_key: cleaning, ...window(from, to) }).map(
-      ([name, value]) => `booking[${name}]=${value}`,
-    );
+  const chance = async (from: number, to: number, end_time_no_later_than = '23:00'): Promise<number> => {
+    const wish = Object.entries({
+      service_type_key: cleaning,
+      ...window(from, to),
+      end_time_no_later_than,
+    }).map(([name, value]) => `booking[${name}]=${value}`);
     const path = `${api}/bookings/acceptance-probability-preview?address_id=${address_id}&${wish.join('&')}`;
     return (await client.get(path)).acceptance_probability;
   };
-  const narrow = await chance(1, 1);
+  const [moment, narrow] = [await chance(1, 1, '08:00'), await chance(1, 1)];
+  assert.ok(0 < moment && moment < narrow);
   assert.ok(narrow < (await chance(1, 3)) && narrow < (await chance(7, 7)));
 });
 
