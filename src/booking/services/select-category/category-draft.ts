@@ -4,7 +4,6 @@ import { areValidDays } from '../day-ranges/day-ranges';
 import type { BookingDraft } from '../sending/booking-draft';
 import { isCompleteWindow } from '../times/window-rules';
 import type { CategoryChoices } from './category-choices';
-import { replacedBy } from './starting-choices';
 
 /**
  * What the choices ask for: an assignment, a job request or a request to one pro. Nothing while a field is wrong, which
@@ -19,7 +18,7 @@ export function draftOf(
   if (!addressId || !pro || !service) return undefined;
   const frequency = choices.frequency();
   const order = { addressId, serviceTypeKey: service.key, frequency };
-  const replaces = replacedBy(choices.opened);
+  const replaces = choices.replaced;
   const bookingType: BookingType | undefined =
     replaces && (replaces.planId ? 'reschedule_plan' : 'reschedule_job');
   const base = {
