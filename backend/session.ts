@@ -1,7 +1,7 @@
 import { fail, type Call } from './http.ts';
 import { accounts, users, type Account, type Role, type User } from './records/account.ts';
 import { addresses } from './records/address.ts';
-import { groupMembers, groups } from './records/group.ts';
+import { groupMembers, groups, type GroupMember } from './records/group.ts';
 import { platform, type Kind, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
 
@@ -12,6 +12,7 @@ export class Session {
   readonly user: Stored<User>;
   readonly account: Stored<Account>;
   #properties: Set<number> | undefined;
+  #groups: Set<number> | undefined;
   readonly #lists = new Map<string, Stored<object>[]>();
   readonly #byProperty = new Map<string, Map<unknown, Stored<object>[]>>();
 
@@ -40,17 +41,20 @@ export class Session {
   #readProperties(): number[] {
     const all = this.store.ids(addresses, this.account.id);
     if (this.user.role !== 'member') return all;
-    const teams = this.store
-      .list(groupMembers, this.account.id)
-      .filter((member) => member.customer_member_id === this.user.id)
-      .map((member) => member.customer_account_team_id);
-    const managed = new Set(
-      this.store
-        .list(groups, this.account.id)
-        .filter((group) => teams.includes(group.id))
-        .flatMap((group) => group.address_ids),
-    );
+    const managed = new Set(this.list(groups).flatMap((group) => group.address_ids));
     return all.filter((id) => managed.has(id));
+  }
+
+  /** A group manager sees the groups that they are on, and neither their parents nor their sub-groups. */
+  seesGroup(id: number): boolean {
+    if (this.user.role !== 'member') return true;
+    this.#groups ??= new Set(
+      this.store
+        .list(groupMembers, this.account.id)
+        .filter((member) => member.customer_member_id === this.user.id)
+        .map((member) => member.customer_account_team_id),
+    );
+    return this.#groups.has(id);
   }
 
   /** What belongs to a property is for those who see the property; group managers see nothing without one. */
@@ -76,7 +80,16 @@ export class Session {
   }
 
   #shows<T extends object>(kind: Kind<T>, record: Stored<T>): boolean {
-    return kind.name === addresses.name ? this.properties.has(record.id) : this.sees(record);
+    switch (kind.name) {
+      case addresses.name:
+        return this.properties.has(record.id);
+      case groups.name:
+        return this.seesGroup(record.id);
+      case groupMembers.name:
+        return this.seesGroup((record as object as GroupMember).customer_account_team_id);
+      default:
+        return this.sees(record);
+    }
   }
 
   /** The records of one property. */

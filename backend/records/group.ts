@@ -1,4 +1,4 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
 
 /** Properties that some users look after together. */
 export interface Group {
@@ -16,3 +16,11 @@ export interface GroupMember {
 }
 
 export const groupMembers = kind<GroupMember>('group-member');
+
+/** Takes a property that is gone out of every group. */
+export function leaveGroups(store: Store, account: number, property: number): void {
+  for (const { id, address_ids } of store.list(groups, account)) {
+    if (!address_ids.includes(property)) continue;
+    store.update(groups, account, id, { address_ids: address_ids.filter((other) => other !== property) });
+  }
+}

@@ -26,20 +26,26 @@ export default function (app: App): void {
     const stream = new ReadableStream<Uint8Array>({
       start(controller) {
         const send = (text: string) => controller.enqueue(encoder.encode(`${text}\n\n`));
+        const end = () => {
+          stop();
+          controller.close();
+        };
         send(': connected');
         const silence = c.var.events.listen(session.account.id, isNaN(since) ? undefined : since, (event) => {
-          if ((wanted && !wanted.includes(event.type)) || !session.sees(event)) return;
+          if (wanted && !wanted.includes(event.type)) return;
+          // The user may have been deleted since the stream began, or given other groups.
+          if (!findToken(c.var.store, session.token)) return end();
+          if (!new Session(c.var.store, session.token).sees(event)) return;
           send(`id: ${event.id}\nevent: ${event.type}\ndata: ${JSON.stringify(event.data)}`);
         });
         stop = () => {
           silence();
           clearInterval(timer);
         };
-        const timer = setInterval(() => {
-          if (findToken(c.var.store, session.token)) return send(':');
-          stop();
-          controller.close();
-        }, heartbeat);
+        const timer = setInterval(
+          () => (findToken(c.var.store, session.token) ? send(':') : end()),
+          heartbeat,
+        );
       },
       cancel: () => stop(),
     });

@@ -15,6 +15,7 @@ import { fileAddress } from '../outside/object-storage.ts';
 import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, type Address } from '../records/address.ts';
+import { leaveGroups } from '../records/group.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
 import { isLow, items, upkeep } from '../records/item.ts';
@@ -93,12 +94,14 @@ export default function (app: App): void {
     signedIn(c).only('owner', 'admin');
     return next();
   });
-  app.delete(one, (c, next) => {
+  app.delete(one, async (c, next) => {
     const session = signedIn(c);
-    if (plansAt(session, Number(c.req.param('id'))).length) {
+    const property = Number(c.req.param('id'));
+    if (plansAt(session, property).length) {
       fail(422, 'This property has a plan. Please cancel the plan first.');
     }
-    return next();
+    await next();
+    if (c.res.ok) leaveGroups(session.store, session.account.id, property);
   });
   // A property that was made through a pro's own link begins with that pro.
   app.post(path, async (c, next) => {

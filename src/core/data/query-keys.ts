@@ -75,7 +75,10 @@ export type QueryRoot =
   | 'pro-search'
   | 'service-categories'
   // schedule
-  | 'schedule';
+  | 'schedule'
+  // users
+  | 'users'
+  | 'teams';
 
 /** Names a record or list, the general part first: `['jobs', 'detail', id]`. */
 export type QueryKey = readonly [QueryRoot, ...unknown[]];

@@ -1,0 +1,134 @@
+import { z } from 'zod';
+import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
+import { hashPassword } from '../passwords.ts';
+import { checkFree, email, newPassword, users, type User } from '../records/account.ts';
+import { groupMembers, groups } from '../records/group.ts';
+import { find, send, sendList, type Shown } from '../resource.ts';
+import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+import { revokeTokens } from '../tokens.ts';
+import { propertiesOfGroups } from './users-groups.ts';
+
+const path = '/api/v1/customer/customer-members';
+const one = `${path}/:id{[0-9]+}`;
+
+const name = text.trim();
+const newUser = z.object({ first_name: name, last_name: name, email, password: newPassword });
+const userChange = z.object({
+  first_name: given(name),
+  last_name: given(name),
+  email: given(email),
+  password: given(newPassword),
+  phone: optionalText,
+});
+
+export default function (app: App): void {
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    // Filters go by what is shown: they must not tell a group manager anybody's e-mail or password.
+    const { view, includes } = shownTo(session);
+    return sendList(c, session, session.list(users).map(view), { includes });
+  });
+
+  app.post(path, async (c) => {
+    signedInAsAdmin(c);
+    const { password, ...person } = await body(c, newUser);
+    const hash = await hashPassword(password);
+    // Asked again: the role may have changed while the password was hashed.
+    const session = signedInAsAdmin(c);
+    const { store, account } = session;
+    checkFree(store, person.email);
+    const user = store.create(users, account.id, {
+      ...person,
+      account_id: account.id,
+      phone: null,
+      password: hash,
+      // Who has not been given a role yet sees nothing. Home accounts give no roles.
+      role: account.account_type === 'regular' ? 'admin' : 'member',
+    });
+    return sendUser(c, session, user);
+  });
+
+  app.put(one, async (c) => {
+    editable(c);
+    const { password, ...person } = await body(c, userChange);
+    const hash = password && (await hashPassword(password));
+    const { session, user } = editable(c);
+    const { store, account } = session;
+    return store.transaction(() => {
+      if (person.email) checkFree(store, person.email, user);
+      if (password) revokeTokens(store, user, session.token);
+      const changed = store.update(users, account.id, user.id, { ...person, password: hash });
+      return sendUser(c, session, changed ?? user);
+    });
+  });
+
+  app.post(`${one}/change-role`, async (c) => {
+    signedInAsAdmin(c);
+    const { role } = await body(c, z.object({ role: z.enum(['owner', 'admin', 'member']) }));
+    const session = signedInAsAdmin(c);
+    const user = find(session, users, c.req.param('id'));
+    if (role === user.role) return sendUser(c, session, user);
+    if (user.role === 'owner') fail(403, "The owner's user type cannot be changed.");
+    if (role === 'owner') fail(403, 'An account has only one owner.');
+    if (user.id === session.user.id) fail(403, 'You cannot change your own user type.');
+    return sendUser(c, session, session.store.update(users, session.account.id, user.id, { role }) ?? user);
+  });
+
+  app.delete(one, (c) => {
+    const session = signedInAsAdmin(c);
+    const user = find(session, users, c.req.param('id'));
+    if (user.role === 'owner') fail(403, 'The owner of the account cannot be deleted.');
+    if (user.id === session.user.id) fail(403, 'You cannot delete yourself.');
+    deleteUser(session, user);
+    return c.body(null, 204);
+  });
+}
+
+/** The user whom the path names, for who may change them. */
+function editable(c: Call) {
+  const session = signedIn(c);
+  const id = Number(c.req.param('id'));
+  if (id === session.user.id) return { session, user: session.user };
+  session.only('owner', 'admin');
+  const user = find(session, users, id);
+  if (user.role === 'owner') fail(403, "Only the owner can change the owner's details.");
+  return { session, user };
+}
+
+function deleteUser(session: Session, user: Stored<User>): void {
+  const { store, account } = session;
+  store.transaction(() => {
+    revokeTokens(store, user);
+    for (const { id, customer_member_id } of session.list(groupMembers)) {
+      if (customer_member_id === user.id) store.remove(groupMembers, account.id, id);
+    }
+    store.remove(users, account.id, user.id);
+  });
+}
+
+function sendUser(c: Call, session: Session, user: Stored<User>) {
+  const { view, includes } = shownTo(session);
+  return send(c, session, view(user), { includes });
+}
+
+/** Of those who are on none of their groups, a group manager learns the names only. */
+function shownTo(session: Session) {
+  const membershipsOf = Map.groupBy(session.list(groupMembers), (member) => member.customer_member_id);
+  const propertiesOf = propertiesOfGroups(session, session.list(groups));
+  const isKnown = (id: number) =>
+    session.user.role !== 'member' || id === session.user.id || membershipsOf.has(id);
+  const includes: Shown<object>['includes'] = {
+    team_addresses_permissions: ({ id }) =>
+      (membershipsOf.get(id) ?? []).map(({ customer_account_team_id: group }) => ({
+        addresses: propertiesOf.get(group) ?? [],
+      })),
+  };
+  const view = ({ id, first_name, last_name, email, phone, role }: Stored<User>) => ({
+    id,
+    first_name,
+    last_name,
+    ...(isKnown(id) && { email, phone, role }),
+  });
+  return { view, includes };
+}

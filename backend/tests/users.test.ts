@@ -1,0 +1,252 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { invoices } from '../records/invoice.ts';
+import { paymentMethods } from '../records/payment-method.ts';
+import { webhooks } from '../records/webhook.ts';
+import { signIn, signInAs, start, type Client } from './client.ts';
+
+const users = 'api/v1/customer/customer-members';
+const groups = 'api/v1/customer/account-teams';
+const members = 'api/v1/customer/account-team-members';
+const properties = 'api/v1/customer/account-team-addresses';
+const newcomer = {
+  first_name: 'Iris',
+  last_name: 'Cole',
+  email: 'iris@example.com',
+  password: 'first words',
+};
+
+interface Group {
+  id: number;
+  name: string;
+  parent_team_id: number | null;
+  address_ids: number[];
+  team_members: { id: number; customer_member_id: number; customer_member_name: string }[];
+}
+
+const groupsOf = (client: Client): Promise<Group[]> => client.get(`${groups}?includes=team_members`);
+const membership = (user: number, group: number) => ({
+  customer_member_id: user,
+  customer_account_team_id: group,
+  role: 'manage',
+});
+
+async function rentalAccount(t: TestContext) {
+  const server = await start(t, { samples: true });
+  const owner = await signInAs(server, 'rental@example.com');
+  const people: { id: number; first_name: string }[] = await owner.get(users);
+  return {
+    server,
+    owner,
+    account: (await owner.get('api/v1/customer/me')).id as number,
+    admin: await signInAs(server, 'rental.admin@example.com'),
+    manager: await signInAs(server, 'rental.manager@example.com'),
+    user: (name: string) => people.find(({ first_name }) => first_name === name)?.id ?? assert.fail(name),
+    group: async (name: string) =>
+      (await groupsOf(owner)).find((group) => group.name === name) ?? assert.fail(name),
+  };
+}
+
+test('what a role may not do is refused and changes nothing', async (t) => {
+  const { server, owner, admin, manager, user, group } = await rentalAccount(t);
+  const stranger = await signInAs(server, 'office@example.com');
+  const [maya, ben, lucia, dana] = [user('Maya'), user('Ben'), user('Lucía'), user('Dana')];
+  const [austin, california, beaches] = [
+    await group('Austin'),
+    await group('California'),
+    await group('Beaches'),
+  ];
+  const [foreign] = await stranger.get('api/v1/customer/addresses');
+  const state = async () => [await owner.get(users), await groupsOf(owner)];
+  const before = await state();
+
+  const cases: [Client, string, string, object, number][] = [
+    [manager, 'POST', users, newcomer, 403],
+    [manager, 'PUT', `${users}/${dana}`, { password: 'mine from now' }, 403],
+    [manager, 'DELETE', `${users}/${dana}`, {}, 403],
+    [manager, 'POST', `${users}/${lucia}/change-role`, { role: 'admin' }, 403],
+    [manager, 'POST', groups, { name: 'Mine' }, 403],
+    [manager, 'PUT', `${groups}/${austin.id}`, { name: 'Mine' }, 403],
+    [manager, 'DELETE', `${groups}/${austin.id}`, {}, 403],
+    [manager, 'POST', members, membership(lucia, beaches.id), 403],
+    [manager, 'DELETE', `${members}/${austin.team_members[0]?.id}`, {}, 403],
+    [
+      manager,
+      'POST',
+      `${properties}/add`,
+      { account_team_id: austin.id, address_ids: beaches.address_ids[0] },
+      403,
+    ],
+    [
+      manager,
+      'POST',
+      `${properties}/remove`,
+      { account_team_id: austin.id, address_ids: austin.address_ids[0] },
+      403,
+    ],
+    [admin, 'PUT', `${users}/${maya}`, { password: 'mine from now' }, 403],
+    [admin, 'DELETE', `${users}/${maya}`, {}, 403],
+    [admin, 'DELETE', `${users}/${ben}`, {}, 403],
+    [admin, 'POST', `${users}/${maya}/change-role`, { role: 'member' }, 403],
+    [admin, 'POST', `${users}/${ben}/change-role`, { role: 'member' }, 403],
+    [owner, 'POST', `${users}/${ben}/change-role`, { role: 'owner' }, 403],
+    [owner, 'POST', members, membership(maya, austin.id), 422],
+    [owner, 'POST', users, { ...newcomer, email: 'HOME@example.com' }, 422],
+    [owner, 'POST', users, { ...newcomer, password: 'short' }, 422],
+    [owner, 'PUT', `${users}/${ben}`, { first_name: 'Other', email: 'home@example.com' }, 422],
+    [owner, 'PUT', `${users}/${ben}`, { email: '' }, 422],
+    [owner, 'POST', groups, { name: '  ' }, 422],
+    [owner, 'PUT', `${groups}/${california.id}`, { name: 'Loop', parent_team_id: california.id }, 422],
+    [owner, 'PUT', `${groups}/${california.id}`, { name: 'Loop', parent_team_id: beaches.id }, 422],
+    [owner, 'POST', `${properties}/add`, { account_team_id: austin.id, address_ids: foreign.id }, 404],
+    [stranger, 'PUT', `${users}/${ben}`, { password: 'mine from now' }, 404],
+    [stranger, 'POST', groups, { name: 'Below', parent_team_id: austin.id }, 404],
+  ];
+  for (const [client, method, path, body, status] of cases) {
+    assert.equal(
+      (await client.send(method, path, body)).status,
+      status,
+      `${method} ${path} ${JSON.stringify(body)}`,
+    );
+  }
+  await admin.post(`${users}/${ben}/change-role`, { role: 'admin' });
+  await owner.post(members, membership(lucia, austin.id));
+  await owner.post(`${properties}/add`, {
+    account_team_id: austin.id,
+    address_ids: `${austin.address_ids[0]}`,
+  });
+  assert.deepEqual(await state(), before);
+});
+
+test('a group manager reads their own groups, and of other people the names only', async (t) => {
+  const { owner, manager, user, group } = await rentalAccount(t);
+  const [austin, sanDiego] = [await group('Austin'), await group('San Diego')];
+  await owner.post(members, membership(user('Lucía'), sanDiego.id));
+  await owner.post(members, membership(user('Dana'), sanDiego.id));
+
+  assert.deepEqual(
+    (await groupsOf(manager)).map(({ name, parent_team_id }) => [name, parent_team_id]),
+    [
+      ['Austin', null],
+      ['San Diego', null],
+    ],
+  );
+  const seen: { id: number }[] = await manager.get('api/v1/customer/addresses');
+  assert.deepEqual(
+    new Set(seen.map(({ id }) => id)),
+    new Set([...austin.address_ids, ...sanDiego.address_ids]),
+  );
+  assert.equal(
+    (await manager.send('GET', `${members}?account_team_id=${(await group('Beaches')).id}`)).status,
+    404,
+  );
+
+  const [dana] = await manager.get(
+    `${users}?includes=team_addresses_permissions&filters[ids]=${user('Dana')}`,
+  );
+  assert.equal(dana.email, 'dana.whitfield@example.com');
+  assert.equal(dana.team_addresses_permissions.length, 1);
+  assert.deepEqual(await manager.get(`${users}?filters[first_name]=Ben`), [
+    { id: user('Ben'), first_name: 'Ben', last_name: 'Okafor' },
+  ]);
+  assert.deepEqual(await manager.get(`${users}?filters[email]=rental.admin@example.com`), []);
+});
+
+test('a new user signs in at once, as an admin only where no role is chosen', async (t) => {
+  const server = await start(t, { samples: true });
+  for (const [account, role] of [
+    ['rental', 'member'],
+    ['home', 'admin'],
+  ]) {
+    const owner = await signInAs(server, `${account}@example.com`);
+    const email = `new.${account}@example.com`;
+    const made = await owner.post(users, { ...newcomer, email, role: 'owner' });
+    assert.doesNotMatch(JSON.stringify([made, await owner.get(users)]), /password/);
+    const { current_user } = await (await signIn(server, email, newcomer.password)).get('api/v1/customer/me');
+    assert.equal(current_user.role, role);
+  }
+});
+
+test("a new password ends the user's other sessions", async (t) => {
+  const { server, manager, user } = await rentalAccount(t);
+  const elsewhere = await signInAs(server, 'rental.manager@example.com');
+  await manager.put(`${users}/${user('Lucía')}`, { password: 'other words' });
+  assert.equal((await elsewhere.send('GET', users)).status, 401);
+  await manager.get(users);
+  await signIn(server, 'rental.manager@example.com', 'other words');
+});
+
+test('live events follow a change of groups, and end with the user', async (t) => {
+  const { server, account, owner, manager, user, group } = await rentalAccount(t);
+  const [austin, beaches] = [await group('Austin'), await group('Beaches')];
+  const stream = await fetch(`${server.address}/api/v1/customer/sse?access_token=${manager.token}`);
+  const tell = (what: string, { address_ids }: Group) =>
+    server.events.publish(account, 'news', what, address_ids[0]);
+
+  tell('before', austin);
+  await owner.post(members, membership(user('Lucía'), beaches.id));
+  await owner.delete(`${members}/${austin.team_members[0]?.id}`);
+  tell('left', austin);
+  tell('joined', beaches);
+  await owner.delete(`${users}/${user('Lucía')}`);
+  tell('deleted', beaches);
+
+  assert.deepEqual((await stream.text()).match(/(?<=data: ")\w+/g), ['before', 'joined']);
+  assert.equal((await manager.send('GET', users)).status, 401);
+  assert.deepEqual((await group('Beaches')).team_members, beaches.team_members);
+});
+
+test('a pending bill keeps its property in and out of groups, and a deleted group leaves nothing behind', async (t) => {
+  const { server, account, owner, group } = await rentalAccount(t);
+  const { store } = server;
+  const [california, sanDiego, empty] = [
+    await group('California'),
+    await group('San Diego'),
+    await group('New Listings'),
+  ];
+  const { id } = await group('Austin');
+  await owner.put(`${groups}/${id}`, { name: 'Austin', parent_team_id: california.id });
+  await owner.put(`${groups}/${sanDiego.id}`, { name: 'San Diego', parent_team_id: id });
+  const [address_id] = (await group('Austin')).address_ids;
+  const bills = store.list(invoices, account);
+  for (const bill of bills) store.update(invoices, account, bill.id, { full_paid: true });
+  const bill = bills[0]?.id ?? assert.fail();
+  store.update(invoices, account, bill, { address_id, full_paid: false });
+
+  for (const [method, path, account_team_id] of [
+    ['POST', `${properties}/add`, empty.id],
+    ['POST', `${properties}/remove`, id],
+    ['DELETE', `${groups}/${id}`],
+  ] as const) {
+    const { body } = await owner.send(method, path, { account_team_id, address_ids: `${address_id}` });
+    assert.match(body.error.message, /pending invoices/);
+  }
+
+  const traces = () => [
+    store.list(paymentMethods, account).some(({ group_ids }) => group_ids.includes(id)),
+    store.list(webhooks, account).some((webhook) => webhook.account_team_id === id),
+  ];
+  store.update(invoices, account, bill, { full_paid: true });
+  await owner.delete(`${groups}/${id}`);
+  assert.deepEqual(traces(), [false, false]);
+  assert.equal((await group('San Diego')).parent_team_id, california.id);
+  const [lucia] = await owner.get(`${users}?includes=team_addresses_permissions&filters[first_name]=Lucía`);
+  assert.deepEqual([lucia.role, lucia.team_addresses_permissions], ['member', []]);
+});
+
+test('a deleted property leaves its groups', async (t) => {
+  const { owner, group } = await rentalAccount(t);
+  const { id } = await owner.post('api/v1/customer/addresses', {
+    address1: '1 Bay Street',
+    city: 'San Diego',
+    add_state: 'CA',
+    country_code: 'US',
+    zip: '92101',
+  });
+  await owner.post(`${properties}/add`, {
+    account_team_id: (await group('New Listings')).id,
+    address_ids: `${id}`,
+  });
+  await owner.delete(`api/v1/customer/addresses/${id}`);
+  assert.deepEqual((await group('New Listings')).address_ids, []);
+});
