@@ -17,15 +17,39 @@ import { NotificationCardsComponent } from './notification-cards-component';
 import { notificationsByGroup } from './notifications-by-group';
 
 const STEPS = [
-  { icon: 'assets/svg/link-outline.svg', header: 'Select Channel', body: 'VESK can push notifications to a webhook or Slack.' },
-  { icon: 'assets/svg/checkbox-outline.svg', header: 'Choose Events', body: 'Select what you want to be notified about (booked jobs, messages, etc.)' },
-  { icon: 'assets/svg/notifications-outline.svg', header: 'Receive Notifications', body: 'Get instant notifications for your chosen events.' },
+  {
+    icon: 'assets/svg/link-outline.svg',
+    header: 'Select Channel',
+    body: 'VESK can push notifications to a webhook or Slack.',
+  },
+  {
+    icon: 'assets/svg/checkbox-outline.svg',
+    header: 'Choose Events',
+    body: 'Select what you want to be notified about (booked jobs, messages, etc.)',
+  },
+  {
+    icon: 'assets/svg/notifications-outline.svg',
+    header: 'Receive Notifications',
+    body: 'Get instant notifications for your chosen events.',
+  },
 ];
 
 /** The account's webhooks seen by group and event. Parameter: `backPage`. */
 @Component({
   selector: 'app-account-notifications-page',
-  imports: [AlertComponent, ButtonComponent, CardComponent, LearnMoreComponent, ListItemComponent, LoadErrorComponent, NotificationCardsComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    LearnMoreComponent,
+    ListItemComponent,
+    LoadErrorComponent,
+    NotificationCardsComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './account-notifications-page.html',
 })
 export class AccountNotificationsPage {

@@ -27,7 +27,22 @@ const CHANNELS = [
 /** Adds a channel for the account's notifications. Parameters, both to preselect: `selectedChannel`, `cameFromTeamPageId`. */
 @Component({
   selector: 'app-add-account-notification-page',
-  imports: [ButtonComponent, CardComponent, ErrorMessageComponent, EventChoiceComponent, FormDirective, InputComponent, LearnMoreComponent, LoadErrorComponent, RadioButtonComponent, ScrollWrapperComponent, SelectComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    EventChoiceComponent,
+    FormDirective,
+    InputComponent,
+    LearnMoreComponent,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './add-account-notification-page.html',
   styleUrl: './add-account-notification-page.scss',
 })
@@ -41,7 +56,9 @@ export class AddAccountNotificationPage {
   private readonly chosen = toSignal(this.form.fields.channel.valueChanges);
   protected readonly channel = computed(() => CHANNELS.find(({ value }) => value === this.chosen()));
 
-  protected readonly addWebhook = this.form.action((webhook) => this.trials.add(this.params, webhook, 'account-notifications'));
+  protected readonly addWebhook = this.form.action((webhook) =>
+    this.trials.add(this.params, webhook, 'account-notifications'),
+  );
 
   constructor() {
     this.form.submission.fill({

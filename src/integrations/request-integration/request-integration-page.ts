@@ -31,7 +31,8 @@ const TITLES: Record<string, string | undefined> = {
 
 const PITCHES: Record<string, { intro: string; lead?: string; points: string[] } | undefined> = {
   thermostats: {
-    intro: 'By integrating with smart thermostats like {name}, you can set up rules for how temperature should work around jobs. Popular examples of uses include:',
+    intro:
+      'By integrating with smart thermostats like {name}, you can set up rules for how temperature should work around jobs. Popular examples of uses include:',
     points: [
       'Setting min or max temperature during the time of the job. This allows you to ensure your pro is comfortable, while ensuring that energy is conserved.',
       'Set the temperature after jobs are over, so that you can conserve energy.',
@@ -39,7 +40,8 @@ const PITCHES: Record<string, { intro: string; lead?: string; points: string[] }
     ],
   },
   locks: {
-    intro: 'Integrating VESK with {name} allows you to control access to your home with your cleaning and maintenance vendors. Typically, this is used so you can automatically give pros access to the properties only when they need access.',
+    intro:
+      'Integrating VESK with {name} allows you to control access to your home with your cleaning and maintenance vendors. Typically, this is used so you can automatically give pros access to the properties only when they need access.',
     lead: 'Once integrated, you can:',
     points: [
       'Unlock and lock your properties from your interface.',
@@ -57,7 +59,19 @@ const PITCHES: Record<string, { intro: string; lead?: string; points: string[] }
  */
 @Component({
   selector: 'app-request-integration-page',
-  imports: [ButtonComponent, CardComponent, DividerComponent, ErrorMessageComponent, FormDirective, InputComponent, ScrollWrapperComponent, TextareaComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    DividerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    ScrollWrapperComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './request-integration-page.html',
   styleUrl: './request-integration-page.scss',
 })
@@ -78,7 +92,10 @@ export class RequestIntegrationPage {
 
   protected readonly requestIntegration = this.submission.action(async () => {
     if (!this.entry) return;
-    const answer = await this.featureRequests.request({ key: this.entry.type, note: this.noteOn(this.entry) });
+    const answer = await this.featureRequests.request({
+      key: this.entry.type,
+      note: this.noteOn(this.entry),
+    });
     await this.panel.replacePage(this.params, 'success', {
       ...REQUEST_RESULTS[answer],
       buttonRoute: this.params.get<string>('nextPagePath') || 'overview',

@@ -9,10 +9,20 @@ import type { WebhookForm } from './webhook-form';
   selector: 'app-webhook-fields',
   imports: [EventChoiceComponent, InputComponent, RadioButtonComponent],
   template: `
-    <vesk-input label="Endpoint URL" inputMode="url" autoComplete="off" [errorMessage]="urlMessage()" [form]="form().fields.webhookUrl" />
+    <vesk-input
+      label="Endpoint URL"
+      inputMode="url"
+      autoComplete="off"
+      [errorMessage]="urlMessage()"
+      [form]="form().fields.webhookUrl"
+    />
     <vesk-input label="Description" [form]="form().fields.description" />
     <vesk-radio-button label="Webhook channel:" [items]="channels" [form]="form().fields.channel" />
-    <app-event-choice label="Events to listen to:" lackMessage="Please select events to listen to." [form]="form()" />
+    <app-event-choice
+      label="Events to listen to:"
+      lackMessage="Please select events to listen to."
+      [form]="form()"
+    />
   `,
   host: { class: 'fields' },
 })

@@ -17,7 +17,10 @@ export class WebhookForm {
   private readonly webhooks = inject(WebhooksService);
 
   readonly fields = {
-    webhookUrl: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    webhookUrl: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/\S/)],
+    }),
     description: new FormControl('', { nonNullable: true }),
     channel: new FormControl<WebhookChannel | null>(null),
     team: new FormControl(ALL_GROUPS, { nonNullable: true }),
@@ -32,12 +35,14 @@ export class WebhookForm {
   constructor(stored?: () => Webhook | undefined) {
     this.submission = new Submission(new FormGroup(this.fields), () => {
       const webhook = stored?.();
-      return webhook && {
-        webhookUrl: webhook.webhook_url,
-        description: webhook.description,
-        channel: webhook.channel,
-        events: webhook.events.map(({ key }) => key),
-      };
+      return (
+        webhook && {
+          webhookUrl: webhook.webhook_url,
+          description: webhook.description,
+          channel: webhook.channel,
+          events: webhook.events.map(({ key }) => key),
+        }
+      );
     });
   }
 
@@ -45,7 +50,9 @@ export class WebhookForm {
   action(send: (webhook: NewWebhook) => Promise<void>): () => Promise<void> {
     return async () => {
       const { webhookUrl, description, channel, team, events: ticked } = this.submission.form.getRawValue();
-      const events = (this.eventTypes.data() ?? []).map(({ key }) => key).filter((key) => ticked.includes(key));
+      const events = (this.eventTypes.data() ?? [])
+        .map(({ key }) => key)
+        .filter((key) => ticked.includes(key));
       if (!events.length) this.lackedEvents.set(true);
       if (!this.submission.check() || !channel || !events.length) return;
       try {

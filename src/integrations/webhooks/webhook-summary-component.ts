@@ -18,6 +18,8 @@ export class WebhookSummaryComponent {
 
   protected readonly isActive = computed(() => this.webhook().state === 'active');
   protected readonly events = computed(() =>
-    this.webhook().events.map((event) => event.display_name).join(', '),
+    this.webhook()
+      .events.map((event) => event.display_name)
+      .join(', '),
   );
 }

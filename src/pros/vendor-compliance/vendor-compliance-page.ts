@@ -88,12 +88,13 @@ export class VendorCompliancePage {
       const answer = await this.featureRequests.request({ key: 'vendor-compliance', note });
       await (answer === 'requested'
         ? this.showResult(
-        'Feature Requested',
-        'VESK Concierge will reach out in the next 1 business day to help set up vendor compliance with you.',
-      ) : this.showResult(
-        'Feature Already Requested',
-        'You already requested to add this feature so our Concierge will reach out to you. Please reach out with any questions.',
-      ));
+            'Feature Requested',
+            'VESK Concierge will reach out in the next 1 business day to help set up vendor compliance with you.',
+          )
+        : this.showResult(
+            'Feature Already Requested',
+            'You already requested to add this feature so our Concierge will reach out to you. Please reach out with any questions.',
+          ));
     } catch (error) {
       this.error.set(errorMessage(error));
     }

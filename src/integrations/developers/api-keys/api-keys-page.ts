@@ -17,7 +17,18 @@ import { LearnMoreComponent } from '../../learn-more-component';
 /** Lists the account's API keys, creates the first one, and deletes one once that is confirmed. */
 @Component({
   selector: 'app-api-keys-page',
-  imports: [ButtonComponent, CardComponent, CheckboxComponent, ErrorMessageComponent, LearnMoreComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    LearnMoreComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './api-keys-page.html',
   styleUrl: './api-keys-page.scss',
 })
@@ -37,7 +48,8 @@ export class ApiKeysPage {
   protected readonly confirmDeleteApiKey = () =>
     this.attempt(async () => {
       const id = this.deleting();
-      if (id === null || !this.isConfirmed.value) return this.error.set('Please confirm that you want to delete the key.');
+      if (id === null || !this.isConfirmed.value)
+        return this.error.set('Please confirm that you want to delete the key.');
       await this.service.deleteApiKey(id);
       this.stopDeletingApiKey();
     });

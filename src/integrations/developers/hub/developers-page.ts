@@ -22,10 +22,26 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { DevelopersService } from '../developers-service';
 
 const INTRO = [
-  { image: 'assets/svg/code-slash-outline.svg', header: 'Free Cleaning & Home Service API', body: 'VESK makes it easy to book cleaning or maintenance pros via our API, then manage or track those jobs. Use VESK with your existing pros or we can help you find one with our Find New Pro workflows. The API is for internal use (e.g. property managers) or for end users of your product (e.g. property management software). Most people use it for free!' },
-  { image: 'assets/svg/people-outline.svg', header: 'Request Bookings With Any Pro', body: 'Define your job request and send to your priority list. Your top priority pro will get the first chance to accept, followed by your next priority and so on.' },
-  { image: 'assets/svg/checkbox-outline.svg', header: 'Customize the Job with Checklists', body: 'Use the API to assign checklists to your jobs.' },
-  { image: 'assets/svg/notifications-outline.svg', header: 'Get Job Updates with Webhooks', body: 'Use webhooks to get alerts of things like jobs being scheduled, accepted, or completed.' },
+  {
+    image: 'assets/svg/code-slash-outline.svg',
+    header: 'Free Cleaning & Home Service API',
+    body: 'VESK makes it easy to book cleaning or maintenance pros via our API, then manage or track those jobs. Use VESK with your existing pros or we can help you find one with our Find New Pro workflows. The API is for internal use (e.g. property managers) or for end users of your product (e.g. property management software). Most people use it for free!',
+  },
+  {
+    image: 'assets/svg/people-outline.svg',
+    header: 'Request Bookings With Any Pro',
+    body: 'Define your job request and send to your priority list. Your top priority pro will get the first chance to accept, followed by your next priority and so on.',
+  },
+  {
+    image: 'assets/svg/checkbox-outline.svg',
+    header: 'Customize the Job with Checklists',
+    body: 'Use the API to assign checklists to your jobs.',
+  },
+  {
+    image: 'assets/svg/notifications-outline.svg',
+    header: 'Get Job Updates with Webhooks',
+    body: 'Use webhooks to get alerts of things like jobs being scheduled, accepted, or completed.',
+  },
 ];
 
 interface Row {
@@ -37,7 +53,18 @@ interface Row {
 /** Explains the API until the developer features are on; from then on it leads to keys, webhooks, logs and help. */
 @Component({
   selector: 'app-developers-page',
-  imports: [ButtonComponent, CardComponent, ErrorMessageComponent, ImageComponent, ListItemComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    ListItemComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './developers-page.html',
   styleUrl: './developers-page.scss',
 })
@@ -64,24 +91,37 @@ export class DevelopersPage {
         rows: [
           this.inPanel('key-outline', 'API Keys', 'api-keys'),
           this.inPanel('link-outline', 'Webhooks', 'webhooks'),
-          ...this.outside('information-circle-outline', 'Documentation', environment.help_center, 'developers'),
+          ...this.outside(
+            'information-circle-outline',
+            'Documentation',
+            environment.help_center,
+            'developers',
+          ),
           this.inPanel('reader-outline', 'Logs', 'logs'),
         ],
       },
       {
         header: 'Need Help?',
         rows: [
-          ...this.outside('headset-outline', 'Schedule a Developer Support Call', environment.web_site, '/schedule-api-support'),
+          ...this.outside(
+            'headset-outline',
+            'Schedule a Developer Support Call',
+            environment.web_site,
+            '/schedule-api-support',
+          ),
           ...this.outside('send-outline', 'Send Us an Email', environment.help_center, 'vesk-concierge'),
         ],
       },
       {
         header: 'Check Out Other Features',
-        rows: this.hasJustSignedUp && !this.window.isDesktopRes ? [
-          ...this.forward('checkbox-outline', 'Checklists', 'to-dos'),
-          ...this.forward('calendar-outline', 'Book a Job Instantly', 'schedule'),
-          ...this.forward('person-add-outline', 'Add a Pro', 'job-request-workflows'),
-        ] : [],
+        rows:
+          this.hasJustSignedUp && !this.window.isDesktopRes
+            ? [
+                ...this.forward('checkbox-outline', 'Checklists', 'to-dos'),
+                ...this.forward('calendar-outline', 'Book a Job Instantly', 'schedule'),
+                ...this.forward('person-add-outline', 'Add a Pro', 'job-request-workflows'),
+              ]
+            : [],
       },
     ].filter(({ rows }) => rows.length),
   );

@@ -15,7 +15,16 @@ import { ApiLogsService } from '../api-logs-service';
 /** One logged call with both its bodies. Parameter: `id`. */
 @Component({
   selector: 'app-log-details-page',
-  imports: [CardComponent, JsonFormatterComponent, LoadErrorComponent, ParseDateTimePipe, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    CardComponent,
+    JsonFormatterComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './log-details-page.html',
   styleUrl: './log-details-page.scss',
 })

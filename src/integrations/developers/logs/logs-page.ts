@@ -16,7 +16,17 @@ import { ApiLogsService } from '../api-logs-service';
 /** The calls that were made with the account's API keys. */
 @Component({
   selector: 'app-logs-page',
-  imports: [AlertComponent, CardButtonComponent, CardComponent, LoadErrorComponent, ParseDateTimePipe, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    AlertComponent,
+    CardButtonComponent,
+    CardComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './logs-page.html',
   styleUrl: './logs-page.scss',
 })
@@ -26,7 +36,10 @@ export class LogsPage {
 
   // Calls come from outside the application, so each opening reads them.
   protected readonly logs = query(() => ({ ...this.service.logHistory, age: 0 }));
-  protected readonly rows = rowsInSight(computed(() => this.logs.data() ?? []), { wide: 58, narrow: 62 });
+  protected readonly rows = rowsInSight(
+    computed(() => this.logs.data() ?? []),
+    { wide: 58, narrow: 62 },
+  );
 
   protected goToLogDetails(id: number): void {
     void this.panel.navigateTo('log-details', { id });

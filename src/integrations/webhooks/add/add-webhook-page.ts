@@ -16,7 +16,18 @@ import { WebhookTrials } from '../webhook-trials';
 /** Adds an endpoint and tests it. */
 @Component({
   selector: 'app-add-webhook-page',
-  imports: [ButtonComponent, CardComponent, ErrorMessageComponent, FormDirective, LoadErrorComponent, ScrollWrapperComponent, SelectComponent, TopNavComponent, WebhookFieldsComponent, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WebhookFieldsComponent,
+    WrapperComponent,
+  ],
   templateUrl: './add-webhook-page.html',
 })
 export class AddWebhookPage {
@@ -25,5 +36,7 @@ export class AddWebhookPage {
 
   protected readonly form = new WebhookForm();
   protected readonly groups = groupChoice();
-  protected readonly addWebhook = this.form.action((webhook) => this.trials.add(this.params, webhook, 'webhook-details'));
+  protected readonly addWebhook = this.form.action((webhook) =>
+    this.trials.add(this.params, webhook, 'webhook-details'),
+  );
 }

@@ -14,7 +14,15 @@ import { WebhookTrials, type AttemptPageParams } from '../webhook-trials';
 /** What was sent to an endpoint and what came of it. Parameters: `AttemptPageParams`. */
 @Component({
   selector: 'app-webhook-attempt-page',
-  imports: [ButtonComponent, CardComponent, JsonFormatterComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    JsonFormatterComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './webhook-attempt-page.html',
 })
 export class WebhookAttemptPage {

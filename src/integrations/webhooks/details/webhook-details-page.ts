@@ -25,7 +25,21 @@ import { WebhooksService } from '../webhooks-service';
 /** One endpoint, what can be done with it, and its recent deliveries. Parameter: `webhookId`. */
 @Component({
   selector: 'app-webhook-details-page',
-  imports: [AlertComponent, BadgeComponent, CardButtonComponent, CardComponent, LoadErrorComponent, ParseDateTimePipe, ScrollWrapperComponent, TextComponent, TitleCasePipe, TopNavComponent, TranslatePipe, WebhookSummaryComponent, WrapperComponent],
+  imports: [
+    AlertComponent,
+    BadgeComponent,
+    CardButtonComponent,
+    CardComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TextComponent,
+    TitleCasePipe,
+    TopNavComponent,
+    TranslatePipe,
+    WebhookSummaryComponent,
+    WrapperComponent,
+  ],
   templateUrl: './webhook-details-page.html',
 })
 export class WebhookDetailsPage {
@@ -36,7 +50,9 @@ export class WebhookDetailsPage {
   protected readonly trials = inject(WebhookTrials);
 
   protected readonly stored = webhookOfPage();
-  protected readonly attempts = query(() => this.stored.webhook() ? this.webhooks.attempts(this.stored.id) : null);
+  protected readonly attempts = query(() =>
+    this.stored.webhook() ? this.webhooks.attempts(this.stored.id) : null,
+  );
   protected readonly isTesting = signal(false);
   private readonly isAsking = signal(false);
 

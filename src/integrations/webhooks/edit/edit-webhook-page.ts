@@ -19,7 +19,17 @@ import { WebhooksService } from '../webhooks-service';
 /** Changes an endpoint; its group stays. Parameter: `webhookId`. */
 @Component({
   selector: 'app-edit-webhook-page',
-  imports: [ButtonComponent, CardComponent, ErrorMessageComponent, FormDirective, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, WebhookFieldsComponent, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WebhookFieldsComponent,
+    WrapperComponent,
+  ],
   templateUrl: './edit-webhook-page.html',
 })
 export class EditWebhookPage {

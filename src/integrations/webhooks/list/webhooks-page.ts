@@ -17,7 +17,19 @@ import { WebhooksService } from '../webhooks-service';
 /** The account's endpoints, active or not. */
 @Component({
   selector: 'app-webhooks-page',
-  imports: [AlertComponent, ButtonComponent, CardButtonComponent, CardComponent, LearnMoreComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WebhookSummaryComponent, WrapperComponent],
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    LearnMoreComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WebhookSummaryComponent,
+    WrapperComponent,
+  ],
   templateUrl: './webhooks-page.html',
 })
 export class WebhooksPage {
