@@ -6,7 +6,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 export interface ApiRequestLog {
   id: number;
   created_at: string;
-  request: { method: string; path: string; headers: Record<string, string | undefined>; body: unknown };
+  request: { method: string; path: string; headers: { Host?: string }; body: unknown };
   response: { status_code: number; body: unknown };
 }
 

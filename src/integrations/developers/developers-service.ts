@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import type { QuerySource } from '~/core/data/query-client';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { Viewer } from '~/core/session/viewer';
 
 /** The switch for the account's developer features. */
 @Injectable({ providedIn: 'root' })
 export class DevelopersService {
   private readonly client = inject(ClientService);
+  private readonly queries = inject(QueryClient);
   private readonly viewer = inject(Viewer);
 
   readonly isEnabled: QuerySource<boolean> = {
@@ -19,6 +20,6 @@ export class DevelopersService {
   }
 
   private async accountId(): Promise<number> {
-    return this.viewer.accountId() ?? (await this.client.getClientInfo()).customer_account.id;
+    return this.viewer.accountId() ?? (await this.queries.fetch(this.client.me)).customer_account.id;
   }
 }
