@@ -1,10 +1,9 @@
 import { type BookingFormAnswers, buildJobRequest, withAnswers } from '../booking-payloads';
-import { buildBooking } from '../booking-types';
+import { type BookingType, buildBooking } from '../booking-types';
 import { areValidDays } from '../day-ranges/day-ranges';
 import type { BookingDraft } from '../sending/booking-draft';
 import { isCompleteWindow } from '../times/window-rules';
 import type { CategoryChoices } from './category-choices';
-import { replacedBy } from './starting-choices';
 
 /**
  * What the choices ask for: an assignment, a job request or a request to one pro. Nothing while a field is wrong, which
@@ -19,10 +18,14 @@ export function draftOf(
   if (!addressId || !pro || !service) return undefined;
   const frequency = choices.frequency();
   const order = { addressId, serviceTypeKey: service.key, frequency };
+  const replaces = choices.replaced;
+  const bookingType: BookingType | undefined =
+    replaces && (replaces.planId ? 'reschedule_plan' : 'reschedule_job');
   const base = {
     addressId,
     service,
-    replaces: replacedBy(choices.opened),
+    replaces,
+    bookingType,
     ...(frequency === 'once' && { note }),
   };
 
