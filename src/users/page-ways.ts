@@ -4,6 +4,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import type { PageData } from '~/core/navigation/page-route';
 import { Viewer } from '~/core/session/viewer';
+import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 type List = 'users' | 'teams';
@@ -23,7 +24,7 @@ export class PageWays {
   /** The id that the page is about. Opened without one, it gives way to the list. */
   requireId(name: 'userId' | 'teamId'): number {
     const id = this.params.get(name);
-    if (id === undefined) void this.navCtrl.navigateRoot(name === 'userId' ? 'users' : 'teams');
+    leaveWhen(() => id === undefined, name === 'userId' ? 'users' : 'teams');
     return Number(id);
   }
 
@@ -42,13 +43,10 @@ export class PageWays {
   toList(list: List): Promise<void> {
     return this.panel.top()?.params === this.params
       ? this.panel.navigateTo(list, {}, { only: true })
-      : this.panel.leavePage(this.params, { backPage: list });
+      : this.panel.returnTo(this.params, list);
   }
 
-  /** Back to a group's page if that was the opener (`teamId`), else on to it. */
   toTeam(id: number): Promise<void> {
-    return id === this.params.get('teamId')
-      ? this.panel.leavePage(this.params, { backPage: `team/${id}` })
-      : this.panel.replacePage(this.params, `team/${id}`);
+    return this.panel.returnTo(this.params, `team/${id}`);
   }
 }
