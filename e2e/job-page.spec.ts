@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { BackEnd } from '../backend/http.ts';
 import { cancelJob } from '../backend/jobs/cancelling.ts';
 import { declineJob } from '../backend/outside/pros-asked.ts';
-import { callOut, markToDo, reportCancellation } from '../backend/outside/pros-at-work.ts';
+import { markToDo, reportCancellation } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { checklists } from '../backend/records/checklist.ts';
 import { sharesOf } from '../backend/records/job-pro.ts';
@@ -222,20 +222,14 @@ test('a job that is over opens in the job history, where its checklist is correc
   await expect(button(page, 'Clean the oven: Marked as performed by pro')).toBeVisible();
 });
 
-test('new times for a single job that has lost its pro replace it, with its service and note', async ({
+test('new times for a job request replace it, with its service and note', async ({
   page,
   signIn,
   backEnd,
 }) => {
   const account = await signIn();
   const { store } = backEnd;
-  const { place, pro } = samplesOf(backEnd, account);
-  const work = place('Sunset Loft').book(CLEANING, 20, '07:00', [pro('Marcus')]);
-  callOut(backEnd, account.accountId, {
-    job_id: work.job.id,
-    homekeeper_id: pro('Marcus').id,
-    reason: 'of a cold.',
-  });
+  const work = samplesOf(backEnd, account).place('Sunset Loft').request(CLEANING, 20);
   await account.post(`${API}/booking-notes`, {
     booking_id: work.booking.id,
     type: 'text',

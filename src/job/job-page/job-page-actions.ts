@@ -129,9 +129,7 @@ export class JobPageActions {
   }
 
   updateRequestedTimes(details: BookingDetails): Promise<void> {
-    // Substitute times exist for a plan's jobs only. A single job would get a second one beside it there.
-    const isSingleWithoutPro = !details.booking.plan_id && details.assignment_status === 'unassigned';
-    if (details.job_request_status || isSingleWithoutPro) return this.editWaterfallRequest(details);
+    if (details.job_request_status) return this.editWaterfallRequest(details);
     return this.panel.navigateTo(`request-substitute/${idsOf(details).jobId}`);
   }
 
