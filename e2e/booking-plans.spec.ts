@@ -81,6 +81,10 @@ for (const [width, device] of [
       await press(page, 'Confirm');
       if (width === 'narrow') await expect(page).toHaveURL(/\/schedule$/);
       else await expect(page.getByRole('dialog')).toHaveCount(0);
+      if (width === 'narrow') {
+        await page.goBack();
+        await expect(page).toHaveURL(/\/schedule-list$/);
+      }
       await expect(page.getByText('View Bids')).toBeHidden();
       expect(jobsOf(backEnd, account, 'plumbing')).toMatchObject([{ start_time: '10:00', search: null }]);
       expect(paidFor(backEnd.store, accountId, { purpose: 'job', job_id })).toBe(17000);

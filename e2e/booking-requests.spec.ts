@@ -5,6 +5,7 @@ import { acceptRequest, sendQuote } from '../backend/outside/pros-asked.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { openWith } from './support/open-with.ts';
 import { press, solveCaptcha, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -19,14 +20,6 @@ async function choose(page: Page, name: string, option: string): Promise<void> {
   await field(page, name).click();
   await page.getByRole('option', { name: option, exact: true }).click();
   await expect(page.getByRole('option')).toHaveCount(0);
-}
-
-/** With the values that another page would hand over. */
-async function open(page: Page, path: string, values: object): Promise<void> {
-  await page.goto('/contact-info');
-  await expect(page.getByLabel('First Name')).toBeVisible();
-  await page.evaluate(([state, url]) => history.pushState(state, '', url), [values, `/${path}`] as const);
-  await page.reload();
 }
 
 /** The account's properties and pros, and what is booked from now on. */
@@ -54,7 +47,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
     }) => {
       const { inAustin, pro, made } = await worldOf(backEnd, await signIn());
       const day = addDays(todayAt(inAustin), 40);
-      await open(page, 'select-category', { date: pageDay(day) });
+      await openWith(page, 'select-category', { date: pageDay(day) });
       await choose(page, 'Property', inAustin.address_name);
       await choose(page, 'Pro', 'Chloé Martin');
       await expect(page.getByText('This pro does not allow assignments.')).toBeVisible();
@@ -90,7 +83,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       const account = await signIn('weekly@example.com');
       const { home, pro, made } = await worldOf(backEnd, account);
       const day = addDays(todayAt(home), 6);
-      await open(page, 'request-job', {
+      await openWith(page, 'request-job', {
         address: { id: home.id },
         serviceTypeId: PLUMBING,
         cameFromBookOrRequest: true,
@@ -144,7 +137,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       const account = await signIn('weekly@example.com');
       const { home, pro, made, requests } = await worldOf(backEnd, account);
       const day = addDays(todayAt(home), 4);
-      await open(page, 'request-pro', {
+      await openWith(page, 'request-pro', {
         address: { id: home.id },
         pro: { id: `homekeeper:${pro('Sofia').id}` },
         providedStartDate: pageDay(day),
@@ -195,7 +188,7 @@ test('a refused reschedule leaves the old job, and a lost answer books nothing t
     booking_form: { input_answers: [{ input_id: 1, value: 'Green water' }] },
   });
   await account.post(`${API}/booking-notes`, { booking_id, type: 'text', text: 'Side gate' });
-  await open(page, 'select-category', {
+  await openWith(page, 'select-category', {
     bookingType: 'reschedule_job',
     isRescheduling: true,
     originalJobData: {
@@ -236,7 +229,7 @@ test('pros join the list from the page, and a request to one of them needs times
   signIn,
 }) => {
   const { home, pro, requests } = await worldOf(backEnd, await signIn());
-  await open(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
+  await openWith(page, 'select-category', { address: { id: home.id }, selectedTab: 'request' });
   await expect(field(page, 'Pro')).toHaveText('Pro Search Agent');
   await choose(page, 'Latest Finish Time', '11:30pm');
   await expect(page.getByText(/Find New Pros feature only works/)).toBeVisible();
@@ -306,7 +299,7 @@ test('an edited request takes the place of the old one', async ({ page, backEnd,
     homekeeper_id: pro('Rosa').id,
     request_time_blocks: [{ date, times: [{ start_time: '08:00', end_time: '12:00' }] }],
   });
-  await open(page, 'request-pro', {
+  await openWith(page, 'request-pro', {
     address: { id: home.id },
     pro: { id: pro('Rosa').id },
     cameFromEditRequest: true,
@@ -323,6 +316,62 @@ test('an edited request takes the place of the old one', async ({ page, backEnd,
     .where(proRequests, account.accountId, 'address_id', home.id)
     .filter(({ status }) => status === 'pending');
   expect(standing).toMatchObject([{ frequency: 'every_week', request_times: [{ date: addDays(date, 1) }] }]);
+});
+
+test.describe('in the place of a job', () => {
+  test.use(phone);
+
+  for (const [button, send] of [
+    ['Request Substitute', (page: Page) => submit(page)],
+    ['Request Job', (page: Page) => press(page, 'Review Request').then(() => press(page, 'Request Job'))],
+  ] as const) {
+    test(`"${button}" on a job without a plan leaves one job, with the old note`, async ({
+      page,
+      backEnd,
+      signIn,
+    }) => {
+      const account = await signIn();
+      const { made } = await worldOf(backEnd, account);
+      const properties: { id: number; address_name: string }[] = await account.get(`${API}/addresses`);
+      const { id } = properties.find(({ address_name }) => address_name === 'Hyde Park Craftsman')!;
+      const old = backEnd.store
+        .where(jobs, account.accountId, 'address_id', id)
+        .find(({ search }) => search === 'failed')!;
+      await account.post(`${API}/booking-notes`, {
+        booking_id: old.booking_id,
+        type: 'text',
+        text: 'Side gate',
+      });
+      await page.addInitScript((current) => localStorage.setItem('addressId', current), String(id));
+      await page.goto('/schedule-list');
+      await press(page, button);
+      await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
+      await send(page);
+      await expect(page.getByText(/^Job (added|Requested)$/)).toBeVisible();
+
+      expect(isCancelled(backEnd.store.get(jobs, account.accountId, old.id)!)).toBe(true);
+      expect(made()).toMatchObject([{ address_id: id, service_type_key: old.service_type_key }]);
+      const notes = await account.get(`${API}/booking-notes?booking_id=${made()[0]!.booking_id}`);
+      expect(notes).toMatchObject([{ text: 'Side gate' }]);
+    });
+  }
+
+  for (const path of ['request-job', 'select-category']) {
+    test(`${path} starts no second plan beside the job's own`, async ({ page, backEnd, signIn }) => {
+      const { accountId } = await signIn('weekly@example.com');
+      const openFor = async (kind: string) => {
+        const job = backEnd.store.list(jobs, accountId).find((one) => one.service_type_key.startsWith(kind))!;
+        const planIsKnown = page.waitForResponse(`**/jobs/cards/${job.id}?*`);
+        await openWith(page, path, { bookingType: 'reschedule_job', bookingId: job.booking_id });
+        await planIsKnown;
+        await field(page, 'Frequency').click();
+      };
+      await openFor('plumbing');
+      await expect(page.getByRole('option', { name: 'Weekly', exact: true })).toBeVisible();
+      await openFor('regular_cleaning');
+      await expect(page.getByRole('option')).toHaveText(['One Time']);
+    });
+  }
 });
 
 test('a job that is added from the schedule closes the panel over it', async ({ page, backEnd, signIn }) => {
@@ -345,7 +394,7 @@ test.describe('the way back after a request was sent', () => {
   ] as const) {
     test(`shows the result in place of the filled ${path} page`, async ({ page, backEnd, signIn }) => {
       const { home, pro } = await worldOf(backEnd, await signIn('weekly@example.com'));
-      await open(page, path, {
+      await openWith(page, path, {
         address: { id: home.id },
         pro: { id: pro('Felix').id },
         serviceKey: 'regular_cleaning.two_and_a_half_hours',

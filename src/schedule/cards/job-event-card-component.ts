@@ -1,6 +1,6 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
@@ -16,7 +16,7 @@ import { CardLineComponent } from './card-line-component';
     CardComponent,
     CardLineComponent,
     ParseDateTimePipe,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TranslatePipe,
   ],
   template: `
@@ -25,9 +25,7 @@ import { CardLineComponent } from './card-line-component';
       <vesk-card-button (action)="opener.open(work)">
         <app-card-line
           [icon]="work.status?.icon || work.icon"
-          [heading]="
-            (work.kind === 'job' ? work.object.service_name : work.serviceCategory) | titlecase | translate
-          "
+          [heading]="(work.kind === 'job' ? work.object.service_name : work.serviceCategory) | serviceTitle"
         >
           @if (work.kind === 'job') {
             <span>{{

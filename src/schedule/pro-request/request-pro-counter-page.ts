@@ -1,10 +1,10 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { RequestsService } from '~/booking/services/requests-service';
 import { query } from '~/core/data/query';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -46,7 +46,7 @@ const FREQUENCY_NAMES: Record<string, string | undefined> = {
     RadioButtonComponent,
     ScrollWrapperComponent,
     TextComponent,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,

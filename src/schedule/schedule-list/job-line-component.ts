@@ -1,6 +1,6 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
 import { CardLineComponent } from '../cards/card-line-component';
@@ -8,12 +8,12 @@ import { CardLineComponent } from '../cards/card-line-component';
 /** A job's service and when it starts. */
 @Component({
   selector: 'app-job-line',
-  imports: [CardLineComponent, ParseDateTimePipe, TitleCasePipe, TranslatePipe],
+  imports: [CardLineComponent, ParseDateTimePipe, ServiceTitlePipe, TranslatePipe],
   template: `
     @let job = card().template_data.job;
     <app-card-line
       [icon]="job?.service_type_details?.service_category?.icon_url"
-      [heading]="job?.service_type_details?.name || fallbackName() | titlecase | translate"
+      [heading]="job?.service_type_details?.name || fallbackName() | serviceTitle"
     >
       <span>{{
         '{date} at {time}'

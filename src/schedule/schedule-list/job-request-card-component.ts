@@ -1,6 +1,6 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -24,7 +24,7 @@ import { hasQuotes, jobRequestStatus } from './card-facts';
     CardNoticeComponent,
     ImageComponent,
     ParseDateTimePipe,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TranslatePipe,
   ],
   templateUrl: './job-request-card-component.html',

@@ -1,6 +1,7 @@
 import { Component, afterNextRender, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -18,7 +19,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BookJobService } from '../../services/book-job-service';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
-import { serviceTitle } from '../../services/sending/draft-summary';
 import type { ConfirmRequestParams } from './confirm-request-params';
 import { type QuoteTimeOption, slotText } from './quotes';
 

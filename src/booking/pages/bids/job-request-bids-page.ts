@@ -102,10 +102,15 @@ export class JobRequestBidsPage {
     const hasNoBids = computed(
       () => this.bids.data() !== undefined && !this.bids.fetching() && !this.quotes().length,
     );
-    effect(() => {
-      if (!hasNoBids()) return;
+    // The browser's back leads here after a bid was accepted.
+    const isBooked = computed(
+      () => this.booking.data()?.assignment_status === 'assigned' && !this.booking.fetching(),
+    );
+    const leaving = effect(() => {
+      if (!hasNoBids() && !isBooked()) return;
+      leaving.destroy();
       untracked(() => {
-        this.util.showError('No homekeeper bids found');
+        if (hasNoBids()) this.util.showError('No homekeeper bids found');
         void this.panel.leavePage(this.params);
       });
     });

@@ -1,9 +1,9 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, afterNextRender, computed, inject, signal } from '@angular/core';
 import { BackupTimesService } from '~/account/backup-times-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -34,7 +34,7 @@ import { ConfirmPages } from '../../services/sending/confirm-pages';
     LoadErrorComponent,
     ParseDateTimePipe,
     ScrollWrapperComponent,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,

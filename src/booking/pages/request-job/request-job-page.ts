@@ -32,6 +32,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AcceptanceCardComponent } from '../../services/acceptance-card/acceptance-card-component';
 import { BookJobService } from '../../services/book-job-service';
 import { buildJobRequest } from '../../services/booking-payloads';
+import { mayRepeatInPlaceOf } from '../../services/choosing/replaced-job';
 import { requestCategory, requestProperty } from '../../services/choosing/request-subject';
 import { hasSideColumn } from '../../services/choosing/running-summary-component';
 import { ServiceCardsComponent } from '../../services/choosing/service-cards-component';
@@ -99,16 +100,25 @@ export class RequestJobPage {
   private readonly reviewed = new ReviewedBooking();
 
   private readonly opened = this.params.all() as RequestJobParams;
-  private readonly original = this.opened.isRescheduling ? this.opened.originalJobData : undefined;
+  /** Its note and its answers would be lost with the job that is replaced. */
+  private readonly original = {
+    originalBookingId: this.opened.bookingId,
+    ...(this.opened.isRescheduling && this.opened.originalJobData),
+  };
   private readonly place = requestProperty();
   private readonly categoryId = requestCategory(this.opened.serviceTypeId, this.serviceKey());
   protected readonly addressId = this.place.id;
 
-  protected readonly frequencyItems = FREQUENCIES.map((value) => ({
-    value,
-    viewValue: FREQUENCY_LABELS[value],
-  }));
-  protected readonly frequency = computed(() => this.params.get<Frequency>('requestFrequency') ?? 'once');
+  private readonly mayRepeat = mayRepeatInPlaceOf(this.opened.bookingId);
+  private readonly frequencies = computed(() =>
+    FREQUENCIES.filter((one) => one === 'once' || this.mayRepeat()),
+  );
+  protected readonly frequencyItems = computed(() =>
+    this.frequencies().map((value) => ({ value, viewValue: FREQUENCY_LABELS[value] })),
+  );
+  protected readonly frequency = computed(
+    () => this.frequencies().find((one) => one === this.params.get('requestFrequency')) ?? 'once',
+  );
   protected readonly frequencyField = controlOf(this.frequency);
   /** Whatever the person set out to do, this is new work, and the confirm page prices it so. */
   private readonly bookingType = computed(() =>
@@ -178,7 +188,7 @@ export class RequestJobPage {
   protected readonly questions = new ServiceAnswers(
     () => this.service()?.key,
     () => {
-      const id = this.original && (this.original.originalBookingId ?? this.opened.bookingId);
+      const id = this.original.originalBookingId;
       return id ? this.schedule.jobBookingFormAnswers(id) : null;
     },
   );

@@ -13,9 +13,9 @@ export interface RequestJobParams {
   cameFromBookOrRequest?: boolean;
   /** The booking began with one of the account's own pros: no card is asked for. */
   isPrivateFlow?: boolean;
-  /** The job that the request replaces. */
+  /** The job that the request replaces. Its note and its answers are filled in. */
   bookingId?: number;
-  /** With both, the note and the answers of that job are filled in. */
+  /** With both, the note and the answers are those of this job. */
   isRescheduling?: boolean;
   originalJobData?: OriginalJobData;
   /** "MM-dd-yyyy": the day to start on, in place of today. */

@@ -1,11 +1,14 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ParseDateTimePipe, formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
+import { isPastProgress } from '~/schedule/job-path';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -17,9 +20,10 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { buildBooking } from '../../services/booking-types';
-import type { DraftService } from '../../services/sending/booking-draft';
+import type { BookingDraft, DraftService } from '../../services/sending/booking-draft';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import { timeLabel } from '../../services/time-options';
+import type { BookJobParams } from '../book-job-params';
 import { BookService } from '../book-service';
 import { SubRequestService, type SubstituteTime } from './sub-request-service';
 
@@ -48,6 +52,8 @@ export class RequestSubstitutePage {
   private readonly subRequest = inject(SubRequestService);
   private readonly bookService = inject(BookService);
   private readonly confirmPages = inject(ConfirmPages);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly inPanel = inject(IN_PANEL);
 
   private readonly jobId = Number(this.params.get('jobId'));
   protected readonly job = query(() => this.schedule.jobDetail(this.jobId));
@@ -67,16 +73,17 @@ export class RequestSubstitutePage {
       .map(({ cleaning: { date, start_time } }) => ({ date, start_time }));
     this.error.set(times.length ? '' : 'Please select one or more times for the request.');
     if (!job || !times.length) return;
-    await this.confirmPages.openPlain({
-      draft: { ...subjectOf(job), kind: 'substitute_request', jobId: this.jobId, body: { times } },
-    });
+    await this.confirm({ ...subjectOf(job), kind: 'substitute_request', jobId: this.jobId, body: { times } });
   };
 
   constructor() {
     const watch = effect(() => {
       const job = this.job.data();
       if (!job || job.plan_state === 'active') return;
-      const values = { address: job.address, bookingType: 'add_one_time_job' } as const;
+      // A job that still stands is moved: a new one would leave it on the schedule, and the work booked twice.
+      const values: BookJobParams = isPastProgress(job.job.job_progress)
+        ? { address: job.address, bookingType: 'add_one_time_job' }
+        : { ...rescheduleOf(job), date: formatDateTime(job.job.date, 'MM-dd-yyyy') };
       untracked(() => void this.bookService.goToBookJob(values, { inPlaceOf: this.params }));
       watch.destroy();
     });
@@ -100,13 +107,8 @@ export class RequestSubstitutePage {
     this.params.set({ ticked: isTicked ? [...others, keyOf(time)] : others });
   }
 
-  protected rescheduleCleaning({ address, job, booking }: JobDetail): void {
-    void this.bookService.goToBookJob({
-      address,
-      bookingType: 'reschedule_job',
-      jobId: job.id,
-      bookingId: booking.id,
-    });
+  protected rescheduleCleaning(job: JobDetail): void {
+    void this.bookService.goToBookJob(rescheduleOf(job));
   }
 
   private bookConfirmedTime(job: JobDetail, { cleaning, homekeepers }: SubstituteTime): Promise<void> {
@@ -118,16 +120,32 @@ export class RequestSubstitutePage {
       ],
       ...{ ratingChosen: true, hkRating: 'specific_hk' },
     });
-    return this.confirmPages.openPlain({
-      draft: {
-        ...subject,
-        kind: 'booking',
-        bookingType: 'reschedule_job',
-        body,
-        moves: { bookingId: job.booking.id },
-      },
+    return this.confirm({
+      ...subject,
+      kind: 'booking',
+      bookingType: 'reschedule_job',
+      body,
+      moves: { bookingId: job.booking.id },
     });
   }
+
+  /** A full page gives way to another: below a panel, its times would still be on offer when the job has its own. */
+  private async confirm(draft: BookingDraft): Promise<void> {
+    if (this.inPanel()) await this.confirmPages.openPlain({ draft });
+    else await this.navCtrl.navigateForward('confirm-booking', { draft });
+  }
+}
+
+function rescheduleOf({ address, job, booking }: JobDetail): BookJobParams {
+  const { key, service_category } = booking.bookable_service;
+  return {
+    address,
+    bookingType: 'reschedule_job',
+    jobId: job.id,
+    bookingId: booking.id,
+    categoryId: service_category.id,
+    defaultBookingKey: key,
+  };
 }
 
 /** The job keeps its price, whichever way it finds its new time. */

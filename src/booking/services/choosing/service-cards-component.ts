@@ -1,4 +1,4 @@
-import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   TemplateRef,
@@ -10,6 +10,7 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
@@ -27,7 +28,7 @@ import { ChipChoiceComponent } from './chip-choice-component';
  */
 @Component({
   selector: 'app-service-cards',
-  imports: [ChipChoiceComponent, ImageComponent, NgTemplateOutlet, TitleCasePipe, TranslatePipe],
+  imports: [ChipChoiceComponent, ImageComponent, NgTemplateOutlet, ServiceTitlePipe, TranslatePipe],
   templateUrl: './service-cards-component.html',
   styleUrl: './service-cards-component.scss',
 })

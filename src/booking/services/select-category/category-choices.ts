@@ -8,6 +8,7 @@ import { Viewer } from '~/core/session/viewer';
 import { hasPrivatePro } from '~/pros/pro-filters';
 import { ProsService } from '~/pros/pros-service';
 import type { RequestTimeBlock } from '../booking-payloads';
+import { mayRepeatInPlaceOf } from '../choosing/replaced-job';
 import { offeredDays } from '../day-ranges/day-ranges';
 import { FREQUENCIES, type Frequency, getAmountFrequency } from '../frequencies';
 import { type NamedPro, SEARCH_AGENT, isPrivatePro } from '../pro-choice';
@@ -25,6 +26,7 @@ import {
   isOnList,
   originalOf,
   originalTimeOf,
+  replacedBy,
   selectInitialProAndTab,
 } from './starting-choices';
 
@@ -56,6 +58,8 @@ export class CategoryChoices {
 
   readonly opened = this.params.all() as BookJobParams;
   readonly original = originalOf(this.opened);
+  readonly replaced = replacedBy(this.opened);
+  private readonly mayRepeat = mayRepeatInPlaceOf(this.replaced?.bookingId);
   private readonly currentId = this.viewer.propertyId();
   private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});
 
@@ -121,7 +125,9 @@ export class CategoryChoices {
   );
 
   readonly frequencies = computed(() =>
-    FREQUENCIES.toReversed().filter((one) => this.tab() === 'assign' || getAmountFrequency(one) === 1),
+    FREQUENCIES.toReversed()
+      .filter((one) => one === 'once' || this.mayRepeat())
+      .filter((one) => this.tab() === 'assign' || getAmountFrequency(one) === 1),
   );
   readonly frequency = computed(
     () => this.frequencies().find((one) => one === this.chosen().frequency) ?? 'once',

@@ -4,7 +4,6 @@ import { areValidDays } from '../day-ranges/day-ranges';
 import type { BookingDraft } from '../sending/booking-draft';
 import { isCompleteWindow } from '../times/window-rules';
 import type { CategoryChoices } from './category-choices';
-import { replacedBy } from './starting-choices';
 
 /**
  * What the choices ask for: an assignment, a job request or a request to one pro. Nothing while a field is wrong, which
@@ -22,7 +21,7 @@ export function draftOf(
   const base = {
     addressId,
     service,
-    replaces: replacedBy(choices.opened),
+    replaces: choices.replaced,
     ...(frequency === 'once' && { note }),
   };
 

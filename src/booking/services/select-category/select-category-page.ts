@@ -107,14 +107,18 @@ export class SelectCategoryPage {
   private readonly life = inject(DestroyRef);
 
   protected readonly choices = new CategoryChoices();
+  /** Its note and its answers would be lost with the job that is replaced. */
+  private readonly original = this.choices.original ?? {
+    originalBookingId: this.choices.replaced?.bookingId,
+  };
   protected readonly questions = new ServiceAnswers(
     () => this.choices.service()?.key,
     () => {
-      const id = this.choices.original?.originalBookingId;
+      const id = this.original.originalBookingId;
       return id ? this.schedule.jobBookingFormAnswers(id) : null;
     },
   );
-  protected readonly note = new JobNote(this.choices.original);
+  protected readonly note = new JobNote(this.original);
   protected readonly form = new Submission(new FormGroup({}));
   protected readonly submission = new BookingSubmission();
 

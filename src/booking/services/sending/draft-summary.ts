@@ -1,5 +1,5 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { titleCase } from '~/core/format/title-case';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { FREQUENCY_LABELS } from '../frequencies';
 import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
@@ -27,11 +27,6 @@ export function hasTimesToday(draft: BookingDraft, today: string): boolean {
 
 export function serviceText({ service }: BookingDraft): string {
   return serviceTitle(service.title);
-}
-
-export function serviceTitle(title: string): string {
-  const translated = translate(title);
-  return translated === title ? translate(titleCase(title)) : translated;
 }
 
 export function frequencyText(draft: BookingDraft, terms: PriceTerms | undefined): string {

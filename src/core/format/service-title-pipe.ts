@@ -1,0 +1,20 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { translate } from '../translation/translation-service';
+import { titleCase } from './title-case';
+
+/**
+ * The name of a service or a category as a heading. Some are translated in the back end's spelling ("1 hour cleaning"),
+ * others in title case ("Pool Cleaning"); a translation keeps its own capitals.
+ */
+export function serviceTitle(name: string): string {
+  const translated = translate(name);
+  return translated === name ? translate(titleCase(name)) : translated;
+}
+
+/** `serviceTitle` for templates. */
+@Pipe({ name: 'serviceTitle', pure: false })
+export class ServiceTitlePipe implements PipeTransform {
+  transform(name: string | null | undefined): string {
+    return serviceTitle(name ?? '');
+  }
+}
