@@ -11,7 +11,11 @@ const asAccountPays = ({ account }: Pick<Session, 'account'>, cents: number): nu
   account.billing.charge.type === 'after_cleaning' ? withSurcharge(cents, 'charge_after') : cents;
 
 /** The price in the list of services: that of a plan's job, the way the account pays. */
-export function listPrice(session: Pick<Session, 'store' | 'account'>, property: number, service: Service): number | null {
+export function listPrice(
+  session: Pick<Session, 'store' | 'account'>,
+  property: number,
+  service: Service,
+): number | null {
   const base = basePrice(session, property, service);
   return base === null ? null : asAccountPays(session, base);
 }

@@ -48,7 +48,9 @@ export function publishFeed(
 
 export function feedName(address: string): string | undefined {
   const url = URL.parse(address);
-  return url && isLocal(url.hostname) ? /^\/local\/feeds\/([\w-]+)(\.ics)?$/.exec(url.pathname)?.[1] : undefined;
+  return url && isLocal(url.hostname)
+    ? /^\/local\/feeds\/([\w-]+)(\.ics)?$/.exec(url.pathname)?.[1]
+    : undefined;
 }
 
 /** Stands in for a GET of this address: nothing leaves the machine. */
@@ -58,7 +60,9 @@ export const fetchFeed = (store: Store, address: string): string | undefined =>
 export function calendarFeeds(app: App): void {
   app.get('/local/feeds', (c) => {
     const { origin } = new URL(c.req.url);
-    return c.json(c.var.store.list(feeds, platform).map(({ name }) => ({ name, url: feedAddress(name, origin) })));
+    return c.json(
+      c.var.store.list(feeds, platform).map(({ name }) => ({ name, url: feedAddress(name, origin) })),
+    );
   });
   app.get('/local/feeds/:name', (c) =>
     c.body(fetchFeed(c.var.store, c.req.url) ?? fail(404, 'There is no such feed.'), 200, {

@@ -30,7 +30,10 @@ export function redeemCode(store: Store, vendor: string, code: unknown): void {
 function readRequest(c: Call): { vendor: string; back: URL } {
   const key = c.req.param('vendor') ?? '';
   const vendor = signInVendors.get(key) ?? fail(404, 'This vendor has no sign-in page.');
-  const { redirect_uri, state } = query(c, z.object({ redirect_uri: text.optional(), state: text.optional() }));
+  const { redirect_uri, state } = query(
+    c,
+    z.object({ redirect_uri: text.optional(), state: text.optional() }),
+  );
   const { origin } = new URL(c.req.url);
   const back = URL.parse(redirect_uri ?? `/authorization/${key}`, origin);
   if (!back || ![origin, new URL(c.var.address).origin].includes(back.origin)) {
@@ -42,7 +45,10 @@ function readRequest(c: Call): { vendor: string; back: URL } {
 
 /** "/local/partner/KEY" takes the place of the vendor's own address. */
 export function partnerSignIn(app: App): void {
-  for (const path of ['/local/partner/:vendor/oauth/authorize', '/local/partner/:vendor/en/oauth/authorize']) {
+  for (const path of [
+    '/local/partner/:vendor/oauth/authorize',
+    '/local/partner/:vendor/en/oauth/authorize',
+  ]) {
     app.get(path, (c) => c.html(signInPage(readRequest(c).vendor)));
     app.post(path, async (c) => {
       const { vendor, back } = readRequest(c);
@@ -61,12 +67,26 @@ const signInPage = (vendor: string) =>
       <meta name="viewport" content="width=device-width, initial-scale=1" />
       <title>${vendor} (local)</title>
       <style>
-        main { max-width: 26rem; margin: 15vh auto; padding: 1rem; font: 1rem/1.5 system-ui, sans-serif; }
-        button { margin-right: 0.5rem; padding: 0.5rem 1.5rem; font: inherit; }
+        main {
+          max-width: 26rem;
+          margin: 15vh auto;
+          padding: 1rem;
+          font:
+            1rem/1.5 system-ui,
+            sans-serif;
+        }
+        button {
+          margin-right: 0.5rem;
+          padding: 0.5rem 1.5rem;
+          font: inherit;
+        }
       </style>
       <main>
         <h1>Connect ${vendor} to VESK?</h1>
-        <p>This page of the local back end stands in for the sign-in at ${vendor}. What it shares is sample data.</p>
+        <p>
+          This page of the local back end stands in for the sign-in at ${vendor}. What it shares is sample
+          data.
+        </p>
         <form method="post">
           <button name="answer" value="allow">Allow</button>
           <button name="answer" value="deny">Deny</button>

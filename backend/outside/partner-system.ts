@@ -10,15 +10,39 @@ const inSanDiego = { city: 'San Diego', add_state: 'CA', country_code: 'US' };
 export const partnerListings = [
   {
     id: 'L-100',
-    address: { ...inSanDiego, address_name: 'Harbor View Suite', address1: '1205 Pacific Highway', address2: 'Unit 4', zip: '92101', latitude: 32.7176, longitude: -117.1708 },
+    address: {
+      ...inSanDiego,
+      address_name: 'Harbor View Suite',
+      address1: '1205 Pacific Highway',
+      address2: 'Unit 4',
+      zip: '92101',
+      latitude: 32.7176,
+      longitude: -117.1708,
+    },
   },
   {
     id: 'L-200',
-    address: { ...inSanDiego, address_name: 'Canyon Cabin', address1: '2915 Juniper Street', address2: null, zip: '92104', latitude: 32.7297, longitude: -117.1306 },
+    address: {
+      ...inSanDiego,
+      address_name: 'Canyon Cabin',
+      address1: '2915 Juniper Street',
+      address2: null,
+      zip: '92104',
+      latitude: 32.7297,
+      longitude: -117.1306,
+    },
   },
   {
     id: 'L-300',
-    address: { ...inSanDiego, address_name: 'Boardwalk Bungalow', address1: '3740 Ocean Front Walk', address2: null, zip: '92109', latitude: 32.7853, longitude: -117.2543 },
+    address: {
+      ...inSanDiego,
+      address_name: 'Boardwalk Bungalow',
+      address1: '3740 Ocean Front Walk',
+      address2: null,
+      zip: '92109',
+      latitude: 32.7853,
+      longitude: -117.2543,
+    },
   },
 ];
 
@@ -103,7 +127,11 @@ export function connectToPartner(store: Store, account: number, vendor: string, 
 }
 
 /** Nothing once the connection was revoked. */
-export function fetchPartnerStays(store: Store, account: number, connection: number): PartnerStay[] | undefined {
+export function fetchPartnerStays(
+  store: Store,
+  account: number,
+  connection: number,
+): PartnerStay[] | undefined {
   if (store.get(connections, account, connection)?.isRevoked !== false) return undefined;
   return staysOf(store, account).map((stay) => ({ ...stay, id: undefined }));
 }
@@ -120,7 +148,11 @@ export function changePartnerStay(
 }
 
 /** The host takes the access back at the vendor of this name. The next sync pauses the source. */
-export function revokePartnerAccess({ store }: Pick<BackEnd, 'store'>, account: number, vendor: string): void {
+export function revokePartnerAccess(
+  { store }: Pick<BackEnd, 'store'>,
+  account: number,
+  vendor: string,
+): void {
   for (const { id } of store.list(connections, account).filter((one) => one.vendor === vendor)) {
     store.update(connections, account, id, { isRevoked: true });
   }

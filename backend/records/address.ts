@@ -30,7 +30,11 @@ export function timezoneAt(latitude: number | null, longitude: number | null): s
 }
 
 /** What a new property at this place begins with. */
-export const newAddressAt = ({ zip, latitude, longitude }: Pick<Address, 'zip' | 'latitude' | 'longitude'>) => ({
+export const newAddressAt = ({
+  zip,
+  latitude,
+  longitude,
+}: Pick<Address, 'zip' | 'latitude' | 'longitude'>) => ({
   timezone: timezoneAt(latitude, longitude),
   // A service region spans the postal codes with the same beginning.
   region_id: Number(/^\d{3}/.exec(zip)?.[0] ?? 0),

@@ -39,7 +39,10 @@ export const saveAutoSchedule = (
   store.put(autoSchedules, account, { ...autoScheduleAt(store, change.address_id), ...change });
 
 /** The interface knows a setting with one service: the first, unless said. */
-export function showAutoSchedule({ service_keys, ...setting }: Stored<AutoSchedule>, service?: string): object {
+export function showAutoSchedule(
+  { service_keys, ...setting }: Stored<AutoSchedule>,
+  service?: string,
+): object {
   const { key, name } = findService(service ?? service_keys[0] ?? usualService);
   return { ...setting, booking_cancellation_strategy: 'cancel', required_team_service: { key, name } };
 }

@@ -63,8 +63,18 @@ const vendors: Vendor[] = [
   rentalSystem('Doorloop', ['api'], { neverMatches: true }),
   rentalSystem('Stays', ['api']),
   rentalSystem('Harborkeep', ['api'], { about: null }),
-  { name: 'RemoteLock', formats: ['locks'], about: 'A lock code of its own for each job.', category: 'Locks' },
-  { name: 'Latecheck', formats: ['zapier'], about: 'Sell early check-ins and late check-outs.', category: 'Upsells' },
+  {
+    name: 'RemoteLock',
+    formats: ['locks'],
+    about: 'A lock code of its own for each job.',
+    category: 'Locks',
+  },
+  {
+    name: 'Latecheck',
+    formats: ['zapier'],
+    about: 'Sell early check-ins and late check-outs.',
+    category: 'Upsells',
+  },
   {
     name: 'Welcome Crate',
     formats: ['concierge_integration', 'zapier'],
@@ -81,7 +91,8 @@ const vendors: Vendor[] = [
 ];
 
 const instructions: Record<SourceFormat, (name: string) => string | null> = {
-  api: (name) => `Connect your **${name}** account. Its listings become properties, and their reservations follow.`,
+  api: (name) =>
+    `Connect your **${name}** account. Its listings become properties, and their reservations follow.`,
   icalendar: () =>
     'Copy the **iCal link** of the listing and choose its property. The local back end lists its calendars at `/local/feeds`.',
   concierge_integration: (name) => `Our Concierge signs in to **${name}** for you and brings your data over.`,

@@ -3,7 +3,12 @@ import { requestedService } from '../booking/requested.ts';
 import { body, fail, given, id, text, type App, type BackEnd } from '../http.ts';
 import { clock, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
-import { autoSchedules, saveAutoSchedule, showAutoSchedule, type AutoSchedule } from '../records/auto-schedule.ts';
+import {
+  autoSchedules,
+  saveAutoSchedule,
+  showAutoSchedule,
+  type AutoSchedule,
+} from '../records/auto-schedule.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn } from '../session.ts';
 import { autoSchedule } from '../stays/auto-schedule.ts';
@@ -48,7 +53,9 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { address_id } = query(c, z.object({ address_id: id.optional() }));
     if (!address_id) {
-      return sendList(c, session, session.list(autoSchedules), { view: (setting) => showAutoSchedule(setting) });
+      return sendList(c, session, session.list(autoSchedules), {
+        view: (setting) => showAutoSchedule(setting),
+      });
     }
     const [setting] = session.at(find(session, addresses, address_id).id, autoSchedules);
     return c.json(setting?.service_keys.map((key) => showAutoSchedule(setting, key)) ?? []);

@@ -57,7 +57,11 @@ export default function (app: App): void {
     const session = signedInAsAdmin(c);
     const { store, account } = session;
     store.transaction(() => {
-      store.remove(customerIntegrations, account.id, find(session, customerIntegrations, c.req.param('id')).id);
+      store.remove(
+        customerIntegrations,
+        account.id,
+        find(session, customerIntegrations, c.req.param('id')).id,
+      );
       for (const id of store.ids(lockLocations, account.id)) removeLocation(store, account.id, id);
     });
     return c.json({});
@@ -102,7 +106,11 @@ export default function (app: App): void {
   app.get(devices, (c) => {
     const session = signedIn(c);
     const seen = new Set(locationsOf(session).map(({ id }) => id));
-    return sendList(c, session, session.list(lockDevices).filter(({ location_id }) => seen.has(location_id)));
+    return sendList(
+      c,
+      session,
+      session.list(lockDevices).filter(({ location_id }) => seen.has(location_id)),
+    );
   });
 
   app.put(`${devices}/:id{[0-9]+}`, async (c) => {

@@ -19,7 +19,10 @@ const mapped = '/api/v1/customer/guest-reservation-source-mappings';
 
 const shown: Shown<Source> = { view: showSource, includes: { addresses: propertiesFedBy } };
 
-const newSource = z.object({ guest_reservation_source_type_id: z.number().nullish(), data: z.unknown().optional() });
+const newSource = z.object({
+  guest_reservation_source_type_id: z.number().nullish(),
+  data: z.unknown().optional(),
+});
 const feedData = z.object({ address_id: id, url: text.trim().min(1, 'Please enter a valid url') });
 const conciergeData = z.object({
   username: text.min(1, 'Please enter a username'),
@@ -64,7 +67,9 @@ export default function (app: App): void {
   // Those that were disabled are left out.
   app.get(path, (c) => {
     const session = signedIn(c);
-    const connected = session.list(sources).filter((one) => one.state !== 'inactive' && seesSource(session, one));
+    const connected = session
+      .list(sources)
+      .filter((one) => one.state !== 'inactive' && seesSource(session, one));
     return sendList(c, session, connected, shown);
   });
 
@@ -162,7 +167,9 @@ function addMappings(app: App): void {
 
   app.get(`${mapped}/overridable-fields`, (c) => {
     askedSource(c);
-    return c.json(overridableFields.map(({ id, field_name }) => ({ id, field_name, type: 'OverridableVeskField' })));
+    return c.json(
+      overridableFields.map(({ id, field_name }) => ({ id, field_name, type: 'OverridableVeskField' })),
+    );
   });
 
   app.get(`${mapped}/variables`, (c) => c.json(variablesOf(askedSource(c).source)));
@@ -176,7 +183,11 @@ function addMappings(app: App): void {
     const target = targetOf(store, account.id, field) ?? fail(422, 'This field does not exist.');
     const mapping =
       rulesOf(store, account.id, source).find(({ field_id }) => field_id === field.field_id) ??
-      store.create(mappings, account.id, { ...field, source_id: source.id, source_data: offered(source, source_data) });
+      store.create(mappings, account.id, {
+        ...field,
+        source_id: source.id,
+        source_data: offered(source, source_data),
+      });
     return c.json(showMapping(mapping, target.field_name));
   });
 

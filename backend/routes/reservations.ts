@@ -3,10 +3,11 @@ import { body, customFields, fail, id, text, type App } from '../http.ts';
 import { showStayDetails } from '../jobs/views/stay-details.ts';
 import { clock, day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
+import { isCancelled } from '../records/job.ts';
 import { reservations, type Reservation } from '../records/reservation.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
-import { autoSchedule, forgetCancelledJobs } from '../stays/auto-schedule.ts';
+import { autoSchedule, untie } from '../stays/auto-schedule.ts';
 import { addStay, changeStay, removeStay, showStay, type NewStay } from '../stays/stays.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { merge, type Stored } from '../store.ts';
@@ -96,12 +97,13 @@ export default function (app: App): void {
     const automatic_booking = { ...stay.automatic_booking };
     store.transaction(() => {
       for (const { bookable_service_key: key, is_automatic_booking_enabled: isOn } of wishes) {
-        if (!turnovers.setting.service_keys.includes(key)) fail(422, 'This service is not auto-scheduled here.');
+        if (!turnovers.setting.service_keys.includes(key))
+          fail(422, 'This service is not auto-scheduled here.');
         if (isOn && !turnovers.setting.automatic_booking_enabled) {
           fail(422, 'Please enable auto-schedule for this property to turn it on for this reservation.');
         }
         if (isOn && !turnovers.isOn(stay, key)) {
-          forgetCancelledJobs(store, account.id, turnovers.jobsFor(stay, key));
+          untie(store, account.id, turnovers.jobsFor(stay, key).filter(isCancelled));
         }
         automatic_booking[key] = isOn;
       }

@@ -62,7 +62,10 @@ export const sampleProperties = new Sample(({ store, need }) => {
       parking_notes:
         index % 2 ? 'Street sweeping is on Tuesday mornings.' : 'Please use the space marked "Guest".',
     });
-    saveAutoSchedule(store, rental.account_id, { address_id: address.id, automatic_booking_enabled: index % 4 !== 3 });
+    saveAutoSchedule(store, rental.account_id, {
+      address_id: address.id,
+      automatic_booking_enabled: index % 4 !== 3,
+    });
     store.create(photoNotes, rental.account_id, {
       type: 'access',
       object_id: address.id,

@@ -25,11 +25,9 @@ export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Ite
   });
 }
 
-/** A job that the customer cancelled is not booked again, unless they ask for it or its stay moves. */
-export function forgetCancelledJobs(store: Store, account: number, jobs: TiedJob[]): void {
-  for (const job of jobs.filter(isCancelled)) {
-    store.update(bookings, account, job.booking_id, { reservation_id: null });
-  }
+/** A stay that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
+export function untie(store: Store, account: number, jobs: { booking_id: number }[]): void {
+  for (const job of jobs) store.update(bookings, account, job.booking_id, { reservation_id: null });
 }
 
 class Scheduler {
@@ -69,8 +67,16 @@ class Scheduler {
       if (!hasMoved && gap.until === stay.gap.until) continue;
       store.update(reservations, this.#account, stay.id, { gap });
       const own = turnovers.jobsOf(stay);
-      if (gap.from.slice(0, 10) !== stay.gap.from.slice(0, 10)) forgetCancelledJobs(store, this.#account, own);
-      for (const job of this.#coming(own)) {
+      const coming = this.#coming(own);
+      if (!stay.gap.from.startsWith(stay.check_out_date)) {
+        // What was done or cancelled was meant for another day.
+        untie(
+          store,
+          this.#account,
+          own.filter((job) => !coming.some(({ id }) => id === job.id)),
+        );
+      }
+      for (const job of coming) {
         const isLate = hasMoved && job.date > turnovers.lastDayFor(stay);
         if (isLate || !liesIn(job, gap)) misplaced.push({ stay, job });
       }
@@ -112,7 +118,7 @@ class Scheduler {
   /** Without a fee. Should there be room for it again, a new one is booked. */
   #withdraw(job: TimedJob): void {
     withdrawJob(this.#backEnd, this.#account, { job_id: job.id });
-    this.#backEnd.store.update(bookings, this.#account, job.booking_id, { reservation_id: null });
+    untie(this.#backEnd.store, this.#account, [job]);
   }
 
   #priceOf(service: string): number | null {

@@ -46,7 +46,10 @@ function fromFeed(store: Store, account: number, { address_id = 0, url = '' }: S
         check_in_time: check_in.time ?? (hasNight ? usual.booking_end_time_no_later_than : null),
         check_out_time: check_out.time ?? (hasNight ? usual.booking_start_time_no_earlier_than : null),
       },
-      record: { ...Object.fromEntries(Object.entries(event).filter(([, value]) => value !== null)), ...dates },
+      record: {
+        ...Object.fromEntries(Object.entries(event).filter(([, value]) => value !== null)),
+        ...dates,
+      },
     };
   });
   return [{ property, stays }];
@@ -59,7 +62,9 @@ function fromPartner(store: Store, account: number, source: Stored<Source>): Uni
   const units = partnerListings.flatMap(({ id, address }) => {
     listings[id] ??= propertyFor(store, account, source, address).id;
     const property = store.get(addresses, account, listings[id]);
-    return property ? [{ property, stays: stays.filter((stay) => stay.listing_id === id).map(ofPartner) }] : [];
+    return property
+      ? [{ property, stays: stays.filter((stay) => stay.listing_id === id).map(ofPartner) }]
+      : [];
   });
   store.update(sources, account, source.id, { listings });
   return units;
@@ -70,7 +75,12 @@ type Listed = (typeof partnerListings)[number]['address'];
 const placeOf = ({ address1, address2 }: Pick<Address, 'address1' | 'address2'>): string =>
   [address1, address2 ?? ''].map((line) => line.trim().replace(/\s+/g, ' ').toLowerCase()).join('\n');
 
-function propertyFor(store: Store, account: number, { name, format }: Source, listed: Listed): Stored<Address> {
+function propertyFor(
+  store: Store,
+  account: number,
+  { name, format }: Source,
+  listed: Listed,
+): Stored<Address> {
   const candidates = sourceType(name, format).allow_deduplication ? store.list(addresses, account) : [];
   return (
     candidates.find((property) => placeOf(property) === placeOf(listed)) ??

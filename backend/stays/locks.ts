@@ -1,6 +1,11 @@
 import { redeemCode } from '../outside/partner-sign-in.ts';
 import { partnerLocks } from '../outside/partner-system.ts';
-import { customerIntegrations, lockDevices, lockLocations, type CustomerIntegration } from '../records/lock.ts';
+import {
+  customerIntegrations,
+  lockDevices,
+  lockLocations,
+  type CustomerIntegration,
+} from '../records/lock.ts';
 import type { Store, Stored } from '../store.ts';
 
 /** Brings the vendor's locations, linked to nothing. Connecting again adds only those that are missing. */

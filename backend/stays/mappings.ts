@@ -10,7 +10,8 @@ const asInteger = (value: unknown) => (/^-?\d+$/.test(String(value)) ? Number(va
 const asCount = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
 const readers = {
-  string: (value: unknown) => (typeof value === 'object' || value === undefined ? undefined : String(value as string)),
+  string: (value: unknown) =>
+    typeof value === 'object' || value === undefined ? undefined : String(value as string),
   integer: asInteger,
   boolean: (value: unknown) => ![undefined, null, false, 0, '', 'false'].includes(value as string),
 };
@@ -30,7 +31,10 @@ export const overridableFields = (
 
 export function variablesOf({ format }: Source): { variable: string; example: string }[] {
   const examples = format === 'icalendar' ? { summary: 'Reserved', description: '' } : partnerFields;
-  return Object.entries(examples).map(([name, value]) => ({ variable: `{{${name}}}`, example: String(value) }));
+  return Object.entries(examples).map(([name, value]) => ({
+    variable: `{{${name}}}`,
+    example: String(value),
+  }));
 }
 
 type Target = (typeof overridableFields)[number] | Stored<CustomField>;
@@ -77,5 +81,9 @@ export function mappedFields(
   const kept = Object.entries(before?.custom_fields ?? {}).filter(
     ([key]) => key in custom || !before?.mapped_keys.includes(key),
   );
-  return { ...own, custom_fields: { ...Object.fromEntries(kept), ...custom }, mapped_keys: Object.keys(custom) };
+  return {
+    ...own,
+    custom_fields: { ...Object.fromEntries(kept), ...custom },
+    mapped_keys: Object.keys(custom),
+  };
 }

@@ -29,7 +29,12 @@ export function addFeed(
   });
 }
 
-export function addRentalSystem(backEnd: BackEnd, account: number, name: string, data: unknown): Stored<Source> {
+export function addRentalSystem(
+  backEnd: BackEnd,
+  account: number,
+  name: string,
+  data: unknown,
+): Stored<Source> {
   const { store } = backEnd;
   return store.transaction(() => {
     const connection_id = connectToPartner(store, account, name, data);
@@ -44,7 +49,9 @@ export function createSource(store: Store, account: number, wanted: Wanted): Sto
   return store.transaction(() => {
     const paused = store
       .list(sources, account)
-      .filter(({ state, name, format }) => state === 'paused' && name === wanted.name && format === wanted.format)
+      .filter(
+        ({ state, name, format }) => state === 'paused' && name === wanted.name && format === wanted.format,
+      )
       .filter(({ address_id }) => address_id === wanted.address_id);
     const former = paused.find((one) => isSame(one, wanted)) ?? paused[0];
     const source = store.create(sources, account, {
@@ -70,7 +77,8 @@ export function deactivateSource(backEnd: BackEnd, account: number, source: Stor
   const { store } = backEnd;
   store.transaction(() => {
     store.update(sources, account, source.id, { state: 'inactive' });
-    for (const stay of staysOf(store, account, source)) changeStay(backEnd, account, stay, { status: 'inactive' });
+    for (const stay of staysOf(store, account, source))
+      changeStay(backEnd, account, stay, { status: 'inactive' });
     autoSchedule(backEnd, account, propertiesOf(source));
   });
 }

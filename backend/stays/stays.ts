@@ -5,7 +5,8 @@ import { announce } from '../webhooks/announce.ts';
 
 // Every change of a stay goes through here. Whoever calls these runs `autoSchedule` once all changes are made.
 
-export type NewStay = Pick<Reservation, 'address_id' | 'check_in_date' | 'check_out_date'> & Change<Reservation>;
+export type NewStay = Pick<Reservation, 'address_id' | 'check_in_date' | 'check_out_date'> &
+  Change<Reservation>;
 
 /** A stay as others get to see it. */
 export function showStay(stay: Stored<Reservation>) {

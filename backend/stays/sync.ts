@@ -57,7 +57,12 @@ interface Line {
   source_data: Record<string, unknown> | null;
 }
 
-function takeIn(backEnd: BackEnd, account: number, source: Stored<Source>, { property, stays }: Unit): Line[] {
+function takeIn(
+  backEnd: BackEnd,
+  account: number,
+  source: Stored<Source>,
+  { property, stays }: Unit,
+): Line[] {
   const { store } = backEnd;
   const known = store.where(reservations, account, 'address_id', property.id);
   const byId = new Map(known.map((stay) => [stay.external_id, stay]));
@@ -105,7 +110,12 @@ const hasDates = (stay: Stay, { check_in_date, check_out_date }: Incoming['field
   stay.check_in_date === check_in_date && stay.check_out_date === check_out_date;
 
 /** A stay that two sources tell is kept once, by the newer one. */
-const isOfNewerSource = (store: Store, account: number, { source_id }: Stay, source: Stored<Source>): boolean =>
+const isOfNewerSource = (
+  store: Store,
+  account: number,
+  { source_id }: Stay,
+  source: Stored<Source>,
+): boolean =>
   !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
 
 /** Feeds drop what is over, some on the day of check-out. A guest who has come leaves a house to be cleaned. */
@@ -140,6 +150,10 @@ function writeRun(
     failure_info,
   };
   // This is how a sync ends that was waiting.
-  const waiting = store.list(syncRuns, account).find((one) => one.source_id === id && one.status === 'running');
-  return (waiting && store.update(syncRuns, account, waiting.id, run)) ?? store.create(syncRuns, account, run);
+  const waiting = store
+    .list(syncRuns, account)
+    .find((one) => one.source_id === id && one.status === 'running');
+  return (
+    (waiting && store.update(syncRuns, account, waiting.id, run)) ?? store.create(syncRuns, account, run)
+  );
 }

@@ -69,7 +69,9 @@ export class Turnovers {
 
   gapAfter(stay: Stay): Gap {
     const from = departureOf(stay);
-    const arrivals = this.#others(stay).map(arrivalOf).filter((arrival) => arrival >= from);
+    const arrivals = this.#others(stay)
+      .map(arrivalOf)
+      .filter((arrival) => arrival >= from);
     return { from, until: arrivals.sort()[0] ?? null };
   }
 
@@ -91,7 +93,8 @@ export class Turnovers {
 
   /** When the service could be done after the stay, or what is in the way. */
   roomFor(stay: Stay, service: string): Turnover {
-    const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } = this.setting;
+    const { booking_start_time_no_earlier_than: opens, booking_end_time_no_later_than: closes } =
+      this.setting;
     const gap = this.gapAfter(stay);
     const until = earliest(`${this.lastDayFor(stay)}T${closes}`, gap.until);
     const from = [gap.from, `${stay.check_out_date}T${opens}`, this.#soonest].reduce(latest);

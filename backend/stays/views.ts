@@ -54,7 +54,15 @@ export const propertiesFedBy = (source: Source, session: Session): object[] =>
     .flatMap((id) => session.get(addresses, id) ?? [])
     .map((property) => ({ ...property, ...syncFactsOf(session, property.id) }));
 
-export function showRun({ id, status, created_at, data, failure_info, name, format }: Stored<SyncRun>): object {
+export function showRun({
+  id,
+  status,
+  created_at,
+  data,
+  failure_info,
+  name,
+  format,
+}: Stored<SyncRun>): object {
   const { logo_url } = sourceType(name, format);
   return { id, status, created_at, guest_reservation_source_type: { name, logo_url }, data, failure_info };
 }

@@ -73,7 +73,12 @@ async function setUp(t: TestContext, { samples = false } = {}) {
 test('stays of a feed get their jobs, which move and go with them', async (t) => {
   const { server, account, owner, schedule, connect, sync, stays, work } = await setUp(t, { samples: true });
   await schedule();
-  const source = await connect([event('a', 2, 5), event('b', 8, 10), event('c', 12, 14), event('far', 40, 42)]);
+  const source = await connect([
+    event('a', 2, 5),
+    event('b', 8, 10),
+    event('c', 12, 14),
+    event('far', 40, 42),
+  ]);
   assert.deepEqual(
     work().map((job) => [job.date, job.start_time, job.requested_until]),
     [5, 10, 14].map((offset) => [day(offset), '10:00', `${day(offset)}T17:00`]),
@@ -82,23 +87,41 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
   const [pro] = server.store.list(pros, platform);
   assignPro(server, account, { job_id: first?.id ?? 0, homekeeper_id: pro?.id ?? 0 });
 
-  publishFeed(server, 'house', [event('a', 2, 6), { ...event('c', 12, 14), isCancelled: true }, event('new id', 40, 42)]);
+  publishFeed(server, 'house', [
+    event('a', 2, 6),
+    { ...event('c', 12, 14), isCancelled: true },
+    event('new id', 40, 42),
+  ]);
   await sync(source);
   const afterOne = [stays(), server.store.list(jobs, account)];
   await sync(source);
   assert.deepEqual([stays(), server.store.list(jobs, account)], afterOne);
-  assert.deepEqual(stays().map(({ status }) => status), ['active', 'inactive', 'inactive', 'active']);
-  assert.deepEqual(work().map((job) => [job.id, job.date, job.job_progress]), [[first?.id, day(6), 'request_waiting_reply']]);
+  assert.deepEqual(
+    stays().map(({ status }) => status),
+    ['active', 'inactive', 'inactive', 'active'],
+  );
+  assert.deepEqual(
+    work().map((job) => [job.id, job.date, job.job_progress]),
+    [[first?.id, day(6), 'request_waiting_reply']],
+  );
 
-  const calendar = await owner.get(`${api}/calendar-view?calendar_start_date=${day(7)}&calendar_end_date=${day(20)}`);
-  assert.deepEqual(calendar.flatMap((one: { reservations: [] }) => one.reservations), []);
+  const calendar = await owner.get(
+    `${api}/calendar-view?calendar_start_date=${day(7)}&calendar_end_date=${day(20)}`,
+  );
+  assert.deepEqual(
+    calendar.flatMap((one: { reservations: [] }) => one.reservations),
+    [],
+  );
 
   publishFeed(server, 'house', [event('a', 2, 6), event('b', 8, 10)]);
   await sync(source);
   assert.deepEqual([stays().length, work().map((job) => job.date)], [4, [day(6), day(10)]]);
 
   await owner.put(`${sourcesPath}/${source.id}/deactivate`, {});
-  assert.deepEqual([await owner.get(`${api}/guest-reservations?state=active`), work(), await owner.get(sourcesPath)], [[], [], []]);
+  assert.deepEqual(
+    [await owner.get(`${api}/guest-reservations?state=active`), work(), await owner.get(sourcesPath)],
+    [[], [], []],
+  );
   await connect([event('a', 2, 6)]);
   assert.deepEqual([stays().length, work().length], [4, 1]);
 });
@@ -130,8 +153,14 @@ test('a feed that drops what has begun or is over takes no job away', async (t) 
   const source = await connect([event('over', -9, -5), event('here', -1, 3)]);
   publishFeed(server, 'house', []);
   await sync(source);
-  assert.deepEqual(stays().map(({ status }) => status), ['active', 'inactivated_after_check_in']);
-  assert.deepEqual(work().map((job) => job.date), [day(3)]);
+  assert.deepEqual(
+    stays().map(({ status }) => status),
+    ['active', 'inactivated_after_check_in'],
+  );
+  assert.deepEqual(
+    work().map((job) => job.date),
+    [day(3)],
+  );
 });
 
 test("a feed's times are read in the property's zone", () => {
@@ -141,7 +170,15 @@ test("a feed's times are read in the property's zone", () => {
     [':20300301T020000Z', '2030-02-28', '20:00'],
     [';TZID=Asia/Tokyo:20300301T090000', '2030-02-28', '18:00'],
   ]) {
-    const lines = ['BEGIN:VCALENDAR', 'BEGIN:VEVENT', 'UID:a', `DTSTART${start}`, 'DTEND;VALUE=DATE:20300305', 'END:VEVENT', 'END:VCALENDAR'];
+    const lines = [
+      'BEGIN:VCALENDAR',
+      'BEGIN:VEVENT',
+      'UID:a',
+      `DTSTART${start}`,
+      'DTEND;VALUE=DATE:20300305',
+      'END:VEVENT',
+      'END:VCALENDAR',
+    ];
     const [stay] = readFeed(lines.join('\r\n'), 'America/Chicago');
     assert.deepEqual([stay?.check_in, stay?.check_out.date], [{ date, time }, '2030-03-05']);
   }
@@ -152,7 +189,10 @@ test('a job lies before the next check-in, and none is booked against the wish o
   const windows = () => work().map((job) => `${job.service_type_key} ${job.date} ${job.requested_until}`);
   await enter(2, 5);
   assert.deepEqual(work(), []);
-  await schedule({ max_days_to_perform_job_after_checkout: 3, bookable_service_keys: [cleaning, 'laundry.one_hour'] });
+  await schedule({
+    max_days_to_perform_job_after_checkout: 3,
+    bookable_service_keys: [cleaning, 'laundry.one_hour'],
+  });
   const both = (until: string) => [cleaning, 'laundry.one_hour'].map((key) => `${key} ${day(5)} ${until}`);
   assert.deepEqual(windows(), both(`${day(8)}T17:00`));
 
@@ -173,7 +213,10 @@ test('a job lies before the next check-in, and none is booked against the wish o
   await enter(7, 15);
   assert.equal(work().length, 4);
   await owner.delete(`${api}/guest-reservations/${next.id}`);
-  assert.deepEqual(work().map((job) => job.date), [day(5), day(5), day(15), day(15)]);
+  assert.deepEqual(
+    work().map((job) => job.date),
+    [day(5), day(5), day(15), day(15)],
+  );
 });
 
 test('what cannot be is refused', async (t) => {
@@ -188,7 +231,10 @@ test('what cannot be is refused', async (t) => {
     [await add(feedBody(address_id, url.replace('localhost', '127.0.0.1:80'), 'Vrbo')), /already connected/],
     [await add(feedBody(address_id, url.replace('localhost', 'example.com'))), /\/local\/feeds/],
     [await add(directBody('Hostaway', { client_secret: 'x' })), /client_id/],
-    [await add(directBody('Buildium', { base_url: 'x', credentials: { clientId: 'x', secret: 'wrong' } })), /did not accept/],
+    [
+      await add(directBody('Buildium', { base_url: 'x', credentials: { clientId: 'x', secret: 'wrong' } })),
+      /did not accept/,
+    ],
     [await add(directBody('Smoobu', { code: 'made up' })), /not valid/],
   ] as const) {
     assert.equal(answer.status, 422);
@@ -241,12 +287,18 @@ test('mappings fill the stays, and leave alone what was entered', async (t) => {
   await owner.put(`${api}/guest-reservations/${stays()[0]?.id}`, { custom_fields: { crib: true } });
 
   const map = async (...values: (string | null)[]) => {
-    const mappings = rows.map(({ id }, row) => ({ guest_reservation_source_mapping_id: id, source_data: values[row] }));
+    const mappings = rows.map(({ id }, row) => ({
+      guest_reservation_source_mapping_id: id,
+      source_data: values[row],
+    }));
     await owner.put(path, { ...ofSource, mappings });
     await sync(source);
     return [stays()[0]?.check_in_time, stays()[0]?.custom_fields];
   };
-  assert.deepEqual(await map('{{expected_arrival_time}}', '{{door_code}}'), ['18:30', { crib: true, [custom.field_key]: 4821 }]);
+  assert.deepEqual(await map('{{expected_arrival_time}}', '{{door_code}}'), [
+    '18:30',
+    { crib: true, [custom.field_key]: 4821 },
+  ]);
   assert.deepEqual(await map('{{guest_name}}', null), ['16:00', { crib: true }]);
 });
 
@@ -259,7 +311,9 @@ test("the partner's page returns only here, with a code for one use and one vend
       redirect: 'manual',
     });
   const returned = async (answer: string) =>
-    new URL((await press(answer, `${server.address}/?integrationType=hospitable`)).headers.get('Location') ?? '').searchParams;
+    new URL(
+      (await press(answer, `${server.address}/?integrationType=hospitable`)).headers.get('Location') ?? '',
+    ).searchParams;
   assert.equal((await press('allow', '//example.com/')).status, 422);
   assert.equal((await returned('deny')).get('code'), null);
 
@@ -275,11 +329,18 @@ test('a lock location is at one property, and goes with its integration', async 
   const model = server.store.get(addresses, account, address_id) ?? assert.fail();
   const other = server.store.create(addresses, account, model);
   const data = { code: issueCode(server.store, 'RemoteLock') };
-  const lock = await owner.post(`${api}/customer-integrations`, { type: 'remote_property_access', key: 'remote_lock', data });
+  const lock = await owner.post(`${api}/customer-integrations`, {
+    type: 'remote_property_access',
+    key: 'remote_lock',
+    data,
+  });
   const path = `${api}/remote-access-addresses`;
   const [{ id }] = await owner.get(path);
   const twice = [address_id, other.id].map((address_id) => ({ id, address_id }));
-  assert.equal((await owner.send('PUT', `${path}/update-all`, { remote_access_addresses_changes: twice })).status, 422);
+  assert.equal(
+    (await owner.send('PUT', `${path}/update-all`, { remote_access_addresses_changes: twice })).status,
+    422,
+  );
   assert.equal((await owner.get(`${path}/${id}`)).address, null);
 
   await owner.put(`${path}/${id}`, { address_id: other.id });
@@ -298,25 +359,40 @@ test('syncing the sample feeds changes no stay and no job', async (t) => {
     if (url && state === 'active') await owner.post(`${sourcesPath}/${id}/start-sync`);
   }
   assert.deepEqual(server.store.list(jobs, account), before);
-  for (const { data } of await owner.get(`${api}/guest-reservation-source-sync-runs?filters[status]=success`)) {
+  for (const { data } of await owner.get(
+    `${api}/guest-reservation-source-sync-runs?filters[status]=success`,
+  )) {
     assert.deepEqual({ ...data.sync_results, units: [] }, { added: 0, changed: 0, ended: 0, units: [] });
   }
 });
 
 test('a group manager manages the feeds of their properties, and reads the rest', async (t) => {
   const server = await start(t, { samples: true });
-  const [owner, manager] = [await signInAs(server, 'rental@example.com'), await signInAs(server, 'rental.manager@example.com')];
+  const [owner, manager] = [
+    await signInAs(server, 'rental@example.com'),
+    await signInAs(server, 'rental.manager@example.com'),
+  ];
   const own: number[] = (await manager.get(`${api}/addresses`)).map(({ id }: { id: number }) => id);
   const all: { id: number; address_id: number }[] = await owner.get(sourcesPath);
   const ids = (list: { id: number }[]) => list.map(({ id }) => id);
-  assert.deepEqual(ids(await manager.get(sourcesPath)), ids(all.filter(({ address_id }) => own.includes(address_id))));
+  assert.deepEqual(
+    ids(await manager.get(sourcesPath)),
+    ids(all.filter(({ address_id }) => own.includes(address_id))),
+  );
   assert.deepEqual(await manager.get(`${api}/remote-access-addresses`), []);
-  for (const list of ['customer-integrations', 'workflows', 'workflow-templates', 'guest-reservation-source-types']) {
+  for (const list of [
+    'customer-integrations',
+    'workflows',
+    'workflow-templates',
+    'guest-reservation-source-types',
+  ]) {
     await manager.get(`${api}/${list}`);
   }
 
   const foreign = all.find(({ address_id }) => !own.includes(address_id)) ?? assert.fail();
-  const [run] = await owner.get(`${api}/guest-reservation-source-sync-runs?filters[address_ids]=${foreign.address_id}`);
+  const [run] = await owner.get(
+    `${api}/guest-reservation-source-sync-runs?filters[address_ids]=${foreign.address_id}`,
+  );
   const url = publishFeed(server, 'house', []);
   const answers = [
     await manager.send('GET', `${api}/guest-reservation-source-sync-runs/${run.id}`),
@@ -325,5 +401,8 @@ test('a group manager manages the feeds of their properties, and reads the rest'
     await manager.send('POST', sourcesPath, directBody('Harborkeep')),
     await manager.send('POST', sourcesPath, feedBody(own[0] ?? 0, url)),
   ];
-  assert.deepEqual(answers.map(({ status }) => status), [404, 404, 404, 403, 200]);
+  assert.deepEqual(
+    answers.map(({ status }) => status),
+    [404, 404, 404, 403, 200],
+  );
 });

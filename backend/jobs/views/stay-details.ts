@@ -47,7 +47,11 @@ function jobStatus(turnover: Turnover): object {
 }
 
 function overlaps(stays: Stored<Reservation>[]): object[] {
-  const others = stays.map(({ id, check_in_date, check_out_date }) => ({ id, check_in_date, check_out_date }));
+  const others = stays.map(({ id, check_in_date, check_out_date }) => ({
+    id,
+    check_in_date,
+    check_out_date,
+  }));
   const metadata = { overlapped_by_guest_reservation: others };
   return others.length
     ? [status('overlapped_by_other_reservation', 'Overlaps another reservation', metadata)]
