@@ -16,6 +16,7 @@ import {
   type Clients,
 } from './http.ts';
 import { calendarFeeds } from './outside/calendar-feeds.ts';
+import { limitKeys, logKeyRequests } from './key-requests.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { partnerMarketplace } from './outside/partner-marketplace.ts';
@@ -80,7 +81,14 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     await next();
   });
 
-  app.use('/api/*', compress(), limitBody(1, 'This request is too large.'), watchFilters);
+  app.use(
+    '/api/*',
+    compress(),
+    limitBody(1, 'This request is too large.'),
+    logKeyRequests,
+    limitKeys,
+    watchFilters,
+  );
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {
     const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
     addRoutes(app);
