@@ -15,9 +15,12 @@ import {
   type App,
   type Clients,
 } from './http.ts';
+import { calendarFeeds } from './outside/calendar-feeds.ts';
+import { limitKeys, logKeyRequests } from './key-requests.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { partnerMarketplace } from './outside/partner-marketplace.ts';
+import { partnerSignIn } from './outside/partner-sign-in.ts';
 import { webhookReceivers } from './outside/webhook-receivers.ts';
 import { watchFilters } from './query.ts';
 import { addSamples, hasCurrentSamples } from './samples/samples.ts';
@@ -78,7 +81,14 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     await next();
   });
 
-  app.use('/api/*', compress(), limitBody(1, 'This request is too large.'), watchFilters);
+  app.use(
+    '/api/*',
+    compress(),
+    limitBody(1, 'This request is too large.'),
+    logKeyRequests,
+    limitKeys,
+    watchFilters,
+  );
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {
     const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
     addRoutes(app);
@@ -94,6 +104,8 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   webhookReceivers(app);
   objectStorage(app);
   partnerMarketplace(app);
+  calendarFeeds(app);
+  partnerSignIn(app);
   app.all('/api/*', (c) => fail(404, `There is no ${c.req.method} ${c.req.path}.`));
   if (options.static) application(app, options.static);
   refuseTwinRoutes(app);

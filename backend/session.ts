@@ -1,9 +1,15 @@
 import { fail, type Call } from './http.ts';
-import { accounts, users, type Account, type Role, type User } from './records/account.ts';
+import { accounts, ownerOf, users, type Account, type Role, type User } from './records/account.ts';
 import { addresses } from './records/address.ts';
+import { apiKeys } from './records/api-key.ts';
 import { groupMembers, groups, type GroupMember } from './records/group.ts';
 import { platform, type Kind, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
+
+interface Holder {
+  account_id: number;
+  user_id: number | null;
+}
 
 /** Who is asking, and what they may see. */
 export class Session {
@@ -16,8 +22,7 @@ export class Session {
   readonly #lists = new Map<string, Stored<object>[]>();
   readonly #byProperty = new Map<string, Map<unknown, Stored<object>[]>>();
 
-  constructor(store: Store, token: string) {
-    const found = findToken(store, token);
+  constructor(store: Store, token: string, found: Holder | undefined = findToken(store, token)) {
     if (!found) fail(401, 'The access token is invalid');
     const user = found.user_id && store.get(users, found.account_id, found.user_id);
     const account = store.get(accounts, platform, found.account_id);
@@ -111,7 +116,14 @@ export function bearer(c: Call): string | undefined {
 export function signedIn(c: Call): Session {
   const token = bearer(c);
   if (!token) fail(403, 'Please sign in first.');
-  return new Session(c.var.store, token);
+  const { store } = c.var;
+  return new Session(store, token, findToken(store, token) ?? holderOfKey(store, token));
+}
+
+/** An API key acts in the name of the account's owner, within the limits of `key-requests.ts`. */
+function holderOfKey(store: Store, token: string): Holder | undefined {
+  const key = store.find(apiKeys, token);
+  return key && { account_id: key.account_id, user_id: ownerOf(store, key.account_id).id };
 }
 
 /** The same for what only the owner and admins may do. */

@@ -404,9 +404,10 @@ test.describe('the way back after a request was sent', () => {
       await press(page, 'Review Request');
       await press(page, button);
       await expect(page.getByText(result)).toBeVisible();
-      const returned = page.waitForRequest(/cards/);
+      const position = () => page.evaluate(() => history.state.pageTrail.position);
+      const before = await position();
       await page.goBack();
-      await returned;
+      await expect.poll(position).toBeLessThan(before);
       await expect(page).toHaveURL(/success/);
       await expect(page.getByText(result)).toBeVisible();
       await expect(page.getByRole('button', { name: 'Review Request' })).toHaveCount(0);

@@ -243,3 +243,20 @@ test('a job that is rescheduled by a request is cancelled only once the request 
   await expect(page).toHaveURL(/\/schedule/);
   expect([isGone(), made().length]).toEqual([true, 1]);
 });
+
+test('a gift that the person came with stays in the price when the first press fails', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('qavo905@example.com');
+  await page.addInitScript(() => localStorage.setItem('appliedGiftCode', '{"code":"WELCOME25"}'));
+  await page.goto('/book/cleaning-select-time');
+  await choose(page, /^2.5 Hour Cleaning/);
+  await choose(page, 'Weekly');
+  await times(page, 1).first().click();
+  await expect(lastStep(page).getByText('$100', { exact: true })).toBeVisible();
+  await page.route(`**/${API}/plans`, (route) => route.abort());
+  await press(page, 'Book Now');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await expect(lastStep(page).getByText('$100', { exact: true })).toBeVisible();
+});

@@ -7,6 +7,7 @@ import { sharesOf } from '../backend/records/job-pro.ts';
 import { timeJob } from '../backend/records/job.ts';
 import { isBlocked, pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
+import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -26,14 +27,6 @@ function setUp(backEnd: BackEnd, { accountId }: Account) {
   return { place, finish, nina: pro('Nina'), omar: pro('Omar') };
 }
 
-/** Opens a page as a reload does, with the values that its history entry keeps. */
-async function open(page: Page, path: string, values: object): Promise<void> {
-  await page.goto('/get-help');
-  await expect(page.getByText('What can we help with?')).toBeVisible();
-  await page.evaluate(([path, values]) => history.pushState(values, '', path), [path, values] as const);
-  await page.reload();
-}
-
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).last().click();
 
@@ -51,7 +44,7 @@ test.describe('on a phone in Tokyo', () => {
     const { start } = timeJob(backEnd.store, account.accountId, job);
     const report = async (minutes: number) => {
       await page.clock.setSystemTime(start.plus({ minutes }).toJSDate());
-      await open(page, '/contact-pro', { jobId: job.id });
+      await openWith(page, 'contact-pro', { jobId: job.id });
       await expect(page.getByRole('link', { name: 'Text' })).toHaveAttribute('href', /^sms:\/\/\+\d+$/);
       await press(page, 'Click here');
     };
@@ -135,7 +128,7 @@ test('a dispute is countered and accepted, and parking is paid', async ({ page, 
   const { job, shares } = finish(CLEANING, [nina]);
   rateShare(backEnd, account.accountId, { homekeeper_job_id: shares[0]!, type: 'negative' });
 
-  await open(page, '/get-help', { cleaningId: job.id });
+  await openWith(page, 'get-help', { cleaningId: job.id });
   await press(page, /Issue with this Job/);
   await expect(page.getByText('was marked as complete by Nina. What is your issue?')).toBeVisible();
   await press(page, 'The service quality was bad');
@@ -167,7 +160,7 @@ test('a damage claim goes to the concierge with its job', async ({ page, backEnd
   const { finish, nina } = setUp(backEnd, account);
   const { job } = finish(CLEANING, [nina]);
 
-  await open(page, '/job-issue-detail', { jobId: job.id });
+  await openWith(page, 'job-issue-detail', { jobId: job.id });
   await press(page, 'Something is damaged');
   await press(page, 'Submit Claim');
   await expect(page.getByText('Please answer this question.')).toHaveCount(4);
@@ -184,4 +177,27 @@ test('a damage claim goes to the concierge with its job', async ({ page, backEnd
     'What did your Pro damage?\nA vase\nand a lamp\n\nHow did your Pro damage it?\nThey fell\n\n' +
       'Link to replacement item or estimate:\nNone\n\nHow much are you seeking from the pro?\n$40',
   );
+});
+
+test('help is offered with the jobs that a pro has done, and leads to no empty page', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { finish, place, nina, omar } = setUp(backEnd, account);
+  const turnover = finish('regular_cleaning.turnover_two_and_a_half_hours', [nina, omar]).job;
+  const withoutPro = place.book('regular_cleaning.one_hour', -1, '05:10', [], { price: 5000 }).job;
+
+  await openWith(page, 'get-help', { cleaningId: withoutPro.id });
+  await expect(page.getByText('Issue with Billing')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Issue with this Job/ })).toBeHidden();
+
+  await openWith(page, 'get-help', { cleaningId: turnover.id });
+  await press(page, /Issue with this Job/);
+  await expect(page.getByText('was marked as complete by Nina. What is your issue?')).toBeVisible();
+
+  await openWith(page, 'job-issue', { showsAll: true });
+  await expect(page.getByRole('button', { name: / 7:00am Sunset Loft/ }).first()).toBeVisible();
+  await expect(page.getByRole('button', { name: / 5:10am Sunset Loft/ })).toBeHidden();
 });

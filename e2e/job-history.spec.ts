@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { bookingNotes } from '../backend/records/booking-note.ts';
 import { bookings } from '../backend/records/booking.ts';
 import { jobToDos } from '../backend/records/job-to-do.ts';
+import { jobs } from '../backend/records/job.ts';
 import { pros } from '../backend/records/pro.ts';
 import { pastJobId } from './support/past-jobs.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -284,6 +285,34 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Waive Fee')).toBeHidden();
     await press(page, 'Back');
     await expect(page).toHaveURL(/past-jobs$/);
+  });
+
+  test('a coming job is shared with its pro, and marked complete from its own page', async ({
+    page,
+    signIn,
+    backEnd: { store },
+  }) => {
+    const account = await signIn();
+    const job = store
+      .list(jobs, account.accountId)
+      .find(({ date, is_private }) => is_private && Date.parse(date) > Date.now() + 86_400_000)!;
+    const choose = async (name: string) => {
+      await press(page, 'More');
+      await page.getByRole('menuitem', { name, exact: true }).click();
+    };
+    await page.goto(`/job/${job.address_id}/${job.id}`);
+
+    await choose('Share Job');
+    await expect(page.getByText(/can see this job in the VESK Pro App/)).toBeVisible();
+    await expect(page.getByText(/^[\w.]+:\d+\/#\/job\/[\w-]{36}$/)).toBeVisible();
+    await press(page, 'Back');
+
+    await choose('Mark Job as Complete');
+    await press(page, 'Mark as Complete');
+    await expect(page).toHaveURL(`/past-private-job/${job.id}`);
+    await expect(page.getByText('Reported by Pro:')).toBeVisible();
+    await press(page, 'Back');
+    await expect(page).toHaveURL(`/job/${job.address_id}/${job.id}`);
   });
 
   test("a checklist's answers are saved beside the pro's", async ({ page, signIn }) => {

@@ -10,7 +10,9 @@ const approach = (value: number, half: number): number => Math.max(0, value) / (
 /** How likely it is that a pro takes a job request, and what would make it likelier. */
 export function estimate(session: Session, subject: Subject, window: Window) {
   const { property, service } = subject;
-  const [from, to] = spanOf(window);
+  const [from, end] = spanOf(window);
+  // A single moment is the job's start.
+  const to = end === from ? from + service.duration_in_minutes : end;
   const now = minuteNowAt(property);
   const spareHours = (to - Math.max(from, now) - service.duration_in_minutes) / 60;
   const hoursAhead = (from - now) / 60;

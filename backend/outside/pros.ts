@@ -7,6 +7,7 @@ import { messages, type Message } from '../records/message.ts';
 import { pros, type Pro } from '../records/pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
 import type { Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
 
 interface Bill {
   homekeeper_id: number;
@@ -58,7 +59,7 @@ export function sendMessage(
 ): Stored<Message> {
   const { homekeeper_id, text, job_id, sent_at = new Date().toISOString() } = message;
   const { id, first_name, last_name, main_team_id } = existingPro(store, account, homekeeper_id);
-  return store.create(messages, account, {
+  const sent = store.create(messages, account, {
     team_id: main_team_id,
     ...(job_id && { job_id, address_id: findJob(store, account, job_id).address_id }),
     from_member: { id, type: 'Homekeeper', first_name, last_name },
@@ -66,6 +67,8 @@ export function sendMessage(
     sent_at,
     is_read: false,
   });
+  announce({ store }, account, 'message.received', sent);
+  return sent;
 }
 
 /** A pro whom the account has added signs up. From then on their contact details are their own. */

@@ -1,4 +1,6 @@
-import { isLocal, type App } from '../http.ts';
+import { z } from 'zod';
+import { body, isLocal, type App } from '../http.ts';
+import type { WebhookAttempt } from '../records/webhook.ts';
 import { kind, platform, type Store } from '../store.ts';
 
 // The programs at the other end of webhooks. There is one under every name, and it takes whatever comes.
@@ -11,19 +13,24 @@ interface Post {
 
 const posts = kind<Post>('webhook-post');
 
-export type Answer = { status_code: number; body: object } | { error: string };
-
 /** Stands in for a POST to this address: nothing leaves the machine. */
-export function postTo(store: Store, address: string, body: object): Answer {
+export function postTo(store: Store, address: string, body: object): WebhookAttempt['response'] {
   const url = URL.parse(address, 'http://localhost');
   const name = url && isLocal(url.hostname) && /^\/local\/hooks\/([\w-]+)\/?$/.exec(url.pathname)?.[1];
   if (!name)
     return { error: 'The local back end calls no other host. Use an address like /local/hooks/NAME.' };
+  return { status_code: 200, body: receive(store, name, body) };
+}
+
+function receive(store: Store, name: string, body: unknown): object {
   store.create(posts, platform, { name, received_at: new Date().toISOString(), body });
-  return { status_code: 200, body: { ok: true } };
+  return { ok: true };
 }
 
 export function webhookReceivers(app: App): void {
+  app.post('/local/hooks/:name', async (c) =>
+    c.json(receive(c.var.store, c.req.param('name'), await body(c, z.json()))),
+  );
   app.get('/local/hooks/:name', (c) =>
     c.json(
       c.var.store

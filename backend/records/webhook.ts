@@ -42,7 +42,7 @@ export interface WebhookAttempt {
   created_at: string;
   status: 'succeeded' | 'failed';
   request: object;
-  response: object;
+  response: { status_code: number; body: object } | { error: string };
 }
 
 export const webhookAttempts = kind<WebhookAttempt>('webhook-attempt');

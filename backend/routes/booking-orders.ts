@@ -35,6 +35,8 @@ const extras = z.object({
   hk_rating: optionalText,
   rating_options: z.object({ hk_rating: optionalText }).nullish(),
   referral_code: optionalText,
+  reschedule_plan_id: id.nullish(),
+  reschedule_booking_id: id.nullish(),
 });
 
 const fixedJob = z.object({ service_type_key: text, preferred_start_date: day, preferred_start_time: clock });
@@ -188,7 +190,14 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
     backup_times: sent.backup_times_blocks,
     rating: hk_rating ?? sent.rating_options?.hk_rating ?? undefined,
     orAnyPro: hk_rating === 'any_rating',
+    isReschedule: replacedWork(session, sent)?.address_id === subject.property.id,
   };
+}
+
+/** It may be cancelled already: the application does that first where the old work stands in the way of the new. */
+function replacedWork(session: Session, { reschedule_plan_id, reschedule_booking_id }: Sent) {
+  if (reschedule_plan_id) return find(session, plans, reschedule_plan_id);
+  return reschedule_booking_id ? find(session, bookings, reschedule_booking_id) : undefined;
 }
 
 /** The code of another account. */

@@ -25,10 +25,11 @@ import { signedIn, type Session } from '../session.ts';
 
 const base = '/api/v1/customer';
 
-const cents = z.int('Please enter a valid amount.').min(0, 'Please enter a valid amount.');
+const noAmount = 'Please enter a valid amount.';
+const cents = z.int(noAmount).min(0, noAmount).max(100_000_000, noAmount);
 
 const completion = z.object({
-  job_amount: cents.max(100_000_000, 'Please enter a valid amount.'),
+  job_amount: cents,
   job_duration: z
     .int('Please select a duration.')
     .min(1, 'Please select a duration.')

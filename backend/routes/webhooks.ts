@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { body, fail, given, id, text, type App, type Call } from '../http.ts';
 import { query } from '../query.ts';
-import { groupMembers, groups } from '../records/group.ts';
+import { groups } from '../records/group.ts';
 import {
   eventKeys,
   eventTypes,
@@ -46,7 +46,8 @@ export default function (app: App): void {
     const session = signedIn(c);
     const input = await body(c, fields.extend({ account_team_id: given(id) }));
     // Group managers are offered no choice of group: what they add serves their own.
-    const group = input.account_team_id ?? (session.user.role === 'member' ? groupsOf(session)[0] : null);
+    const group =
+      input.account_team_id ?? (session.user.role === 'member' ? session.list(groups)[0]?.id : null);
     const webhook: Webhook = {
       ...input,
       description: input.description ?? '',
@@ -73,8 +74,8 @@ export default function (app: App): void {
     const { event_type } = await body(c, z.object({ event_type: eventKey }));
     const webhook = findWebhook(session, c.req.param('id'));
     const event = { event_type, created_at: new Date().toISOString(), data: { test: true } };
-    const { status, request, response } = deliver(session.store, session.account.id, webhook, event);
-    if (status === 'failed') fail(422, 'Your endpoint could not be reached.', { request, response });
+    const { request, response } = deliver(session.store, session.account.id, webhook, event);
+    if ('error' in response) fail(422, response.error, { request, response });
     return c.json({ request, response });
   });
 
@@ -98,14 +99,8 @@ export default function (app: App): void {
   });
 }
 
-const groupsOf = (session: Session): number[] =>
-  session
-    .list(groupMembers)
-    .filter((member) => member.customer_member_id === session.user.id)
-    .map((member) => member.customer_account_team_id);
-
 const manages = (session: Session, { account_team_id }: Webhook): boolean =>
-  session.user.role !== 'member' || groupsOf(session).some((group) => group === account_team_id);
+  account_team_id === null ? session.user.role !== 'member' : session.seesGroup(account_team_id);
 
 function findWebhook(session: Session, id: string | number = ''): Stored<Webhook> {
   const webhook = find(session, webhooks, id);

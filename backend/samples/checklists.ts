@@ -4,7 +4,7 @@ import { markToDo } from '../outside/pros-at-work.ts';
 import { uploadJobFile } from '../outside/pros-photos.ts';
 import { bookings } from '../records/booking.ts';
 import { checklists, type Checklist, type ToDoField } from '../records/checklist.ts';
-import type { Job } from '../records/job.ts';
+import { timeJob, type Job } from '../records/job.ts';
 import { Sample } from '../sample.ts';
 import type { Stored } from '../store.ts';
 import { sampleAccounts } from './account.ts';
@@ -102,7 +102,8 @@ export function workThrough(
   const { store } = backEnd;
   store.update(bookings, account, job.booking_id, { task_list: { id: list.id, title: list.title } });
   beginChecklist(store, account, job);
-  const photo = (motif: number) => uploadJobFile(backEnd, account, { job_id: job.id, motif });
+  const at = timeJob(store, account, job).start.plus({ minutes: 20 }).toJSDate().toISOString();
+  const photo = (motif: number) => uploadJobFile(backEnd, account, { job_id: job.id, motif, at });
   const answer = ({ name, allowed_values = [] }: ToDoField) => {
     if (name === 'Take Photo') return photo(0);
     if (name === 'Take Photos') return [photo(3), photo(4)];

@@ -42,19 +42,15 @@ export class Place {
     return this.book(service, offset, start.toFormat('HH:mm'), pros, order);
   }
 
-  /** A job request for any time of that day, sent an hour ago. */
+  /** A job request for any time of that day, sent an hour ago; for a day that is over, the day before. */
   request(service: string, offset: number, order?: Partial<Order>): Work {
-    return requestJob(
-      this.backEnd,
-      this.account,
-      this.#order(service, { created_at: hoursAgo(1), ...order }),
-      {
-        start_date_no_earlier_than: this.day(offset),
-        start_time_no_earlier_than: '09:00',
-        end_date_no_later_than: this.day(offset),
-        end_time_no_later_than: '17:00',
-      },
-    );
+    const created_at = hoursAgo(offset < 0 ? 24 * (1 - offset) : 1);
+    return requestJob(this.backEnd, this.account, this.#order(service, { created_at, ...order }), {
+      start_date_no_earlier_than: this.day(offset),
+      start_time_no_earlier_than: '09:00',
+      end_date_no_later_than: this.day(offset),
+      end_time_no_later_than: '17:00',
+    });
   }
 
   /** A spot some way off the property: 0 is at its door, 1 about a mile away. */

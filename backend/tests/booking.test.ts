@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
+import { withdrawJob } from '../jobs/cancelling.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { paidFor } from '../money/ledger.ts';
 import { saveCard } from '../money/methods.ts';
@@ -317,6 +318,19 @@ test('a job that lost its pro moves to a confirmed time, and a plan to new times
   assert.equal(paid(moved), 0);
 });
 
+test('new work costs no more for taking the place of the account’s own cancelled work', async (t) => {
+  const server = await serve(t);
+  const { client, account, job, jobOf, paid } = await customer(server);
+  const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
+  withdrawJob(server, account, { job_id: jobOf(old).id });
+  const moved = { ...job(5, '14:00', []), reschedule_booking_id: old.booking_id };
+
+  const stranger = await customer(server, 'weekly@example.com');
+  const foreign = { ...moved, address_id: stranger.address_id };
+  assert.equal((await stranger.client.send('POST', `${api}/bookings`, foreign)).status, 404);
+  assert.equal(paid(jobOf(await client.post(`${api}/bookings`, moved))), 12500);
+});
+
 test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
   const server = await serve(t);
   const client = await signUp(server, { account_type: 'regular' });
@@ -350,14 +364,17 @@ test('a pro’s link brings the pro, who is booked at any time and without a car
 
 test('the estimate rises with the window’s width and distance', async (t) => {
   const { client, address_id, window } = await customer(await serve(t));
-  const chance = async (from: number, to: number): Promise<number> => {
-    const wish = Object.entries({ service_type_key: cleaning, ...window(from, to) }).map(
-      ([name, value]) => `booking[${name}]=${value}`,
-    );
+  const chance = async (from: number, to: number, end_time_no_later_than = '23:00'): Promise<number> => {
+    const wish = Object.entries({
+      service_type_key: cleaning,
+      ...window(from, to),
+      end_time_no_later_than,
+    }).map(([name, value]) => `booking[${name}]=${value}`);
     const path = `${api}/bookings/acceptance-probability-preview?address_id=${address_id}&${wish.join('&')}`;
     return (await client.get(path)).acceptance_probability;
   };
-  const narrow = await chance(1, 1);
+  const [moment, narrow] = [await chance(1, 1, '08:00'), await chance(1, 1)];
+  assert.ok(0 < moment && moment < narrow);
   assert.ok(narrow < (await chance(1, 3)) && narrow < (await chance(7, 7)));
 });
 
@@ -382,4 +399,16 @@ test('finding new pros is turned off and on again for the account', async (t) =>
     await client.post(`${api}/waterfall-settings`, { service_type_id: 1, key });
     assert.deepEqual(await client.get(`${api}/waterfall-settings?service_type_id=1`), { key });
   }
+});
+
+test('a booking reaches a webhook once, and a refused one not at all', async (t) => {
+  const { client, job, jobOf } = await customer(await serve(t), 'weekly@example.com');
+  const events = ['booking.scheduled', 'booking.accepted'];
+  await client.post(`${api}/webhooks`, { webhook_url: '/local/hooks/jobs', channel: 'webhook', events });
+  const order = job(4, '14:00', [proId('Wen')]);
+  const booked = await client.post(`${api}/bookings`, order);
+  assert.equal((await client.send('POST', `${api}/bookings`, order)).status, 422);
+
+  const [post, ...others] = await client.get('local/hooks/jobs');
+  assert.deepEqual([post.body.event_type, post.body.data.id, others], [events[0], jobOf(booked).id, []]);
 });

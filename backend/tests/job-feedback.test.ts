@@ -5,6 +5,7 @@ import { askForParking, counterDispute } from '../outside/pros-after-the-job.ts'
 import { reportNoAccess } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
 import { sharesOf } from '../records/job-pro.ts';
+import { jobToDos } from '../records/job-to-do.ts';
 import { isBlocked, pros } from '../records/pro.ts';
 import { Place } from '../samples/place.ts';
 import { addSamples } from '../samples/samples.ts';
@@ -152,4 +153,17 @@ test('a dispute is settled once, and all of a job never return more than it cost
   counterDispute(server, account, { job_id: job.id, percentage: 90 });
   await accept(second);
   assert.equal(paid(), 12000);
+});
+
+test("photos of a job's room and to-do come back each in its place, and only under that job", async (t) => {
+  const { server, owner, account, job, status } = await setUp(t);
+  const { id, room_id, job_id, address_id } = server.store.list(jobToDos, account)[0] ?? assert.fail();
+  const photo = (type: string, object_id: number) => ({ type, object_id, photo_url: `/${type}.png` });
+  await owner.post(`${api}/photo-notes`, { photo_notes: [photo('room', room_id), photo('task', id)] });
+
+  const path = (ofJob: number) => `${api}/addresses/${address_id}/jobs/${ofJob}/rooms/${room_id}/tasks`;
+  const { room, tasks } = await owner.get(path(job_id));
+  const kinds = (notes: { type: string }[]) => notes.map(({ type }) => type);
+  assert.deepEqual([kinds(room.photo_notes), kinds(tasks[0].photo_notes)], [['room'], ['task']]);
+  assert.equal(await status('GET', path(job.id)), 404);
 });

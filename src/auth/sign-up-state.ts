@@ -30,6 +30,13 @@ export class SignUpState {
     localStorage.setItem(flag, 'true');
   }
 
+  /** Whether the person came this way. It is told once. */
+  takeOrigin(flag: string): boolean {
+    const isSet = localStorage.getItem(flag) === 'true';
+    localStorage.removeItem(flag);
+    return isSet;
+  }
+
   /** Prices and frequencies follow the flow until there is an account to go by. */
   getAccountTypeOfFlow(flow: string): (typeof ACCOUNTS)[keyof typeof ACCOUNTS] {
     const account = ACCOUNTS[getAccountType(flow)];

@@ -21,11 +21,11 @@ export class ApiKeysService {
 
   async addApiKey(): Promise<void> {
     await this.http.post('api/v1/customer/api-keys');
-    this.queries.invalidate(this.keys.key);
+    await this.queries.refresh(this.keys.key);
   }
 
   async deleteApiKey(id: number): Promise<void> {
     await this.http.delete(api`api/v1/customer/api-keys/${id}`);
-    this.queries.invalidate(this.keys.key);
+    await this.queries.refresh(this.keys.key);
   }
 }

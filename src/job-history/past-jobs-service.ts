@@ -61,9 +61,4 @@ export class PastJobsService {
     await this.http.post(api`api/v1/customers/${account.id}/homekeeper-did-not-show-up`, report);
     this.queries.invalidate(['past-jobs'], ['jobs'], ['bookings'], ['schedule'], ['billing']);
   }
-
-  async requestWaiveFee(bookingId: number): Promise<void> {
-    await this.http.put(api`api/v1/customer/bookings/${bookingId}/waive-cancellation-fee`);
-    this.queries.invalidate(['past-jobs'], ['billing']);
-  }
 }

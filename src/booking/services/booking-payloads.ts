@@ -48,7 +48,13 @@ export interface RatingOptions {
   rating_chosen: boolean;
 }
 
-interface Extras {
+/** What new work takes the place of. It then costs no 25 % more, also where the old work is cancelled already. */
+export interface Rescheduled {
+  reschedule_plan_id?: number;
+  reschedule_booking_id?: number;
+}
+
+interface Extras extends Rescheduled {
   booking_form?: BookingFormAnswers;
   referral_code?: string;
 }
@@ -117,7 +123,7 @@ export interface RequestTimeBlock {
 }
 
 /** Offered to one pro. */
-export interface ProRequestPayload {
+export interface ProRequestPayload extends Rescheduled {
   address_id: number;
   homekeeper_id: number;
   service_type_key: string;

@@ -1,7 +1,6 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { query } from '~/core/data/query';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PendingDisputeComponent } from '~/job/disputes/pending-dispute-component';
@@ -59,7 +58,6 @@ export class PastJobPage {
   private readonly map = viewChild(JobMapComponent);
 
   protected readonly inPanel = inject(IN_PANEL);
-  protected readonly pages = inject(PageFinder);
   protected readonly cleaningId = Number(inject(PageParams).get('cleaningId'));
   protected readonly detail = query(() => this.schedule.jobDetail(this.cleaningId));
   protected readonly job = computed(() => {

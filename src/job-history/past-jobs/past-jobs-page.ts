@@ -7,7 +7,6 @@ import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import type { ListPage } from '~/core/http/list-page';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -72,7 +71,6 @@ export class PastJobsPage {
 
   protected readonly window = inject(WindowService);
   protected readonly cantGoBack = inject(ActivatedRoute).snapshot.data['cantGoBack'] === true;
-  protected readonly hasBillingHistory = inject(PageFinder).isBuilt('billing-history');
   protected readonly periods = ROLLING_PERIOD_OPTIONS;
 
   protected readonly paging = computed(() => this.params.get<Paging>('paging') ?? FIRST_PAGE);

@@ -37,6 +37,4 @@ export const getHkdataByHkJobId = (card: CleaningCard | undefined, hkJobId: numb
   card?.lastHks.find((pro) => pro.hkJobId === hkJobId);
 
 export const isCleaningJob = ({ job, booking }: JobDetail): boolean =>
-  [job.service_type_details, booking.bookable_service].some((service) =>
-    service?.key.includes('regular_cleaning'),
-  );
+  !!(job.service_type_details ?? booking.bookable_service)?.key.includes('regular_cleaning');

@@ -20,7 +20,7 @@ import { type ParkingAnswer, ParkingReimbursementService } from './parking-reimb
   template: `
     @if (pending().length) {
       <vesk-card>
-        <div>
+        <div class="fields">
           <h3 class="header-inline">{{ 'Parking Reimbursement Request' | translate }}</h3>
           @for (request of pending(); track request.id) {
             @let values = { name: request.homekeeper.name, amount: (request.amount | vcurrency) ?? '' };

@@ -3,6 +3,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
+import type { JobPro } from '~/models/job-pro';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -11,6 +12,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { CleaningCard } from '../feedback/cleaning-cards-service';
 import { JobIssueRouting } from './job-issue-routing';
 import { aboutJob } from './job-issue-rules';
 import { jobWords, openedJob } from './opened-job';
@@ -32,12 +34,32 @@ import { jobWords, openedJob } from './opened-job';
     <vesk-top-nav title="Job Issue" canGoBack customBack="job-issue" />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
-        @if (job.data(); as job) {
+        @if (job.data(); as detail) {
+          @let jobId = detail.job.id;
+          <!-- After a no-show report the way back leads here, to a job without its pro. -->
+          @let pro = detail.homekeepers.at(0);
+          @let share = detail.homekeeper_jobs.at(0);
           <vesk-card>
-            <p>{{ buildJobStatus(job) }} {{ 'What is your issue?' | translate }}</p>
-            @for (issue of issues; track issue) {
-              <vesk-card-button (action)="selectIssue(issue.kind, job)">
-                <vesk-text [body]="issue.label" />
+            <p>{{ pro ? buildJobStatus(detail) : '' }} {{ 'What is your issue?' | translate }}</p>
+            @if (pro && share) {
+              <vesk-card-button (action)="reportBadQuality(jobId, pro.first_name, share)">
+                <vesk-text body="The service quality was bad" />
+              </vesk-card-button>
+              <vesk-card-button (action)="reportNoShow(jobId, pro)">
+                <vesk-text body="The pro never showed up" />
+              </vesk-card-button>
+            }
+            <vesk-card-button (action)="claimDamage(jobId)">
+              <vesk-text body="Something is damaged" />
+            </vesk-card-button>
+            @if (share) {
+              <vesk-card-button (action)="tip(jobId, share.id)">
+                <vesk-text body="I want to leave a tip" />
+              </vesk-card-button>
+            }
+            @if (routing.canContactConcierge) {
+              <vesk-card-button (action)="reportOther(detail)">
+                <vesk-text body="Other service issue (slowest)" />
               </vesk-card-button>
             }
           </vesk-card>
@@ -52,18 +74,11 @@ import { jobWords, openedJob } from './opened-job';
 export class JobIssueDetailPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
-  private readonly routing = inject(JobIssueRouting);
+  protected readonly routing = inject(JobIssueRouting);
 
   protected readonly job = openedJob('job-issue');
-  protected readonly issues = [
-    { kind: 'bad_quality', label: 'The service quality was bad' },
-    { kind: 'no_show', label: 'The pro never showed up' },
-    { kind: 'damage_claim', label: 'Something is damaged' },
-    { kind: 'tip', label: 'I want to leave a tip' },
-    { kind: 'other_issue', label: 'Other service issue (slowest)' },
-  ].filter(({ kind }) => kind !== 'other_issue' || this.routing.canContactConcierge);
 
-  protected buildJobStatus(detail: JobDetail): string {
+  protected buildJobStatus(detail: CleaningCard): string {
     const status = this.params.get<string>('jobStatus') ?? detail.job.status;
     return translate(
       status.toLowerCase() === 'completed'
@@ -73,20 +88,26 @@ export class JobIssueDetailPage {
     );
   }
 
-  protected selectIssue(kind: string, detail: JobDetail): Promise<void> {
-    const { id: jobId, is_private: privateJob } = detail.job;
-    const [pro, share] = [detail.homekeepers[0], detail.homekeeper_jobs[0]];
-    if (kind === 'damage_claim') return this.panel.navigateTo('damage-claim', { jobId });
-    // The job may have lost its pro since this page was opened.
-    if (kind === 'other_issue' || !pro || !share) {
-      const metadata = { suptype: 'other_Issue', ...aboutJob(detail), privateJob };
-      return this.routing.contactConcierge('Other Job Issue', metadata);
-    }
-    if (kind === 'tip') return this.panel.navigateTo(`love-it/${jobId}/${share.id}`);
-    if (kind === 'no_show')
-      return this.panel.navigateTo('pro-did-not-show-up', { proName: pro.first_name, hkId: pro.id, jobId });
+  protected reportBadQuality(jobId: number, firstName: string, share: JobDetail['homekeeper_jobs'][number]) {
     return share.feedback_type
       ? this.panel.navigateTo('job-issue-negative-review', { jobId })
-      : this.panel.navigateTo(`needs-work-what-happened/${jobId}/${share.id}`, { firstName: pro.first_name });
+      : this.panel.navigateTo(`needs-work-what-happened/${jobId}/${share.id}`, { firstName });
+  }
+
+  protected reportNoShow(jobId: number, { id, first_name }: JobPro): Promise<void> {
+    return this.panel.navigateTo('pro-did-not-show-up', { proName: first_name, hkId: id, jobId });
+  }
+
+  protected claimDamage(jobId: number): Promise<void> {
+    return this.panel.navigateTo('damage-claim', { jobId });
+  }
+
+  protected tip(jobId: number, shareId: number): Promise<void> {
+    return this.panel.navigateTo(`love-it/${jobId}/${shareId}`);
+  }
+
+  protected reportOther(detail: JobDetail): Promise<void> {
+    const metadata = { suptype: 'other_Issue', ...aboutJob(detail), privateJob: detail.job.is_private };
+    return this.routing.contactConcierge('Other Job Issue', metadata);
   }
 }

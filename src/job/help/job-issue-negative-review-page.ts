@@ -50,7 +50,7 @@ import { jobWords, openedJob } from './opened-job';
               </vesk-card-button>
             }
             <vesk-card-button (action)="openDispute()">
-              <span>{{
+              <span class="body-inline">{{
                 'I’m not satisfied and want to dispute this directly with {name}.' | translate: words
               }}</span>
             </vesk-card-button>

@@ -13,6 +13,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { JobIssueRouting } from './job-issue-routing';
+import { hasWork } from './job-issue-rules';
 import { SlowPress } from './slow-press';
 
 const SHORT_LIST = 10;
@@ -45,7 +46,9 @@ const SHORT_LIST = 10;
                 @let time = job.start_datetime_local | parseDateTime: 'h:mma';
                 <vesk-card-button (action)="open(job)">
                   <span class="job">
-                    <span>{{ '{service} on {date} {time}' | translate: { service, date, time } }}</span>
+                    <span class="body-inline">{{
+                      '{service} on {date} {time}' | translate: { service, date, time }
+                    }}</span>
                     <span class="helper-inline">{{ job.display_address }}</span>
                   </span>
                 </vesk-card-button>
@@ -54,6 +57,8 @@ const SHORT_LIST = 10;
                 <vesk-card-button (action)="routing.contactConcierge('Job Issue')">
                   <vesk-text body="Not Listed" />
                 </vesk-card-button>
+              } @else if (!shownJobs().length) {
+                <vesk-text secondaryBody="No past jobs" />
               }
               @if (isLong()) {
                 <vesk-card-button hideArrow (action)="params.set({ showsAll: !showsAll() })">
@@ -85,7 +90,11 @@ export class JobIssuePage {
   protected readonly routing = inject(JobIssueRouting);
 
   protected readonly history = query(() => this.pastJobs.cleaningsHistory());
-  private readonly jobs = computed(() => this.history.data()?.filter((job) => !job.is_private) ?? []);
+  private readonly jobs = computed(() =>
+    (this.history.data() ?? []).filter(
+      (job) => !job.is_private && (this.routing.canContactConcierge || hasWork(job, job.homekeeper_jobs)),
+    ),
+  );
   protected readonly isLong = computed(() => this.jobs().length > SHORT_LIST);
   protected readonly showsAll = computed(() => !!this.params.get('showsAll'));
   protected readonly shownJobs = computed(() =>

@@ -19,7 +19,8 @@ export class JobIssueRouting {
     const job = await this.queries.fetch(this.schedule.jobDetail(jobId));
     if (!isWanted()) return;
     const suptype = kindForConcierge(job, jobStatus);
-    if (suptype) await this.contactConcierge('Job Issue', { suptype, job, ...aboutJob(job) });
+    if (suptype && this.canContactConcierge)
+      await this.contactConcierge('Job Issue', { suptype, job, ...aboutJob(job) });
     else await this.panel.navigateTo('job-issue-detail', { jobId, jobStatus });
   }
 

@@ -7,17 +7,22 @@ export const JOB_ISSUE = 'support.job_issue';
 /** Tells the concierge which job a request is about. */
 export const aboutJob = ({ job }: JobDetail) => ({ job_id: job.id, job_datetime: job.start_datetime });
 
+const isCancelledByCustomer = (progress: string | null, ...statuses: string[]): boolean =>
+  progress === 'client_cancelled' ||
+  progress === 'request_cancelled' ||
+  statuses.some((text) => /^cancelled by you$/i.test(text));
+
+/** Whether there is a pro's work to have an issue with. With any other job only the concierge can help. */
+export const hasWork = (job: { job_progress: string | null; status: string }, shares?: readonly object[]) =>
+  !isCancelledByCustomer(job.job_progress, job.status) && !!shares?.length;
+
 /**
  * Why an issue with this job goes straight to the concierge; null where the customer chooses its kind first.
  * `status` is the job history's word for the job.
  */
 export function kindForConcierge(detail: JobDetail, status = ''): 'client_cancelled' | '2_pro_job' | null {
   const { job, booking, homekeeper_jobs: shares } = detail;
-  const isCancelled =
-    job.job_progress === 'client_cancelled' ||
-    job.job_progress === 'request_cancelled' ||
-    [status, job.status, job.state].some((text) => /^cancelled by you$/i.test(text));
-  if (isCancelled) return 'client_cancelled';
+  if (isCancelledByCustomer(job.job_progress, status, job.status, job.state)) return 'client_cancelled';
   return booking.bookable_service?.key.includes('turnover') || !shares[0]?.id ? '2_pro_job' : null;
 }
 

@@ -2,7 +2,6 @@ import { afterNextRender, inject } from '@angular/core';
 import { type Query, query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { PageParams } from '~/core/navigation/page-params';
-import type { JobDetail } from '~/models/job-detail';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type CleaningCard, CleaningCardsService } from '../feedback/cleaning-cards-service';
 
@@ -19,9 +18,9 @@ export function openedJob(otherwise: string): Query<CleaningCard> {
   return query(() => (jobId ? cleaningCards.getCleaning(jobId) : null));
 }
 
-/** The values of a sentence about a job: its day and time at the property, and its first pro. */
-export const jobWords = ({ job, homekeepers }: JobDetail, dayPattern = 'ddd MMM d') => ({
+/** The values of a sentence about a job: its day and time at the property, and its first pro, also one who left. */
+export const jobWords = ({ job, lastHks }: CleaningCard, dayPattern = 'ddd MMM d') => ({
   day: formatDateTime(job.date, dayPattern),
   time: formatDateTime(`${job.date}T${job.start_time}`, 'h:mma'),
-  name: homekeepers[0]?.first_name ?? '',
+  name: lastHks[0]?.first_name ?? '',
 });

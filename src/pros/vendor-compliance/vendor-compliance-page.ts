@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { FeatureRequestsService } from '~/account/feature-requests-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
@@ -16,9 +16,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-
-// Not translated: the back end's own words.
-const ALREADY_REQUESTED = 'You have already voted on this feature!';
 
 const REQUIREMENTS = [
   'Insurance',
@@ -66,7 +63,7 @@ const POINTS = [
   styleUrl: './vendor-compliance-page.scss',
 })
 export class VendorCompliancePage {
-  private readonly client = inject(ClientService);
+  private readonly featureRequests = inject(FeatureRequestsService);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
   protected readonly window = inject(WindowService);
@@ -88,17 +85,18 @@ export class VendorCompliancePage {
 
     const note = `Requirement: ${ticked.join(', ')}${this.note.value && ` Note: ${this.note.value}`}`;
     try {
-      await this.client.requestUpcomingFeature({ key: 'vendor-compliance', note });
-      await this.showResult(
-        'Feature Requested',
-        'VESK Concierge will reach out in the next 1 business day to help set up vendor compliance with you.',
-      );
+      const answer = await this.featureRequests.request({ key: 'vendor-compliance', note });
+      await (answer === 'requested'
+        ? this.showResult(
+            'Feature Requested',
+            'VESK Concierge will reach out in the next 1 business day to help set up vendor compliance with you.',
+          )
+        : this.showResult(
+            'Feature Already Requested',
+            'You already requested to add this feature so our Concierge will reach out to you. Please reach out with any questions.',
+          ));
     } catch (error) {
-      if (errorMessage(error) !== ALREADY_REQUESTED) return this.error.set(errorMessage(error));
-      await this.showResult(
-        'Feature Already Requested',
-        'You already requested to add this feature so our Concierge will reach out to you. Please reach out with any questions.',
-      );
+      this.error.set(errorMessage(error));
     }
   };
 

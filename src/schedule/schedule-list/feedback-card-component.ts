@@ -54,8 +54,6 @@ import { JobLineComponent } from './job-line-component';
   styleUrl: '../cards/cards.scss',
   styles: `
     .ratings {
-      // The dark button has the colour of a card in the panel.
-      --vesk-bg-raised: var(--vesk-border-strong);
       display: flex;
       justify-content: center;
       gap: 40px;

@@ -160,6 +160,14 @@ export class RightSidePanelService {
     else this.closeRightSidePanel();
   }
 
+  /** Leads from a page that is done to this one: back when it lies behind, else it takes the page's place. */
+  async returnTo(page: PageParams, path: string, values: PageValues = {}): Promise<void> {
+    const isBehind = !this.isShown() || this.stack().some((entry) => leadsTo(path, entry.path));
+    if (isBehind) await this.leavePage(page, { backPage: path, values });
+    else if (this.isInFront(page) && leadsTo(path, this.router.url)) this.closeRightSidePanel();
+    else await this.replacePage(page, path, values);
+  }
+
   /** On the address "/to-dos" the panel is the page: it stays until another page is opened. */
   get canClose(): boolean {
     return this.router.url !== '/to-dos';

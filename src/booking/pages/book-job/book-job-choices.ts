@@ -182,6 +182,7 @@ export class BookJobChoices {
     return {
       ...{ pro, property, frequency, serviceKey: service.key, picked: times },
       day: privateDate ?? formatDateForAPI(providedStartDate),
+      firstDay: isLoggingJob ? formatDateForAPI(providedStartDate) : undefined,
       fixedTimes: isLoggingJob ? getJobTimeItems().map(({ value }) => value) : undefined,
     };
   });

@@ -169,10 +169,15 @@ export class BookJobPage {
     if (!draft || this.hasBookingFormError()) return;
     try {
       if (await this.reviewed.showIfBooked()) return;
-      await this.reviewed.keep(draft);
       if (this.lifetime.destroyed) return;
       const { flowType, isLoggingJob } = this.choices.values();
-      const values = { draft, flowType, isLoggingJob, addsVeskPlus: !!this.terms.added() };
+      const values = {
+        draft,
+        flowType,
+        isLoggingJob,
+        addsVeskPlus: !!this.terms.added(),
+        ...this.reviewed.share(),
+      };
       await (this.inPanel() ? this.confirmPages.open(values) : this.confirmPages.openFullPage(values));
     } catch (error) {
       this.logger.error(error, 'confirm-booking-redirect');

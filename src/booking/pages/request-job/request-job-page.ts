@@ -210,11 +210,11 @@ export class RequestJobPage {
     if (!values) return;
     try {
       if (await this.reviewed.showIfBooked()) return;
-      await this.reviewed.keep(values.draft);
       if (this.life.destroyed) return;
+      const shared = { ...values, ...this.reviewed.share() };
       await (this.opened.isPrivateFlow
-        ? this.confirmPages.openPlain(values)
-        : this.confirmPages.open(values));
+        ? this.confirmPages.openPlain(shared)
+        : this.confirmPages.open(shared));
     } catch (error) {
       this.logger.error(error, 'request-job-get-confirm-page');
       throw error;

@@ -37,8 +37,8 @@ interface Entered {
   chargeType?: ChargeType;
   code?: string;
   contact?: Partial<NonNullable<Payment['contact']>>;
-  /** The gift code that has become credit. */
-  redeemed?: string;
+  /** The gift that has become credit, in cents. */
+  redeemed?: { code: string | undefined; amount: number };
 }
 
 const ENTERED = 'checkout';
@@ -101,7 +101,7 @@ export class Checkout {
   readonly code = computed((): AppliedCode | undefined => {
     const coupon = this.couponQuery.data();
     const applied = coupon ? { code: coupon.code, gift: coupon } : this.codeField.applied();
-    return this.takesCodes() && applied?.code !== this.entered().redeemed ? applied : undefined;
+    return this.takesCodes() && applied?.code !== this.entered().redeemed?.code ? applied : undefined;
   });
 
   // Sums.
@@ -117,7 +117,9 @@ export class Checkout {
     const [choice, prices] = [this.choice(), this.prices()];
     if (!choice || !prices) return undefined;
     const chargeType = this.chargeType();
-    const changes = { chargeType, gift: this.code()?.gift?.amount, subscription: this.terms.added()?.amount };
+    // With a card on file no credit is shown, so a gift that has become credit stays in the price.
+    const gift = this.code()?.gift ?? (this.needsCard() ? undefined : this.entered().redeemed);
+    const changes = { chargeType, gift: gift?.amount, subscription: this.terms.added()?.amount };
     return {
       price: jobPrice(choice, prices, chargeType),
       text: getDisplayPriceForJob(choice, prices, changes),
@@ -191,7 +193,9 @@ export class Checkout {
     if (this.couponQuery.pending()) await this.couponQuery.refetch();
     if (this.takesCodes() && !this.hasCoupon()) await this.codeField.settle();
     const { code, gift } = this.code() ?? {};
-    const codes = gift ? { giftCode: code, onRedeemed: () => this.redeemed(code) } : { referralCode: code };
+    const codes = gift
+      ? { giftCode: code, onRedeemed: () => this.redeemed(code, gift.amount) }
+      : { referralCode: code };
     if (!this.needsCard()) return codes;
     const card = await this.cardField?.createToken().catch(() => undefined);
     if (!card) throw new Error(DECLINED_AGAIN);
@@ -200,8 +204,8 @@ export class Checkout {
   }
 
   /** From here on the gift shows as credit. */
-  private redeemed(code: string | undefined): void {
-    this.keep({ redeemed: code });
+  private redeemed(code: string | undefined, amount: number): void {
+    this.keep({ redeemed: { code, amount } });
     this.codeField.control.setValue('');
     void this.balance.refetch();
   }

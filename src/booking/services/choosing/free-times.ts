@@ -26,6 +26,8 @@ export interface TimesSubject {
   picked?: readonly string[];
   /** "HH:mm", in place of a private pro's free times: for a job that is only logged. */
   fixedTimes?: readonly string[];
+  /** Where a private pro's days begin, in place of the first bookable one: a logged job may be over. */
+  firstDay?: string;
 }
 
 /** The search over all days on which a job can be booked at the property. */
@@ -53,8 +55,8 @@ export class FreeTimes {
 
   /** The days of a private pro, of which one is listed at a time. */
   readonly privateDays = computed(() => {
-    const search = this.search();
-    return search && this.isPrivate() ? requestableDates(search.start_date).map(({ date }) => date) : [];
+    const first = this.subject()?.firstDay || this.search()?.start_date;
+    return first && this.isPrivate() ? requestableDates(first).map(({ date }) => date) : [];
   });
   readonly privateDay = computed(() => {
     const days = this.privateDays();

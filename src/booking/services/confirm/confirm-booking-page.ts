@@ -85,7 +85,7 @@ export class ConfirmBookingPage {
   protected readonly draft = this.confirmed.draft;
   protected readonly terms = this.confirmed.terms;
 
-  protected readonly error = signal('');
+  protected readonly error = signal(this.submission.halfDone());
   /** Stands above the card field, which shows while there is one. */
   protected readonly cardError = signal('');
   private readonly cardField = viewChild(CardFieldComponent);

@@ -56,7 +56,7 @@ export class ConfirmBookingPaymentPage {
   protected readonly checkout = new Checkout(this.terms, this.draft);
   private readonly submission = new BookingSubmission();
 
-  protected readonly error = signal('');
+  protected readonly error = signal(this.submission.halfDone());
   protected readonly confirm = () => this.confirmBooking();
 
   constructor() {

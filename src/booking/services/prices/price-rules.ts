@@ -7,7 +7,7 @@ import {
   getSubscriptionExperiment,
   namesSurcharge,
 } from '../booking-experiment';
-import type { BookingType } from '../booking-types';
+import { type BookingType, isReschedule } from '../booking-types';
 import { FREQUENCY_LABELS, type Frequency, getOneTimeViewValue } from '../frequencies';
 import type { ServiceOption } from '../service-option';
 
@@ -212,10 +212,7 @@ export function isPaidPlan(key: string): boolean {
 
 function hasSurcharge({ service, isPrivate }: PricedChoice, terms: PriceTerms): boolean {
   return (
-    service.billingType === 'flat_rate' &&
-    !isPrivate &&
-    !terms.hasPlan &&
-    terms.bookingType !== 'reschedule_job'
+    service.billingType === 'flat_rate' && !isPrivate && !terms.hasPlan && !isReschedule(terms.bookingType)
   );
 }
 

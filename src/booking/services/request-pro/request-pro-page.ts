@@ -150,8 +150,7 @@ export class RequestProPage {
     const replaces = { proRequestId: this.replacedId };
     const draft: BookingDraft = { kind: 'pro_request', body, addressId, service, pro, bookingType, replaces };
     if (await this.reviewed.showIfBooked()) return;
-    await this.reviewed.keep(draft);
-    if (!this.life.destroyed) await this.confirmPages.open({ draft, addsVeskPlus });
+    if (!this.life.destroyed) await this.confirmPages.open({ draft, addsVeskPlus, ...this.reviewed.share() });
   });
 
   protected readonly changeServiceRates = async () => {

@@ -1,5 +1,5 @@
 import { type BookingFormAnswers, buildJobRequest, withAnswers } from '../booking-payloads';
-import { buildBooking } from '../booking-types';
+import { type BookingType, buildBooking } from '../booking-types';
 import { areValidDays } from '../day-ranges/day-ranges';
 import type { BookingDraft } from '../sending/booking-draft';
 import { isCompleteWindow } from '../times/window-rules';
@@ -18,10 +18,14 @@ export function draftOf(
   if (!addressId || !pro || !service) return undefined;
   const frequency = choices.frequency();
   const order = { addressId, serviceTypeKey: service.key, frequency };
+  const replaces = choices.replaced;
+  const bookingType: BookingType | undefined =
+    replaces && (replaces.planId ? 'reschedule_plan' : 'reschedule_job');
   const base = {
     addressId,
     service,
-    replaces: choices.replaced,
+    replaces,
+    bookingType,
     ...(frequency === 'once' && { note }),
   };
 

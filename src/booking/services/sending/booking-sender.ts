@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { ScheduleWrites } from '~/schedule/schedule-writes';
 import { BookJobService } from '../book-job-service';
-import { withAnswers } from '../booking-payloads';
+import { type Rescheduled, withAnswers } from '../booking-payloads';
+import { isReschedule } from '../booking-types';
 import { RequestsService } from '../requests-service';
 import { type BookingDraft, type Replaced, sentTypeOf } from './booking-draft';
 
@@ -19,21 +20,20 @@ export class BookingSender {
       return undefined;
     }
     if (draft.kind === 'pro_request') {
-      return (
-        (await this.requests.addProRequest(draft.addressId, withAnswers(draft.body))).booking_id ?? undefined
-      );
+      const body = { ...withAnswers(draft.body), ...rescheduledBy(draft) };
+      return (await this.requests.addProRequest(draft.addressId, body)).booking_id ?? undefined;
     }
-    const referral = referralCode ? { referral_code: referralCode } : {};
+    const extras = { ...rescheduledBy(draft), ...(referralCode && { referral_code: referralCode }) };
     const reply =
       draft.kind === 'booking'
         ? await this.bookJob.saveJob(
             sentTypeOf(draft),
-            { ...withAnswers(draft.body), ...referral },
+            { ...withAnswers(draft.body), ...extras },
             draft.moves,
           )
         : 'booking' in draft.body
-          ? await this.requests.addJobRequest({ ...withAnswers(draft.body), ...referral })
-          : await this.bookJob.saveJob('add_job', { ...withAnswers(draft.body), ...referral });
+          ? await this.requests.addJobRequest({ ...withAnswers(draft.body), ...extras })
+          : await this.bookJob.saveJob('add_job', { ...withAnswers(draft.body), ...extras });
     // The `id` that comes from the plans path is the plan's.
     return reply.booking_id ?? ('booking' in draft.body ? reply.id : undefined);
   }
@@ -49,4 +49,9 @@ export class BookingSender {
     if (!bookingId || !note.trim()) return;
     await this.schedule.createJobNote({ booking_id: bookingId, text: note.trim() }).catch(() => undefined);
   }
+}
+
+function rescheduledBy({ bookingType, replaces: { planId, bookingId } = {} }: BookingDraft): Rescheduled {
+  if (!isReschedule(bookingType)) return {};
+  return planId ? { reschedule_plan_id: planId } : bookingId ? { reschedule_booking_id: bookingId } : {};
 }

@@ -5,18 +5,18 @@ import { MONEY } from '~/core/data/query-keys';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { GiftCodeService } from '~/core/session/gift-code-service';
+import { Handover } from '~/core/storage/handover';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { translate } from '~/core/translation/translation-service';
-import type { JobCard } from '~/models/job-card';
 import { AddressesService } from '~/properties/addresses-service';
 import { PlaceholderJobs } from '~/schedule/placeholder-jobs';
-import { ScheduleService } from '~/schedule/schedule-service';
 import { type BookingEventProperties, BookingEvents } from '../booking-events';
 import { isReschedule } from '../booking-types';
 import { type BookingDraft, type Replaced, sentTypeOf, startsOf } from './booking-draft';
 import { DECLINED_AGAIN, isDeclined } from './booking-failures';
 import { BookingSender } from './booking-sender';
-import { cardsLike, cardsOf, collides, markOf } from './card-checks';
+import { BookingTraces } from './booking-traces';
+import { cardsOf, collides } from './card-checks';
 import { type Payment, PaymentSteps } from './payment-steps';
 
 export interface SendOptions {
@@ -33,7 +33,7 @@ export interface Sent {
   bookingId?: number;
 }
 
-/** A draft that was sent without an answer coming, and the marks of the cards like it that were there before. */
+/** A draft that was sent without an answer coming, and the marks of what was there before. */
 interface Doubt {
   draft: BookingDraft;
   known: string[];
@@ -48,12 +48,22 @@ interface Progress {
   isFinished?: boolean;
 }
 
-const PROGRESS = 'bookingProgress';
+/** Pages that have the same id among their values work on one booking: each goes on where another has stopped. */
+export interface SharedSubmission {
+  submissionId?: string;
+  bookingProgress?: Progress;
+}
 
-/** The last doubt outlives its page: who goes back and confirms the same again is on a new one. */
+const ID = 'submissionId' satisfies keyof SharedSubmission;
+const PROGRESS = 'bookingProgress' satisfies keyof SharedSubmission;
+
+/** What outlives its page. */
 @Injectable({ providedIn: 'root' })
-class LastDoubt {
+class EarlierPresses {
+  /** The last one: who goes back and confirms the same again may be on a new page. */
   doubt?: Doubt;
+  /** By the id of a shared submission. The person may leave a page while it sends. */
+  readonly runs = new Map<string, Promise<unknown>>();
 }
 
 /**
@@ -71,14 +81,15 @@ class LastDoubt {
 export class BookingSubmission {
   private readonly params = inject(PageParams);
   private readonly sender = inject(BookingSender);
-  private readonly schedule = inject(ScheduleService);
+  private readonly traces = inject(BookingTraces);
+  private readonly handover = inject(Handover);
   private readonly addresses = inject(AddressesService);
   private readonly placeholders = inject(PlaceholderJobs);
   private readonly queries = inject(QueryClient);
   private readonly events = inject(BookingEvents);
   private readonly giftCodes = inject(GiftCodeService);
   private readonly storage = inject(VeskStorage);
-  private readonly last = inject(LastDoubt);
+  private readonly earlier = inject(EarlierPresses);
 
   private readonly paymentSteps = new PaymentSteps();
   private readonly progress = computed(() => this.params.get<Progress>(PROGRESS) ?? {});
@@ -99,7 +110,10 @@ export class BookingSubmission {
   });
 
   send(draft: BookingDraft, options: SendOptions = {}): Promise<Sent> {
-    return (this.running ??= this.run(draft, options).finally(() => (this.running = undefined)));
+    this.running ??= this.run(draft, options).finally(() => (this.running = undefined));
+    const id = this.params.get<string>(ID);
+    if (id) this.earlier.runs.set(id, this.running);
+    return this.running;
   }
 
   /** What to tell the person about a failure of `send`. */
@@ -108,10 +122,26 @@ export class BookingSubmission {
     return `${this.halfDone()} ${reason}`.trim();
   }
 
+  /** The values for another page that is to send in this one's place. */
+  share(): SharedSubmission {
+    const submissionId = this.params.get<string>(ID) ?? `booking-${Date.now()}`;
+    this.params.set({ [ID]: submissionId });
+    return { submissionId, bookingProgress: this.progress() };
+  }
+
+  /** What this page, or one that it has shared with, has booked: also where the answer was lost. Sends nothing. */
+  async findSent(): Promise<Sent | undefined> {
+    await this.catchUp();
+    const { sent, doubt } = this.progress();
+    const found = sent ?? (doubt && (await this.arrivalOf(doubt)));
+    if (found && !sent) this.settle(found);
+    return found;
+  }
+
   private async run(draft: BookingDraft, options: SendOptions): Promise<Sent> {
+    await this.catchUp();
     const sent = this.sent() ?? (await this.settleDoubt(draft)) ?? (await this.payAndBook(draft, options));
     if (this.progress().isFinished) return sent;
-    this.keep({ sent, doubt: undefined });
     try {
       await this.cancelReplaced(sent.draft);
       await this.sender.saveNote(sent.bookingId, sent.draft.note);
@@ -125,13 +155,17 @@ export class BookingSubmission {
 
   /** Whether a draft whose answer was lost has arrived after all. */
   private async settleDoubt(draft: BookingDraft): Promise<Sent | undefined> {
-    const isSame = JSON.stringify(this.last.doubt?.draft.body) === JSON.stringify(draft.body);
-    const doubt = this.progress().doubt ?? (isSame ? this.last.doubt : undefined);
+    const isSame = JSON.stringify(this.earlier.doubt?.draft.body) === JSON.stringify(draft.body);
+    const doubt = this.progress().doubt ?? (isSame ? this.earlier.doubt : undefined);
     if (!doubt) return undefined;
-    const cards = cardsLike(doubt.draft, await this.cardsAt(doubt.draft.addressId));
-    const card = cards.find((one) => !doubt.known.includes(markOf(one)));
-    this.doubt(undefined);
-    return card && { draft: doubt.draft, bookingId: card.template_data.booking?.id };
+    const sent = await this.arrivalOf(doubt);
+    this.settle(sent);
+    return sent;
+  }
+
+  private async arrivalOf({ draft, known }: Doubt): Promise<Sent | undefined> {
+    const trace = await this.traces.arrival(draft, known);
+    return trace && { draft, bookingId: trace.bookingId };
   }
 
   private async payAndBook(draft: BookingDraft, { payment, orElse }: SendOptions): Promise<Sent> {
@@ -151,15 +185,14 @@ export class BookingSubmission {
     const [first] = draft.kind === 'substitute_request' ? [] : startsOf(draft);
     if (first) this.placeholders.addSkeletonJobToCalendar(first.date, first.start_time, draft.addressId);
     try {
-      const cards = await this.cardsAt(draft.addressId);
-      if (await this.mustCancelFirst(draft, cards)) await this.cancelReplaced(draft);
-      this.doubt({ draft, known: cardsLike(draft, cards).map(markOf) });
+      const known = await this.traces.known(draft);
+      if (await this.mustCancelFirst(draft)) await this.cancelReplaced(draft);
+      this.doubt({ draft, known });
       const bookingId = await this.sender.create(draft, payment?.referralCode).catch((error: unknown) => {
-        if (isRefusal(error)) this.doubt(undefined);
+        if (isRefusal(error)) this.settle(undefined);
         throw error;
       });
-      this.keep({ sent: { draft, bookingId } });
-      this.doubt(undefined);
+      this.settle({ draft, bookingId });
       return { draft, bookingId };
     } finally {
       if (first) this.placeholders.removeSkeletonJobFromCalendar();
@@ -167,10 +200,10 @@ export class BookingSubmission {
   }
 
   /** The old work goes last, so that a refusal loses nothing. Not so where it stands in the way of the new. */
-  private async mustCancelFirst(draft: BookingDraft, cards: JobCard[]): Promise<boolean> {
+  private async mustCancelFirst(draft: BookingDraft): Promise<boolean> {
     const replaced = replacedBy(draft);
     if (!replaced) return false;
-    if (collides(draft, cardsOf(replaced, cards))) return true;
+    if (collides(draft, cardsOf(replaced, await this.traces.cardsAt(draft.addressId)))) return true;
     if (!replaced.planId) return false;
     // A new single job would join the plan of single jobs, and go with it.
     const { plans = [] } = await this.addresses.getAddress(draft.addressId);
@@ -184,7 +217,8 @@ export class BookingSubmission {
     const replaced = replacedBy(draft);
     const { cancelling } = this.progress();
     if (!replaced || cancelling === 'done') return;
-    const isGone = cancelling === 'tried' && !cardsOf(replaced, await this.cardsAt(draft.addressId)).length;
+    const isGone =
+      cancelling === 'tried' && !cardsOf(replaced, await this.traces.cardsAt(draft.addressId)).length;
     this.keep({ cancelling: 'tried' });
     if (!isGone) await this.sender.cancel(draft.addressId, replaced);
     this.keep({ cancelling: 'done' });
@@ -208,17 +242,33 @@ export class BookingSubmission {
     );
   }
 
-  private cardsAt(addressId: number): Promise<JobCard[]> {
-    return this.queries.fetch(this.schedule.fullCards(addressId), 0);
-  }
-
-  private doubt(doubt: Doubt | undefined): void {
-    this.last.doubt = doubt;
+  private doubt(doubt: Doubt): void {
+    this.earlier.doubt = doubt;
     this.keep({ doubt });
   }
 
+  /** Ends a doubt, with what has arrived or with nothing. */
+  private settle(sent: Sent | undefined): void {
+    this.earlier.doubt = undefined;
+    this.keep({ doubt: undefined, ...(sent && { sent }) });
+  }
+
+  private async catchUp(): Promise<void> {
+    const id = this.params.get<string>(ID);
+    if (!id) return;
+    await this.earlier.runs.get(id)?.catch(() => undefined);
+    const shared = this.handover.take<Progress>(id);
+    if (shared) this.save(shared);
+  }
+
   private keep(change: Progress): void {
-    this.params.set({ [PROGRESS]: { ...this.progress(), ...change } });
+    this.save({ ...this.progress(), ...change });
+  }
+
+  private save(progress: Progress): void {
+    const id = this.params.get<string>(ID);
+    if (id) this.handover.leave(id, progress);
+    this.params.set({ [PROGRESS]: progress });
   }
 }
 

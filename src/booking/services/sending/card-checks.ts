@@ -1,5 +1,7 @@
 import type { JobCard } from '~/models/job-card';
+import type { RequestWindow } from '../booking-payloads';
 import type { Frequency } from '../frequencies';
+import { platformKeyOf } from '../service-option';
 import { minutesOf } from '../time-options';
 import { daysBetween } from '../times/booking-days';
 import { type BookingDraft, type Replaced, frequencyOf, proIdsOf, startsOf, windowOf } from './booking-draft';
@@ -16,30 +18,43 @@ const DAYS_APART: Record<Frequency, number> = {
   once: Infinity,
 };
 
+const BOUNDS: (keyof RequestWindow)[] = [
+  'start_date_no_earlier_than',
+  'start_time_no_earlier_than',
+  'end_date_no_later_than',
+  'end_time_no_later_than',
+];
+
 /** The cards that could be this draft's. One that was not there before it was sent shows that it has arrived. */
 export function cardsLike(draft: BookingDraft, cards: readonly JobCard[]): JobCard[] {
-  if (draft.kind === 'substitute_request') return [];
-  if (draft.kind === 'pro_request') {
-    return cards.filter(
-      (card) => card.template_data.availability_request?.homekeeper?.id === draft.body.homekeeper_id,
-    );
-  }
-  const jobs = cards.filter(({ template }) => template !== 'feedback');
-  if (draft.kind === 'booking') {
-    const starts = startsOf(draft).map(({ date, start_time }) => `${date}T${start_time}`);
-    return jobs.filter((card) => starts.includes(startOf(card)));
-  }
-  const { start_date_no_earlier_than: first, end_date_no_later_than: last } = windowOf(draft);
-  return jobs.filter((card) => {
-    const date = startOf(card).slice(0, 10);
-    return first <= date && date <= last;
-  });
+  return cards.filter((card) => card.template !== 'feedback' && isLike(draft, card));
 }
 
-/** A job that is moved may keep its id, and a request that is accepted changes its kind of card. */
-export function markOf(card: JobCard): string {
-  const { job } = card.template_data;
-  return job ? `${job.id}@${startOf(card)}` : card.id;
+/** A pro may have taken a request by the time that its card is read. */
+function isLike(draft: BookingDraft, card: JobCard): boolean {
+  const { job, booking, availability_request, homekeepers = [], scenario_type } = card.template_data;
+  if (draft.kind === 'substitute_request') {
+    const isStaffed = !scenario_type && homekeepers.length > 0;
+    return job?.id === draft.jobId && (scenario_type === 'manual_request' || isStaffed);
+  }
+  const service = (job ?? availability_request)?.service_type_details;
+  if (service && platformKeyOf(service.key) !== platformKeyOf(draft.service.key)) return false;
+
+  const day = startOf(card).slice(0, 10);
+  switch (draft.kind) {
+    case 'booking':
+      return startsOf(draft).some(({ date, start_time }) => `${date}T${start_time}` === startOf(card));
+    case 'pro_request': {
+      const proId = draft.body.homekeeper_id;
+      if (availability_request) return availability_request.homekeeper?.id === proId;
+      return homekeepers.some(({ id }) => id === proId) && startsOf(draft).some(({ date }) => date === day);
+    }
+    case 'request': {
+      const window = windowOf(draft);
+      if (booking?.start_date_no_earlier_than) return BOUNDS.every((name) => booking[name] === window[name]);
+      return window.start_date_no_earlier_than <= day && day <= window.end_date_no_later_than;
+    }
+  }
 }
 
 export function cardsOf({ bookingId, planId, proRequestId }: Replaced, cards: readonly JobCard[]): JobCard[] {

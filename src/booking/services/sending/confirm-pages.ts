@@ -7,9 +7,10 @@ import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import type { BookingDraft } from './booking-draft';
+import type { SharedSubmission } from './booking-submission';
 
 /** What both confirm pages are opened with. Times, frequency, price and the note for today follow from the draft. */
-export interface ConfirmBookingParams {
+export interface ConfirmBookingParams extends SharedSubmission {
   draft: BookingDraft;
   /** The person wants VESK+ with it. "Go Back" hands this value back as they have left it. */
   addsVeskPlus?: boolean;

@@ -13,6 +13,7 @@ import { ImageComponent } from '../../elements/image/image-component';
       <ng-content />
     </button>
   `,
+  styles: ':host { display: block; }',
 })
 export class DropDownMenuItemComponent {
   readonly icon = input<string | null>();

@@ -1,0 +1,186 @@
+import type { Page } from '@playwright/test';
+import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { bookings } from '../backend/records/booking.ts';
+import { isCancelled, jobs } from '../backend/records/job.ts';
+import { searchSteps } from '../backend/records/search-step.ts';
+import type { RunningServer } from '../backend/server.ts';
+import { openWith } from './support/open-with.ts';
+import { press } from './support/paying.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+// Nothing is booked twice, lost or made dearer by what goes wrong between the press and its answer.
+
+const API = 'api/v1/customer';
+const BOOKINGS = `**/${API}/bookings`;
+const key = 'regular_cleaning.two_and_a_half_hours';
+const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
+
+test.use(phone);
+
+const loseAnswer = (page: Page, url: string) =>
+  page.route(url, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+
+async function worldOf({ store }: RunningServer, account: Account) {
+  const [home] = await account.get(`${API}/addresses`);
+  const known = store.list(jobs, account.accountId).map(({ id }) => id);
+  const made = () => store.list(jobs, account.accountId).filter(({ id }) => !known.includes(id));
+  const bookingOf = (id: number | undefined) => store.get(bookings, account.accountId, id ?? 0)!;
+  return {
+    address: { id: home.id },
+    made,
+    bookingOf,
+    bookOne: async () => {
+      const from = addDays(todayAt(home), 5);
+      const search = `address_id=${home.id}&start_date=${from}&end_date=${addDays(from, 7)}&service_type_key=${key}`;
+      const [day] = (await account.get(`api/v1/calendar/available-times-for-range?${search}`))
+        .available_times;
+      const booking = {
+        service_type_key: key,
+        preferred_start_date: day.date,
+        preferred_start_time: day.times[0].time,
+      };
+      return bookingOf((await account.post(`${API}/bookings`, { address_id: home.id, booking })).booking_id);
+    },
+  };
+}
+
+test('single jobs that give way to a request cost the sum shown, though they are cancelled first', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const { address, made, bookOne, bookingOf } = await worldOf(backEnd, await signIn('qavo905@example.com'));
+  const old = await bookOne();
+  await openWith(page, 'book', { bookingType: 'reschedule_plan', planId: old.plan_id, address });
+  await page.getByRole('radio', { name: /^2.5 Hour Cleaning/ }).click();
+  await page.getByRole('radio', { name: 'One Time' }).click();
+  for (const day of [8, 9])
+    await page.getByRole('group', { name: 'Days' }).getByRole('button').nth(day).click();
+  await press(page, '8am');
+  await press(page, 'Continue');
+  await page.route('**/available-times-for-range*', (route) =>
+    route.fulfill({ json: { available_times: [] } }),
+  );
+  await page.route(BOOKINGS, (route) => route.fulfill(refusal), { times: 1 });
+  await press(page, 'Request Now');
+  await expect(
+    page.getByText('The old booking is cancelled, but the new one is not made yet.'),
+  ).toBeVisible();
+
+  await page.reload();
+  await expect(page.locator('app-confirm-step').getByText('$125', { exact: true })).toBeVisible();
+  await press(page, 'Request Now');
+  await expect(page).toHaveURL(/\/schedule/);
+  expect(made().map(isCancelled)).toEqual([true, false]);
+  expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
+});
+
+test('nor do they become dearer where no sum is shown', async ({ page, signIn, backEnd }) => {
+  const { address, made, bookOne, bookingOf } = await worldOf(backEnd, await signIn('qavo905@example.com'));
+  const old = await bookOne();
+  await openWith(page, 'select-category', {
+    address,
+    bookingType: 'reschedule_plan',
+    isRescheduling: true,
+    originalJobData: {
+      originalPlanId: old.plan_id,
+      originalDate: old.start_date_no_earlier_than,
+      serviceKey: key,
+    },
+  });
+  await press(page, 'Reschedule Job');
+  await expect(page.getByText('Job rescheduled')).toBeVisible();
+  expect(made().map(isCancelled)).toEqual([true, false]);
+  expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
+});
+
+test.describe('who goes back from the confirm page of a request', () => {
+  async function review(page: Page, values: object): Promise<void> {
+    await openWith(page, 'request-job', { serviceKey: key, ...values });
+    await press(page, 'Review Request');
+    await expect(page.getByRole('button', { name: 'Request Job' })).toBeVisible();
+  }
+
+  test('is not told of another job in its window as if it were sent', async ({ page, signIn, backEnd }) => {
+    const account = await signIn('qavo905@example.com');
+    const { address, made } = await worldOf(backEnd, account);
+    await review(page, { address });
+    await page.route(BOOKINGS, (route) => route.abort(), { times: 1 });
+    await press(page, 'Request Job');
+    await expect(page.getByText('No connection.')).toBeVisible();
+    const body = await page.evaluate(() => history.state.draft.body);
+    await account.post(`${API}/bookings`, {
+      ...body,
+      booking: { ...body.booking, end_date_no_later_than: addDays(body.booking.end_date_no_later_than, 1) },
+    });
+
+    await page.goBack();
+    await press(page, 'Review Request');
+    await press(page, 'Request Job');
+    await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
+    expect(made()).toHaveLength(2);
+  });
+
+  test('hears that the old job still stands, and the next press only cancels it', async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
+    const { address, made, bookOne } = await worldOf(backEnd, await signIn('qavo905@example.com'));
+    await review(page, { address, bookingId: (await bookOne()).id });
+    await loseAnswer(page, BOOKINGS);
+    await press(page, 'Request Job');
+    await expect(page.getByText('No connection.')).toBeVisible();
+
+    await page.route(`${BOOKINGS}/*/cancel`, (route) => route.fulfill(refusal), { times: 1 });
+    await page.goBack();
+    await expect(
+      page.getByText('The new booking is made, but the old one is not cancelled yet.'),
+    ).toBeVisible();
+    await press(page, 'Request Job');
+    await expect(page.getByRole('heading', { name: 'Job Requested' })).toBeVisible();
+    expect(made().map(isCancelled)).toEqual([true, false]);
+  });
+});
+
+test('a past job is logged once, though the answer is lost', async ({ page, signIn, backEnd }) => {
+  const account = await signIn('cabin@example.com');
+  const { address, made } = await worldOf(backEnd, account);
+  const [home] = await account.get(`${API}/addresses`);
+  await openWith(page, 'book-job', {
+    address,
+    isLoggingJob: true,
+    providedStartDate: addDays(todayAt(home), -3),
+  });
+  await page.locator('app-service-cards').getByRole('radio').first().check();
+  await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();
+  await press(page, 'Review Booking');
+  await loseAnswer(page, BOOKINGS);
+  await press(page, 'Add Job');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await press(page, 'Add Job');
+  await expect(page.getByRole('heading', { name: /Booked/ })).toBeVisible();
+  expect(made()).toMatchObject([{ date: addDays(todayAt(home), -3) }]);
+});
+
+test('the pros are asked for a substitute once, though the answer is lost', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('weekly@example.com');
+  const { address } = await worldOf(backEnd, account);
+  const { substitute_available_for_job_id: jobId } = await account.get(
+    `${API}/addresses/${address.id}/substitute-available`,
+  );
+  await page.goto(`/request-substitute/${jobId}`);
+  await page.getByRole('checkbox', { name: /m$/ }).first().check();
+  await press(page, 'Review Request');
+  await loseAnswer(page, '**/request-substitutes');
+  await press(page, 'Request Job');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  const asked = backEnd.store.list(searchSteps, account.accountId);
+  await press(page, 'Request Job');
+  await expect(page.getByRole('heading', { name: 'Substitute Requested' })).toBeVisible();
+  expect(backEnd.store.list(searchSteps, account.accountId)).toEqual(asked);
+});

@@ -1,0 +1,23 @@
+import { Injectable, inject } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { ClientService } from './client-service';
+
+// Not translated: the back end's own words.
+const ALREADY_VOTED = 'You have already voted on this feature!';
+
+/** Wishes for what the product does not offer yet. */
+@Injectable({ providedIn: 'root' })
+export class FeatureRequestsService {
+  private readonly client = inject(ClientService);
+
+  /** Asking for the same thing again is no failure. */
+  async request(wish: { key: string; note: string }): Promise<'requested' | 'already requested'> {
+    try {
+      await this.client.requestUpcomingFeature(wish);
+      return 'requested';
+    } catch (error) {
+      if (errorMessage(error) === ALREADY_VOTED) return 'already requested';
+      throw error;
+    }
+  }
+}

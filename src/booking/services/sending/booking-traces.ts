@@ -1,0 +1,57 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import type { JobCard } from '~/models/job-card';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { type BookingDraft, type FixedDraft, startsOf } from './booking-draft';
+import { cardsLike } from './card-checks';
+
+interface Trace {
+  mark: string;
+  bookingId?: number;
+}
+
+/** Finds out from a property's schedule whether a draft has arrived. Only `BookingSubmission` uses it. */
+@Injectable({ providedIn: 'root' })
+export class BookingTraces {
+  private readonly schedule = inject(ScheduleService);
+  private readonly queries = inject(QueryClient);
+
+  cardsAt(addressId: number): Promise<JobCard[]> {
+    return this.queries.fetch(this.schedule.fullCards(addressId), 0);
+  }
+
+  /** Before a draft is sent: the marks of what must not be taken for it later. */
+  async known(draft: BookingDraft): Promise<string[]> {
+    // An older request may come to look like a new one, once a pro has taken it.
+    const traces =
+      draft.kind === 'request' || draft.kind === 'pro_request'
+        ? (await this.cardsAt(draft.addressId)).map(traceOf)
+        : await this.tracesOf(draft);
+    return traces.map(({ mark }) => mark);
+  }
+
+  async arrival(draft: BookingDraft, known: readonly string[]): Promise<Trace | undefined> {
+    return (await this.tracesOf(draft)).find(({ mark }) => !known.includes(mark));
+  }
+
+  private async tracesOf(draft: BookingDraft): Promise<Trace[]> {
+    if (draft.kind === 'booking' && draft.pro?.private) return this.inCalendar(draft);
+    return cardsLike(draft, await this.cardsAt(draft.addressId)).map(traceOf);
+  }
+
+  /** A job of the account's own pro may be over already, and then it has no card. */
+  private async inCalendar(draft: FixedDraft): Promise<Trace[]> {
+    const [first] = startsOf(draft);
+    if (!first) return [];
+    const day = { start: first.date, end: first.date, scope: 'jobs', addressIds: [draft.addressId] } as const;
+    return (await this.queries.fetch(this.schedule.calendar(day), 0))
+      .flatMap(({ jobs }) => jobs ?? [])
+      .filter(({ start_time }) => start_time === first.start_time)
+      .map(({ id, booking }) => ({ mark: `job-${id}`, bookingId: booking.id }));
+  }
+}
+
+/** A card's own id changes when its request is accepted. */
+function traceOf({ id, template_data: { job, booking } }: JobCard): Trace {
+  return { mark: job ? `job-${job.id}` : id, bookingId: booking?.id };
+}

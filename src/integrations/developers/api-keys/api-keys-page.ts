@@ -1,0 +1,67 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ApiKeysService } from '../../api-keys-service';
+import { LearnMoreComponent } from '../../learn-more-component';
+
+/** Lists the account's API keys, creates the first one, and deletes one once that is confirmed. */
+@Component({
+  selector: 'app-api-keys-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    LearnMoreComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './api-keys-page.html',
+  styleUrl: './api-keys-page.scss',
+})
+export class ApiKeysPage {
+  private readonly service = inject(ApiKeysService);
+
+  protected readonly apiKeys = query(() => this.service.keys);
+  protected readonly error = signal('');
+  /** The id of the key whose token can be read. */
+  protected readonly revealed = signal<number | null>(null);
+  /** The id of the key that the confirmation is about. */
+  protected readonly deleting = signal<number | null>(null);
+  protected readonly isConfirmed = new FormControl(false);
+
+  protected readonly addApiKey = () => this.attempt(() => this.service.addApiKey());
+  protected readonly stopDeletingApiKey = () => this.askAbout(null);
+  protected readonly confirmDeleteApiKey = () =>
+    this.attempt(async () => {
+      const id = this.deleting();
+      if (id === null || !this.isConfirmed.value)
+        return this.error.set('Please confirm that you want to delete the key.');
+      await this.service.deleteApiKey(id);
+      this.stopDeletingApiKey();
+    });
+
+  protected askAbout(id: number | null): void {
+    this.error.set('');
+    this.isConfirmed.reset(false);
+    this.deleting.set(id);
+  }
+
+  private async attempt(action: () => Promise<void>): Promise<void> {
+    this.error.set('');
+    await action().catch((error: unknown) => this.error.set(errorMessage(error)));
+  }
+}

@@ -1,0 +1,69 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormDirective } from '~/core/forms/form-directive';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { LearnMoreComponent } from '../learn-more-component';
+import { EventChoiceComponent } from '../webhooks/event-choice-component';
+import type { WebhookChannel } from '../webhooks/webhook';
+import { WebhookForm, groupChoice } from '../webhooks/webhook-form';
+import { WebhookTrials } from '../webhooks/webhook-trials';
+
+const CHANNELS = [
+  { value: 'webhook', viewValue: 'Webhook', hint: 'Add a webhook to get notified in your application.' },
+  { value: 'slack', viewValue: 'Slack', hint: 'Add a Slack webhook to get notified on Slack.' },
+];
+
+/** Adds a channel for the account's notifications. Parameters, both to preselect: `selectedChannel`, `cameFromTeamPageId`. */
+@Component({
+  selector: 'app-add-account-notification-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    EventChoiceComponent,
+    FormDirective,
+    InputComponent,
+    LearnMoreComponent,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './add-account-notification-page.html',
+  styleUrl: './add-account-notification-page.scss',
+})
+export class AddAccountNotificationPage {
+  private readonly params = inject(PageParams);
+  private readonly trials = inject(WebhookTrials);
+
+  protected readonly channels = CHANNELS;
+  protected readonly form = new WebhookForm();
+  protected readonly groups = groupChoice();
+  private readonly chosen = toSignal(this.form.fields.channel.valueChanges);
+  protected readonly channel = computed(() => CHANNELS.find(({ value }) => value === this.chosen()));
+
+  protected readonly addWebhook = this.form.action((webhook) =>
+    this.trials.add(this.params, webhook, 'account-notifications'),
+  );
+
+  constructor() {
+    this.form.submission.fill({
+      channel: this.params.get<WebhookChannel>('selectedChannel') ?? null,
+      team: Number(this.params.get('cameFromTeamPageId')) || null,
+    });
+  }
+}

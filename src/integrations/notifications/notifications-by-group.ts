@@ -1,0 +1,18 @@
+import { buildNotificationSettingsArray, type NotificationSetting } from '../webhooks/notification-settings';
+import type { Webhook } from '../webhooks/webhook';
+
+export interface GroupNotifications {
+  /** The group's name; null for the webhooks that serve all groups. */
+  name: string | null;
+  notifications: NotificationSetting[];
+}
+
+/** What serves all groups comes first, also when there is none. Groups of one name share an entry. */
+export function notificationsByGroup(webhooks: readonly Webhook[]): GroupNotifications[] {
+  const groups = new Map<string | null, Webhook[]>([[null, []]]);
+  for (const webhook of webhooks) {
+    const name = webhook.customer_account_team?.name ?? null;
+    groups.set(name, [...(groups.get(name) ?? []), webhook]);
+  }
+  return [...groups].map(([name, own]) => ({ name, notifications: buildNotificationSettingsArray(own) }));
+}

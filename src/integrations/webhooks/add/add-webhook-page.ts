@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { FormDirective } from '~/core/forms/form-directive';
+import { PageParams } from '~/core/navigation/page-params';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { WebhookFieldsComponent } from '../webhook-fields-component';
+import { WebhookForm, groupChoice } from '../webhook-form';
+import { WebhookTrials } from '../webhook-trials';
+
+/** Adds an endpoint and tests it. */
+@Component({
+  selector: 'app-add-webhook-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WebhookFieldsComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './add-webhook-page.html',
+})
+export class AddWebhookPage {
+  private readonly params = inject(PageParams);
+  private readonly trials = inject(WebhookTrials);
+
+  protected readonly form = new WebhookForm();
+  protected readonly groups = groupChoice();
+  protected readonly addWebhook = this.form.action((webhook) =>
+    this.trials.add(this.params, webhook, 'webhook-details'),
+  );
+}

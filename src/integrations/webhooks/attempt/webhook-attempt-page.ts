@@ -1,0 +1,47 @@
+import { Component, inject } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { leaveWhen } from '~/shell/panel/leave-when';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { JsonFormatterComponent } from '../../json-formatter/json-formatter-component';
+import { WebhookTrials, type AttemptPageParams } from '../webhook-trials';
+
+/** What was sent to an endpoint and what came of it. Parameters: `AttemptPageParams`. */
+@Component({
+  selector: 'app-webhook-attempt-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    JsonFormatterComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './webhook-attempt-page.html',
+})
+export class WebhookAttemptPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly given = this.params.all() as Partial<AttemptPageParams>;
+
+  protected readonly title = this.given.customTitle;
+  protected readonly outcome = inject(WebhookTrials).outcome(this.given.outcomeId ?? '');
+
+  protected readonly leadOn = () => {
+    const { nextPage = 'webhook-details', webhookId } = this.given;
+    // Details that lie behind a new webhook are another one's.
+    return nextPage === 'webhook-details' && this.title === 'Webhook Added'
+      ? this.panel.replacePage(this.params, nextPage, { webhookId })
+      : this.panel.returnTo(this.params, nextPage, { webhookId });
+  };
+
+  constructor() {
+    leaveWhen(() => !this.outcome, 'webhook-details', { webhookId: this.given.webhookId });
+  }
+}

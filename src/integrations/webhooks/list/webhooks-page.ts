@@ -1,0 +1,45 @@
+import { Component, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { LearnMoreComponent } from '../../learn-more-component';
+import { WebhookSummaryComponent } from '../webhook-summary-component';
+import { WebhooksService } from '../webhooks-service';
+
+/** The account's endpoints, active or not. */
+@Component({
+  selector: 'app-webhooks-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    LearnMoreComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WebhookSummaryComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './webhooks-page.html',
+})
+export class WebhooksPage {
+  private readonly service = inject(WebhooksService);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly webhooks = query(() => this.service.webhooks);
+  protected readonly add = () => this.panel.navigateTo('add-webhook');
+
+  protected goToWebhookDetails(webhookId: number): void {
+    void this.panel.navigateTo('webhook-details', { webhookId });
+  }
+}

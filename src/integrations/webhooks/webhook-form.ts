@@ -1,0 +1,87 @@
+import { computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
+import type { SelectItem } from '~/models/select-item';
+import { TeamService } from '~/users/team-service';
+import type { NewWebhook, Webhook, WebhookChannel } from './webhook';
+import { WebhooksService } from './webhooks-service';
+
+const ALL_GROUPS = 0;
+
+/** What is entered for a webhook, and the rules for sending it. Create it where `inject()` works. */
+export class WebhookForm {
+  private readonly webhooks = inject(WebhooksService);
+
+  readonly fields = {
+    webhookUrl: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/\S/)],
+    }),
+    description: new FormControl('', { nonNullable: true }),
+    channel: new FormControl<WebhookChannel | null>(null),
+    team: new FormControl(ALL_GROUPS, { nonNullable: true }),
+    events: new FormControl<string[]>([], { nonNullable: true }),
+  };
+  readonly submission: Submission<WebhookForm['fields']>;
+  readonly eventTypes = query(() => this.webhooks.eventTypes);
+  readonly ticked = toSignal(this.fields.events.valueChanges, { initialValue: this.fields.events.value });
+  /** Somebody has tried to send it without an event. */
+  readonly lackedEvents = signal(false);
+
+  constructor(stored?: () => Webhook | undefined) {
+    this.submission = new Submission(new FormGroup(this.fields), () => {
+      const webhook = stored?.();
+      return (
+        webhook && {
+          webhookUrl: webhook.webhook_url,
+          description: webhook.description,
+          channel: webhook.channel,
+          events: webhook.events.map(({ key }) => key),
+        }
+      );
+    });
+  }
+
+  /** The `[action]` of the form's button: runs `send` when nothing is missing, and keeps its failure. */
+  action(send: (webhook: NewWebhook) => Promise<void>): () => Promise<void> {
+    return async () => {
+      const { webhookUrl, description, channel, team, events: ticked } = this.submission.form.getRawValue();
+      const events = (this.eventTypes.data() ?? [])
+        .map(({ key }) => key)
+        .filter((key) => ticked.includes(key));
+      if (!events.length) this.lackedEvents.set(true);
+      if (!this.submission.check() || !channel || !events.length) return;
+      try {
+        await send({
+          webhook_url: webhookUrl.trim(),
+          description,
+          channel,
+          events,
+          ...(team !== ALL_GROUPS && { account_team_id: team }),
+        });
+      } catch (error) {
+        this.submission.error.set(errorMessage(error));
+      }
+    };
+  }
+}
+
+/** The groups that a new webhook can be limited to. Call it where `inject()` works. */
+export function groupChoice() {
+  const viewer = inject(Viewer);
+  const service = inject(TeamService);
+  const teams = query(() => (viewer.isMember() ? null : service.teams));
+  return {
+    teams,
+    /** Undefined until known; empty where there is nothing to choose. */
+    items: computed((): SelectItem<number>[] | undefined => {
+      const groups = viewer.isMember() ? [] : teams.data();
+      const items = groups?.map(({ id, name }) => ({ value: id, viewValue: name, isName: true }));
+      return items?.length ? [{ value: ALL_GROUPS, viewValue: 'All Groups' }, ...items] : items;
+    }),
+  };
+}

@@ -1,0 +1,25 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import type { Webhook } from './webhook';
+
+/** Where a webhook posts, whether it does, and what. */
+@Component({
+  selector: 'app-webhook-summary',
+  imports: [ImageComponent, TranslatePipe],
+  templateUrl: './webhook-summary-component.html',
+  styleUrl: './webhook-summary-component.scss',
+})
+export class WebhookSummaryComponent {
+  protected readonly viewer = inject(Viewer);
+
+  readonly webhook = input.required<Webhook>();
+
+  protected readonly isActive = computed(() => this.webhook().state === 'active');
+  protected readonly events = computed(() =>
+    this.webhook()
+      .events.map((event) => event.display_name)
+      .join(', '),
+  );
+}

@@ -1,0 +1,82 @@
+import { Injectable, inject } from '@angular/core';
+import { ApiError, errorMessage } from '~/core/http/api-error';
+import type { PageParams, PageValues } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { NewWebhook, WebhookAttempt, WebhookTestResult } from './webhook';
+import { WebhooksService } from './webhooks-service';
+
+export interface AttemptPageParams extends PageValues {
+  webhookId: number;
+  /** Names what `WebhookTrials` keeps. */
+  outcomeId: string;
+  customTitle: 'Webhook Added' | 'Attempt Details';
+  nextPage: 'webhook-details' | 'account-notifications';
+}
+
+/** How a delivery or a test went. */
+export interface Outcome extends Partial<WebhookTestResult> {
+  status: string;
+  errorReturned: unknown;
+}
+
+/**
+ * Tests webhooks and shows how a delivery went. An outcome holds the endpoint's address, which is a secret: it stays
+ * in memory, and the page and the browser's history get its id only.
+ */
+@Injectable({ providedIn: 'root' })
+export class WebhookTrials {
+  private readonly webhooks = inject(WebhooksService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly outcomes = new Map<string, Outcome>();
+
+  /** Creates the webhook, sends it one test, and shows the outcome in the place of the form. */
+  async add(form: PageParams, webhook: NewWebhook, nextPage: AttemptPageParams['nextPage']): Promise<void> {
+    const { id } = await this.webhooks.addWebhook(webhook);
+    const values: AttemptPageParams = {
+      webhookId: id,
+      outcomeId: this.keep(await this.outcomeOfTest(id)),
+      customTitle: 'Webhook Added',
+      nextPage,
+    };
+    await this.panel.replacePage(form, 'webhook-attempt', values);
+  }
+
+  async test(webhookId: number): Promise<void> {
+    await this.show(webhookId, await this.outcomeOfTest(webhookId));
+  }
+
+  showAttempt(webhookId: number, attempt: WebhookAttempt): Promise<void> {
+    return this.show(webhookId, { ...attempt, errorReturned: attempt });
+  }
+
+  outcome(id: string): Outcome | undefined {
+    return this.outcomes.get(id);
+  }
+
+  private show(webhookId: number, outcome: Outcome): Promise<void> {
+    const values: AttemptPageParams = {
+      webhookId,
+      outcomeId: this.keep(outcome),
+      customTitle: 'Attempt Details',
+      nextPage: 'webhook-details',
+    };
+    return this.panel.navigateTo('webhook-attempt', values);
+  }
+
+  private keep(outcome: Outcome): string {
+    // With the time, a history entry from before a reload names none of the new ones.
+    const id = `${Date.now()}-${this.outcomes.size}`;
+    this.outcomes.set(id, outcome);
+    return id;
+  }
+
+  private async outcomeOfTest(id: number): Promise<Outcome> {
+    try {
+      const result = await this.webhooks.testWebhook(id);
+      return { ...result, status: 'succeeded', errorReturned: result };
+    } catch (error) {
+      const answer = error instanceof ApiError && { status: error.status, ...error.err };
+      return { status: 'failed', errorReturned: { message: errorMessage(error), ...answer } };
+    }
+  }
+}
