@@ -15,10 +15,12 @@ import {
   type App,
   type Clients,
 } from './http.ts';
+import { calendarFeeds } from './outside/calendar-feeds.ts';
 import { limitKeys, logKeyRequests } from './key-requests.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { partnerMarketplace } from './outside/partner-marketplace.ts';
+import { partnerSignIn } from './outside/partner-sign-in.ts';
 import { webhookReceivers } from './outside/webhook-receivers.ts';
 import { watchFilters } from './query.ts';
 import { addSamples, hasCurrentSamples } from './samples/samples.ts';
@@ -102,6 +104,8 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   webhookReceivers(app);
   objectStorage(app);
   partnerMarketplace(app);
+  calendarFeeds(app);
+  partnerSignIn(app);
   app.all('/api/*', (c) => fail(404, `There is no ${c.req.method} ${c.req.path}.`));
   if (options.static) application(app, options.static);
   refuseTwinRoutes(app);

@@ -6,6 +6,7 @@ import { requestPro } from '../backend/jobs/pro-requests.ts';
 import { addReservation } from '../backend/outside/guests.ts';
 import { counterRequest } from '../backend/outside/pros-asked.ts';
 import { addresses } from '../backend/records/address.ts';
+import { saveAutoSchedule } from '../backend/records/auto-schedule.ts';
 import { jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import { pros } from '../backend/records/pro.ts';
@@ -37,12 +38,12 @@ async function addPlace(
     country_code: 'US',
   };
   const { id } = await account.post(`${API}/addresses`, { ...where, address_name: name });
-  const property = backEnd.store.update(addresses, account.accountId, id, {
-    address_automatic_booking_setting: {
-      automatic_booking_enabled: isAutoScheduled,
-      book_when_days_left_to_check_in_date_is_within: 21,
-    },
+  saveAutoSchedule(backEnd.store, account.accountId, {
+    address_id: id,
+    automatic_booking_enabled: isAutoScheduled,
+    book_when_days_left_to_check_in_date_is_within: 21,
   });
+  const property = backEnd.store.get(addresses, account.accountId, id);
   return new Place(backEnd, account.accountId, property!);
 }
 

@@ -1,12 +1,11 @@
 import { fail, type BackEnd } from '../http.ts';
-import { assignPro, endSearch } from '../jobs/assignment.ts';
+import { assignPro, releasePros } from '../jobs/assignment.ts';
 import type { Start } from '../jobs/new-jobs.ts';
 import { chargeAhead, returnExcess } from '../jobs/payment.ts';
-import { now, windowFrom } from '../jobs/times.ts';
+import { windowFrom } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
-import { bids, bidsOf } from '../records/bid.ts';
 import { bookingOf, bookings } from '../records/booking.ts';
-import { jobPros, sharesOf } from '../records/job-pro.ts';
+import { sharesOf } from '../records/job-pro.ts';
 import { changeJob, findJob, type TimedJob } from '../records/job.ts';
 import type { Session } from '../session.ts';
 import { announce } from '../webhooks/announce.ts';
@@ -20,14 +19,8 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
   store.transaction(() => {
     const { starts, prices } = staff(session, { ...cart, moving: [job.id], isReschedule: true }, [wanted]);
     const crew = starts.flatMap((start) => start.homekeeper_ids);
-    const before = sharesOf(store, account, job);
-    const staying = before.filter((share) => crew.includes(share.homekeeper_id));
-    const at = now();
-    for (const { id } of before.filter((share) => !staying.includes(share))) {
-      store.update(jobPros, account, id, { left: { at, cause: 'replaced', reason: null } });
-    }
-    for (const { id } of bidsOf(store, account, job)) store.remove(bids, account, id);
-    endSearch(store, account, job, at);
+    const staying = sharesOf(store, account, job).filter((share) => crew.includes(share.homekeeper_id));
+    releasePros(store, account, job, crew);
 
     const service_type_key = cart.service.key;
     const booking = bookingOf(store, account, job);

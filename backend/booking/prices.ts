@@ -7,11 +7,15 @@ import type { Session } from '../session.ts';
 
 // The application works out the same sums for its screens. Each step rounds, so their order matters.
 
-const asAccountPays = ({ account }: Session, cents: number): number =>
+const asAccountPays = ({ account }: Pick<Session, 'account'>, cents: number): number =>
   account.billing.charge.type === 'after_cleaning' ? withSurcharge(cents, 'charge_after') : cents;
 
 /** The price in the list of services: that of a plan's job, the way the account pays. */
-export function listPrice(session: Session, property: number, service: Service): number | null {
+export function listPrice(
+  session: Pick<Session, 'store' | 'account'>,
+  property: number,
+  service: Service,
+): number | null {
   const base = basePrice(session, property, service);
   return base === null ? null : asAccountPays(session, base);
 }

@@ -129,6 +129,17 @@ export function halveJob(backEnd: BackEnd, account: number, job: Stored<Job>): v
   returnExcess(backEnd, account, job);
 }
 
+/** The job gets another time: its quotes and its search end, and its pros leave, but for those named. */
+export function releasePros(store: Store, account: number, job: Stored<Job>, staying: number[] = []): void {
+  const at = now();
+  for (const { id, homekeeper_id } of sharesOf(store, account, job)) {
+    if (staying.includes(homekeeper_id)) continue;
+    store.update(jobPros, account, id, { left: { at, cause: 'replaced', reason: null } });
+  }
+  for (const { id } of bidsOf(store, account, job)) store.remove(bids, account, id);
+  endSearch(store, account, job, at);
+}
+
 /** Nobody is asked any more. */
 export function endSearch(store: Store, account: number, job: Stored<Job>, at: string): void {
   if (!job.search) return;

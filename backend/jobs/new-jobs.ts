@@ -1,11 +1,11 @@
 import { fail, type BackEnd } from '../http.ts';
 import { bookings, type Booking, type Window } from '../records/booking.ts';
-import { jobs, type Job } from '../records/job.ts';
+import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { assignPro } from './assignment.ts';
+import { assignPro, releasePros } from './assignment.ts';
 import { startSearch } from './search.ts';
 import { now, windowFrom } from './times.ts';
 
@@ -48,6 +48,35 @@ export function requestJob(backEnd: BackEnd, account: number, order: Order, wind
     });
     announce(backEnd, account, 'booking.requested', job);
     return { booking, job: startSearch(backEnd, account, { job_id: job.id, at: booking.created_at }) };
+  });
+}
+
+/** Offers a job anew, within another window. It keeps its notes, its checklist and what was paid for it. */
+export function requestAgain(
+  backEnd: BackEnd,
+  account: number,
+  { job_id, price }: Pick<Booking, 'price'> & { job_id: number },
+  window: Window,
+): Stored<Job> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const job = findJob(store, account, job_id);
+    releasePros(store, account, job);
+    store.update(bookings, account, job.booking_id, {
+      ...window,
+      price,
+      same_day_price: null,
+      backup_times: [],
+    });
+    const moved = changeJob(store, account, job_id, {
+      date: window.start_date_no_earlier_than,
+      start_time: window.start_time_no_earlier_than,
+      requested_until: `${window.end_date_no_later_than}T${window.end_time_no_later_than}`,
+      job_progress: 'request_waiting_reply',
+      is_private: false,
+    });
+    announce(backEnd, account, 'booking.rescheduled', moved);
+    return startSearch(backEnd, account, { job_id });
   });
 }
 

@@ -1,3 +1,4 @@
+import findTimezone from '@photostructure/tz-lookup';
 import { kind } from '../store.ts';
 
 /** A property. */
@@ -23,3 +24,21 @@ export interface Address {
 }
 
 export const addresses = kind<Address>('address');
+
+export function timezoneAt(latitude: number | null, longitude: number | null): string {
+  return latitude === null || longitude === null ? 'America/Los_Angeles' : findTimezone(latitude, longitude);
+}
+
+/** What a new property at this place begins with. */
+export const newAddressAt = ({
+  zip,
+  latitude,
+  longitude,
+}: Pick<Address, 'zip' | 'latitude' | 'longitude'>) => ({
+  timezone: timezoneAt(latitude, longitude),
+  // A service region spans the postal codes with the same beginning.
+  region_id: Number(/^\d{3}/.exec(zip)?.[0] ?? 0),
+  state: 'active' as const,
+  color: null,
+  custom_fields: {},
+});

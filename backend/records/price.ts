@@ -21,8 +21,15 @@ export function setPrice(store: Store, account: number, price: OwnPrice): void {
 }
 
 /** What a service costs at a property before any surcharge. Nothing when it is priced after the job. */
-export const basePrice = (session: Session, property: number, service: Service): number | null =>
-  session.at(property, ownPrices).find(({ key }) => key === service.key)?.base_price ?? service.price ?? null;
+export const basePrice = (
+  { store, account }: Pick<Session, 'store' | 'account'>,
+  property: number,
+  service: Service,
+): number | null =>
+  store.where(ownPrices, account.id, 'address_id', property).find(({ key }) => key === service.key)
+    ?.base_price ??
+  service.price ??
+  null;
 
 export const billingType = ({ price, is_hourly }: Service) =>
   price === undefined ? 'price_later' : is_hourly ? 'hourly' : 'flat_rate';

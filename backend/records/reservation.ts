@@ -12,14 +12,34 @@ export interface Reservation {
   total_children: number | null;
   total_infants: number | null;
   total_pets: number | null;
-  status: 'active' | 'inactivated_after_check_in';
+  /** An inactive one is on no calendar. One that ended after its guest came stays there, with its jobs. */
+  status: 'active' | 'inactive' | 'inactivated_after_check_in';
+  /** The source that brought it, and its id there. */
+  source_id: number | null;
+  external_id: string | null;
   /** "Add Manually" for one that a user entered. */
   source_type_name: string;
   /** The record as its source sent it. */
   source_data: Record<string, unknown> | null;
   custom_fields: Record<string, string | number | boolean | null>;
+  /** Those of `custom_fields` that the source's mappings have filled. */
+  mapped_keys: string[];
   /** What was switched for this stay, by service key. Otherwise the property's setting holds. */
   automatic_booking: Record<string, boolean>;
+  /** The time after it, as auto-schedule last saw it. */
+  gap: Gap;
+}
+
+/** From a check-out to the next check-in, if there is one: "yyyy-MM-ddTHH:mm" at the property. */
+export interface Gap {
+  from: string;
+  until: string | null;
 }
 
 export const reservations = kind<Reservation>('reservation');
+
+// Without their times, guests come as late and leave as early as can be.
+export const arrivalOf = (stay: Pick<Reservation, 'check_in_date' | 'check_in_time'>): string =>
+  `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`;
+export const departureOf = (stay: Pick<Reservation, 'check_out_date' | 'check_out_time'>): string =>
+  `${stay.check_out_date}T${stay.check_out_time ?? '00:00'}`;

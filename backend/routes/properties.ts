@@ -1,4 +1,3 @@
-import findTimezone from '@photostructure/tz-lookup';
 import { z } from 'zod';
 import {
   body,
@@ -14,7 +13,7 @@ import {
 import { fileAddress } from '../outside/object-storage.ts';
 import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
-import { addresses, type Address } from '../records/address.ts';
+import { addresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
 import { leaveGroups } from '../records/group.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
@@ -28,6 +27,7 @@ import { priceOfTier, priceTable, setPrice } from '../records/price.ts';
 import { findPro } from '../records/pro.ts';
 import { find, resource, type Shown } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
+import { syncFactsOf } from '../stays/views.ts';
 import type { Change, Stored } from '../store.ts';
 
 const degrees = (limit: number) => optionalNumber.refine((value) => Math.abs(value ?? 0) <= limit);
@@ -262,16 +262,12 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
 function newAddress(input: Input): Address {
   const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input);
   return {
-    color: null,
+    ...newAddressAt({ zip: input.zip, latitude, longitude }),
     ...address,
     address2: address.address2 ?? null,
     address_name: address.address_name ?? null,
     latitude,
     longitude,
-    timezone: timezoneAt(latitude, longitude),
-    // A service region spans the postal codes with the same beginning.
-    region_id: Number(/^\d{3}/.exec(input.zip)?.[0] ?? 0),
-    state: 'active',
     custom_fields: custom_fields ?? {},
   };
 }
@@ -299,14 +295,11 @@ function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: 
   return { ...input, bed_count, bath_count };
 }
 
-function timezoneAt(latitude: number | null, longitude: number | null): string {
-  return latitude === null || longitude === null ? 'America/Los_Angeles' : findTimezone(latitude, longitude);
-}
-
 function showAddress(address: Stored<Address>, session: Session): object {
   const [plan = null] = plansAt(session, address.id);
   return {
     ...address,
+    ...syncFactsOf(session, address.id),
     photo_notes: session.at(address.id, photoNotes).filter((note) => note.object_id === address.id),
     plan,
     plan_frequency: plan?.plan_frequency ?? null,

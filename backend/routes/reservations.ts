@@ -1,12 +1,36 @@
 import { z } from 'zod';
-import { body, customFields, fail, text, type App } from '../http.ts';
-import { automaticBookingOf, showStayDetails } from '../jobs/views/stay-details.ts';
+import { body, customFields, fail, id, text, type App } from '../http.ts';
+import { showStayDetails } from '../jobs/views/stay-details.ts';
+import { clock, day, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
-import { reservations } from '../records/reservation.ts';
-import { find } from '../resource.ts';
-import { signedIn } from '../session.ts';
+import { isCancelled } from '../records/job.ts';
+import { reservations, type Reservation } from '../records/reservation.ts';
+import { find, sendList } from '../resource.ts';
+import { signedIn, type Session } from '../session.ts';
+import { autoSchedule, untie } from '../stays/auto-schedule.ts';
+import { addStay, changeStay, removeStay, showStay, type NewStay } from '../stays/stays.ts';
+import { Turnovers } from '../stays/turnovers.ts';
+import { merge, type Stored } from '../store.ts';
 
-const one = '/api/v1/customer/guest-reservations/:id{[0-9]+}';
+const path = '/api/v1/customer/guest-reservations';
+const one = `${path}/:id{[0-9]+}` as const;
+
+const wholeNumber = 'Please enter guests and pets as whole numbers.';
+const count = z.int(wholeNumber).min(0, 'The number of guests or pets cannot be negative.').nullish();
+
+const fields = z.object({
+  address_id: id,
+  check_in_date: day,
+  check_out_date: day,
+  check_in_time: clock.nullish(),
+  check_out_time: clock.nullish(),
+  total_guests: count,
+  total_adults: count,
+  total_children: count,
+  total_infants: count,
+  total_pets: count,
+  custom_fields: customFields,
+});
 
 const switches = z.object({
   automatic_booking_settings: z.array(
@@ -14,7 +38,51 @@ const switches = z.object({
   ),
 });
 
+function showInList(stay: Stored<Reservation>, session: Session): object {
+  const { id, address_name, address1, zip } = find(session, addresses, stay.address_id);
+  return { ...showStay(stay), address: { id, address_name, address: address1, address1, zip } };
+}
+
+/** What is entered by hand must be possible, and not there yet. */
+function check(session: Session, stay: NewStay & { id?: number }): void {
+  const { check_in_date: from, check_out_date: until, check_in_time, check_out_time } = stay;
+  if (`${until}T${check_out_time ?? '24:00'}` <= `${from}T${check_in_time ?? ''}`) {
+    fail(422, 'The check-out must be after the check-in.');
+  }
+  const isThere = session
+    .at(find(session, addresses, stay.address_id).id, reservations)
+    .filter((other) => other.id !== stay.id && other.status === 'active')
+    .some((other) => other.check_in_date === from && other.check_out_date === until);
+  if (isThere) fail(422, 'This property already has a reservation for these dates.');
+}
+
 export default function (app: App): void {
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    const { state } = query(c, z.object({ state: z.enum(['active', 'inactive']).optional() }));
+    const stays = session
+      .list(reservations)
+      .filter(({ status }) => !state || (status === 'active') === (state === 'active'));
+    return sendList(c, session, stays, {
+      view: showInList,
+      parameters: ['address_id'],
+      order: (a, b) => b.check_in_date.localeCompare(a.check_in_date) || b.id - a.id,
+    });
+  });
+
+  app.post(path, async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, fields);
+    const entered = { ...input, custom_fields: input.custom_fields ?? {} };
+    check(session, entered);
+    const stay = session.store.transaction(() => {
+      const added = addStay(c.var, session.account.id, entered);
+      autoSchedule(c.var, session.account.id, [added.address_id]);
+      return added;
+    });
+    return c.json(showInList(stay, session));
+  });
+
   app.get(`${one}/details`, (c) => {
     const session = signedIn(c);
     return c.json(showStayDetails(session, find(session, reservations, c.req.param('id'))));
@@ -22,39 +90,54 @@ export default function (app: App): void {
 
   app.put(`${one}/automatic-booking-settings`, async (c) => {
     const session = signedIn(c);
-    const { automatic_booking_settings } = await body(c, switches);
+    const { store, account } = session;
+    const { automatic_booking_settings: wishes } = await body(c, switches);
     const stay = find(session, reservations, c.req.param('id'));
-    const address = find(session, addresses, stay.address_id);
-    const ofProperty = automaticBookingOf({ ...stay, automatic_booking: {} }, address);
+    const turnovers = new Turnovers(store, account.id, find(session, addresses, stay.address_id));
     const automatic_booking = { ...stay.automatic_booking };
-    for (const {
-      bookable_service_key: key,
-      is_automatic_booking_enabled: isOn,
-    } of automatic_booking_settings) {
-      if (key !== ofProperty.bookable_service_key) fail(422, 'This service is not auto-scheduled here.');
-      if (isOn && !ofProperty.is_automatic_booking_enabled) {
-        fail(422, 'Please enable auto-schedule for this property to turn it on for this reservation.');
+    store.transaction(() => {
+      for (const { bookable_service_key: key, is_automatic_booking_enabled: isOn } of wishes) {
+        if (!turnovers.setting.service_keys.includes(key))
+          fail(422, 'This service is not auto-scheduled here.');
+        if (isOn && !turnovers.setting.automatic_booking_enabled) {
+          fail(422, 'Please enable auto-schedule for this property to turn it on for this reservation.');
+        }
+        if (isOn && !turnovers.isOn(stay, key)) {
+          untie(store, account.id, turnovers.jobsFor(stay, key).filter(isCancelled));
+        }
+        automatic_booking[key] = isOn;
       }
-      automatic_booking[key] = isOn;
-    }
-    session.store.update(reservations, session.account.id, stay.id, { automatic_booking });
+      changeStay(c.var, account.id, stay, { automatic_booking });
+      autoSchedule(c.var, account.id, [stay.address_id]);
+    });
     return c.json({});
   });
 
   // Fields that are not sent keep their values.
   app.put(one, async (c) => {
     const session = signedIn(c);
-    const sent = await body(c, z.object({ custom_fields: customFields }));
+    const { custom_fields, ...sent } = await body(c, fields.partial());
     const stay = find(session, reservations, c.req.param('id'));
-    const custom_fields = { ...stay.custom_fields, ...sent.custom_fields };
-    session.store.update(reservations, session.account.id, stay.id, { custom_fields });
-    return c.json({ id: stay.id, custom_fields });
+    const change = { ...sent, custom_fields: { ...stay.custom_fields, ...custom_fields } };
+    const changed = merge(stay, change);
+    if (Object.keys(sent).length) {
+      if (stay.source_id) fail(422, `This reservation can only be changed at ${stay.source_type_name}.`);
+      check(session, changed);
+    }
+    session.store.transaction(() => {
+      changeStay(c.var, session.account.id, stay, change);
+      autoSchedule(c.var, session.account.id, [stay.address_id, changed.address_id]);
+    });
+    return c.json(showInList(changed, session));
   });
 
-  // The jobs that were booked for it stay.
   app.delete(one, (c) => {
     const session = signedIn(c);
-    session.store.remove(reservations, session.account.id, find(session, reservations, c.req.param('id')).id);
+    const stay = find(session, reservations, c.req.param('id'));
+    session.store.transaction(() => {
+      removeStay(c.var, session.account.id, stay);
+      autoSchedule(c.var, session.account.id, [stay.address_id]);
+    });
     return c.body(null, 204);
   });
 }

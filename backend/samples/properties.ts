@@ -1,5 +1,6 @@
 import { letterPicture } from '../pictures.ts';
 import { addresses, type Address } from '../records/address.ts';
+import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { photoNotes } from '../records/photo-note.ts';
 import { named, Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
@@ -51,16 +52,7 @@ export const sampleProperties = new Sample(({ store, need }) => {
     const address = store.create(addresses, rental.account_id, {
       ...property(city, place),
       color,
-      integration: index % 4 === 3 ? null : { name: 'iCal', state: 'active' },
       default_address_task_list_state: 'active',
-      address_automatic_booking_setting: {
-        automatic_booking_enabled: index % 4 !== 3,
-        book_when_days_left_to_check_in_date_is_within: 28,
-        booking_cancellation_strategy: 'cancel',
-        booking_start_time_no_earlier_than: '11:00',
-        booking_end_time_no_later_than: '16:00',
-        required_team_service: { key: 'regular_cleaning.two_and_a_half_hours', name: '2.5 hour cleaning' },
-      },
       wifi_network: `${place[0]} Guests`,
       wifi_password: 'sunny-days',
       home_access: `The key is in the lockbox by the door. The code is ${2480 + index * 111}.`,
@@ -69,6 +61,10 @@ export const sampleProperties = new Sample(({ store, need }) => {
       parking_spot: index % 2 ? 'street' : 'guest',
       parking_notes:
         index % 2 ? 'Street sweeping is on Tuesday mornings.' : 'Please use the space marked "Guest".',
+    });
+    saveAutoSchedule(store, rental.account_id, {
+      address_id: address.id,
+      automatic_booking_enabled: index % 4 !== 3,
     });
     store.create(photoNotes, rental.account_id, {
       type: 'access',

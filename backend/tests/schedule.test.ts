@@ -11,6 +11,7 @@ import { callOut, completeJob } from '../outside/pros-at-work.ts';
 import { addToList, openList } from '../pros/lists.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
+import { saveAutoSchedule } from '../records/auto-schedule.ts';
 import { jobs } from '../records/job.ts';
 import { proPriorities } from '../records/pro-priority.ts';
 import { pros } from '../records/pro.ts';
@@ -230,6 +231,7 @@ test('keeping one pro halves the price once, and only when one of two was lost',
 
 test("a stay's statuses follow the jobs, the other stays and its switch", async (t) => {
   const { server, account, owner, place, address_id, pro, cards } = await setUp(t);
+  saveAutoSchedule(server.store, account, { address_id, automatic_booking_enabled: true });
   const add = (from: number, to: number) =>
     addReservation(server, account, {
       address_id,

@@ -34,6 +34,7 @@ export function showCalendar(session: Session, { dates, scope, address_ids, home
   const jobsByDate = Map.groupBy(timeJobs(session, work), (job) => job.date);
   const zones = new Map(session.list(addresses).map(({ id, timezone }) => [id, timezone]));
   const stays = (has('reservations') ? session.list(reservations) : [])
+    .filter((stay) => stay.status !== 'inactive')
     .filter((stay) => isAt(stay) && stay.check_in_date <= period[1] && stay.check_out_date >= period[0])
     .map((stay) => ({ stay, shown: calendarStay(stay, zones.get(stay.address_id)) }));
   const requests = (has('availability_requests') ? session.list(proRequests) : [])

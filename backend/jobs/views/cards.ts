@@ -4,9 +4,10 @@ import { bookingOf, windowOf } from '../../records/booking.ts';
 import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
 import { hasPassed, isCancelled, isClosed, jobsAt, type TimedJob } from '../../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../../records/pro-request.ts';
-import { reservations, type Reservation } from '../../records/reservation.ts';
+import { arrivalOf, reservations, type Reservation } from '../../records/reservation.ts';
 import { findService } from '../../records/service.ts';
 import type { Session } from '../../session.ts';
+import { showStay } from '../../stays/stays.ts';
 import type { Stored } from '../../store.ts';
 import { todayAt } from '../times.ts';
 import {
@@ -34,9 +35,9 @@ export function showCards(session: Session, address: Stored<Address>): object[] 
   const coming = all.filter(isCurrent);
   const stays = store
     .where(reservations, account.id, 'address_id', address.id)
-    .filter((stay) => stay.check_out_date >= today)
+    .filter((stay) => stay.status !== 'inactive' && stay.check_out_date >= today)
     .map((stay) => ({
-      at: `${stay.check_in_date}T${stay.check_in_time ?? '23:59'}`,
+      at: arrivalOf(stay),
       card: stayCard(stay, address),
     }));
   const work = coming.map((job) => ({ at: localStart(job), card: jobCard(session, job) }));
@@ -150,8 +151,7 @@ function stayCard(stay: Stored<Reservation>, { id, address1 }: Stored<Address>):
     id: `guest_reservation-${stay.id}`,
     template: 'guest_reservations',
     template_data: {
-      ...stay,
-      guest_reservation_source_type: { name: stay.source_type_name },
+      ...showStay(stay),
       address: { id, address1 },
     },
   };

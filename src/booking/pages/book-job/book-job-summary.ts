@@ -1,6 +1,6 @@
 import { computed } from '@angular/core';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { titleCase } from '~/core/format/title-case';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import type { SummaryRow } from '../../services/choosing/running-summary-component';
@@ -20,7 +20,7 @@ export class BookJobSummary {
     const title = this.choices.service()?.title ?? 'Select Service';
     return SHORT_LABELS.get(title) ?? title;
   });
-  readonly service = computed(() => titleCase(translate(this.serviceLabel())));
+  readonly service = computed(() => serviceTitle(this.serviceLabel()));
   private readonly frequency = computed(() => {
     const item = this.choices.frequencies().find(({ value }) => value === this.choices.frequency());
     return item ? translate(item.viewValue) : '';

@@ -1,4 +1,4 @@
-import { titleCase } from '~/core/format/title-case';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { RequestTimeBlock } from '../booking-payloads';
 import type { SummaryRow } from '../choosing/running-summary-component';
@@ -15,7 +15,7 @@ export interface RequestFacts {
 }
 
 export function serviceHeading({ service }: RequestFacts): string {
-  return service ? titleCase(translate(service.title)) : translate('Select Service');
+  return service ? serviceTitle(service.title) : translate('Select Service');
 }
 
 /** On a wide window, under the service's name. */

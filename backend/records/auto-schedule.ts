@@ -1,0 +1,48 @@
+import { kind, type Store, type Stored } from '../store.ts';
+import { findService } from './service.ts';
+
+/** What is booked at a property after each stay. A property has at most one. */
+export interface AutoSchedule {
+  address_id: number;
+  automatic_booking_enabled: boolean;
+  /** Also the check-out and the check-in time of stays whose feed names none. */
+  booking_start_time_no_earlier_than: string;
+  booking_end_time_no_later_than: string;
+  book_when_days_left_to_check_in_date_is_within: number;
+  max_days_to_perform_job_after_checkout: number;
+  /** At least one. */
+  service_keys: string[];
+}
+
+export const autoSchedules = kind<AutoSchedule>('auto-schedule', ({ address_id }) => String(address_id));
+
+const usualService = 'regular_cleaning.two_and_a_half_hours';
+
+/** The property's setting; without one the usual values, switched off. */
+export const autoScheduleAt = (store: Store, address_id: number): AutoSchedule =>
+  store.find(autoSchedules, String(address_id)) ?? {
+    address_id,
+    automatic_booking_enabled: false,
+    booking_start_time_no_earlier_than: '11:00',
+    booking_end_time_no_later_than: '16:00',
+    book_when_days_left_to_check_in_date_is_within: 28,
+    max_days_to_perform_job_after_checkout: 0,
+    service_keys: [usualService],
+  };
+
+/** Books nothing: `autoSchedule` does that. */
+export const saveAutoSchedule = (
+  store: Store,
+  account: number,
+  change: Partial<AutoSchedule> & { address_id: number },
+): Stored<AutoSchedule> =>
+  store.put(autoSchedules, account, { ...autoScheduleAt(store, change.address_id), ...change });
+
+/** The interface knows a setting with one service: the first, unless said. */
+export function showAutoSchedule(
+  { service_keys, ...setting }: Stored<AutoSchedule>,
+  service?: string,
+): object {
+  const { key, name } = findService(service ?? service_keys[0] ?? usualService);
+  return { ...setting, booking_cancellation_strategy: 'cancel', required_team_service: { key, name } };
+}

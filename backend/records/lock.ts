@@ -1,0 +1,28 @@
+import { kind } from '../store.ts';
+
+/** A tool that the account has connected. */
+export interface CustomerIntegration {
+  type: 'remote_property_access';
+  key: 'remote_lock';
+}
+
+export const customerIntegrations = kind<CustomerIntegration>('customer-integration');
+
+/** A location at the lock vendor. */
+export interface LockLocation {
+  address1: string;
+  address2: string | null;
+  /** Not `address_id`: the location outlives the property that it is linked to. */
+  linked_address_id: number | null;
+}
+
+export const lockLocations = kind<LockLocation>('lock-location');
+
+export interface LockDevice {
+  location_id: number;
+  device_name: string;
+  display_name: string | null;
+  in_use: boolean;
+}
+
+export const lockDevices = kind<LockDevice>('lock-device');

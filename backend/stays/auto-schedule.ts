@@ -1,0 +1,132 @@
+import { listPrice } from '../booking/prices.ts';
+import type { BackEnd } from '../http.ts';
+import { withdrawJob } from '../jobs/cancelling.ts';
+import { requestAgain, requestJob } from '../jobs/new-jobs.ts';
+import { isUnderWay } from '../jobs/views/parts.ts';
+import { accounts } from '../records/account.ts';
+import { addresses, type Address } from '../records/address.ts';
+import { bookings } from '../records/booking.ts';
+import { hasPassed, isCancelled, timeJob, type TimedJob } from '../records/job.ts';
+import { reservations, type Gap, type Reservation } from '../records/reservation.ts';
+import { findService } from '../records/service.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+import { localMinute, Turnovers, type TiedJob } from './turnovers.ts';
+
+/**
+ * Brings the jobs of these properties in step with their stays and their setting. It runs after every change of
+ * either; a second run changes nothing.
+ */
+export function autoSchedule(backEnd: BackEnd, account: number, address_ids: Iterable<number>): void {
+  backEnd.store.transaction(() => {
+    for (const id of new Set(address_ids)) {
+      const property = backEnd.store.get(addresses, account, id);
+      if (property) new Scheduler(backEnd, account, property).run();
+    }
+  });
+}
+
+/** A stay that has had its job gets no other, even when that was cancelled. From now on these jobs do not count. */
+export function untie(store: Store, account: number, jobs: { booking_id: number }[]): void {
+  for (const job of jobs) store.update(bookings, account, job.booking_id, { reservation_id: null });
+}
+
+class Scheduler {
+  readonly #backEnd: BackEnd;
+  readonly #account: number;
+  readonly #property: Stored<Address>;
+
+  constructor(backEnd: BackEnd, account: number, property: Stored<Address>) {
+    this.#backEnd = backEnd;
+    this.#account = account;
+    this.#property = property;
+  }
+
+  run(): void {
+    this.#withdrawOrphans(this.#look());
+    this.#followStays(this.#look());
+    this.#bookDue(this.#look());
+  }
+
+  #look(): Turnovers {
+    return new Turnovers(this.#backEnd.store, this.#account, this.#property);
+  }
+
+  #withdrawOrphans({ stays, jobs }: Turnovers): void {
+    const present = new Set(stays.filter(({ status }) => status !== 'inactive').map(({ id }) => id));
+    const orphans = jobs.filter(({ reservation_id: stay }) => stay !== null && !present.has(stay));
+    for (const job of this.#coming(orphans)) this.#withdraw(job);
+  }
+
+  /** Jobs are looked at only when the time after their stay has changed: where the customer put one, it stays. */
+  #followStays(turnovers: Turnovers): void {
+    const { store } = this.#backEnd;
+    const misplaced: { stay: Stored<Reservation>; job: TimedJob }[] = [];
+    for (const stay of turnovers.stays) {
+      const gap = turnovers.gapAfter(stay);
+      const hasMoved = gap.from !== stay.gap.from;
+      if (!hasMoved && gap.until === stay.gap.until) continue;
+      store.update(reservations, this.#account, stay.id, { gap });
+      const own = turnovers.jobsOf(stay);
+      const coming = this.#coming(own);
+      if (!stay.gap.from.startsWith(stay.check_out_date)) {
+        // What was done or cancelled was meant for another day.
+        untie(
+          store,
+          this.#account,
+          own.filter((job) => !coming.some(({ id }) => id === job.id)),
+        );
+      }
+      for (const job of coming) {
+        const isLate = hasMoved && job.date > turnovers.lastDayFor(stay);
+        if (isLate || !liesIn(job, gap)) misplaced.push({ stay, job });
+      }
+    }
+
+    // A job that is about to move is in nobody's way.
+    turnovers.disregard(misplaced.map(({ job }) => job.id));
+    for (const { stay, job } of misplaced) {
+      const room = turnovers.roomFor(stay, job.service_type_key);
+      if (room.state !== 'due') this.#withdraw(job);
+      else {
+        const price = this.#priceOf(job.service_type_key);
+        requestAgain(this.#backEnd, this.#account, { job_id: job.id, price }, room.window);
+      }
+    }
+  }
+
+  #bookDue(turnovers: Turnovers): void {
+    const { address_id, automatic_booking_enabled, service_keys } = turnovers.setting;
+    if (!automatic_booking_enabled) return;
+    for (const stay of turnovers.stays.filter((stay) => turnovers.lastDayFor(stay) >= turnovers.today)) {
+      for (const service_type_key of service_keys) {
+        const turnover = turnovers.of(stay, service_type_key);
+        if (turnover.state !== 'due') continue;
+        const price = this.#priceOf(service_type_key);
+        const order = { address_id, service_type_key, price, plan_id: null, reservation_id: stay.id };
+        requestJob(this.#backEnd, this.#account, order, turnover.window);
+      }
+    }
+  }
+
+  #coming(jobs: TiedJob[]): TimedJob[] {
+    return jobs
+      .filter((job) => !isCancelled(job))
+      .map((job) => timeJob(this.#backEnd.store, this.#account, job))
+      .filter((job) => !hasPassed(job) && !isUnderWay(job));
+  }
+
+  /** Without a fee. Should there be room for it again, a new one is booked. */
+  #withdraw(job: TimedJob): void {
+    withdrawJob(this.#backEnd, this.#account, { job_id: job.id });
+    untie(this.#backEnd.store, this.#account, [job]);
+  }
+
+  #priceOf(service: string): number | null {
+    const { store } = this.#backEnd;
+    const account = store.get(accounts, platform, this.#account);
+    return account ? listPrice({ store, account }, this.#property.id, findService(service)) : null;
+  }
+}
+
+const liesIn = (job: TimedJob, { from, until }: Gap): boolean =>
+  localMinute(job.start) >= from && (until === null || localMinute(job.end) <= until);

@@ -1,0 +1,59 @@
+import ICAL from 'ical.js';
+import { DateTime, IANAZone } from 'luxon';
+
+export interface FeedStay {
+  uid: string;
+  isCancelled: boolean;
+  /** At the property. An event of whole days has no times. */
+  check_in: { date: string; time: string | null };
+  check_out: { date: string; time: string | null };
+  summary: string | null;
+  description: string | null;
+}
+
+/** What is wrong with a feed, in words for the host. */
+export class UnreadableFeed extends Error {}
+
+/** All events, or none: a stay that was left out would pass for a cancelled one. */
+export function readFeed(text: string, timezone: string): FeedStay[] {
+  const content = text.trim();
+  if (!content) throw new UnreadableFeed('The feed is empty.');
+  if (!/^BEGIN:VCALENDAR/i.test(content)) throw new UnreadableFeed('The feed is not a calendar.');
+  if (!/END:VCALENDAR$/i.test(content)) throw new UnreadableFeed('The feed is cut off.');
+  try {
+    const events = ICAL.Component.fromString(content).getAllSubcomponents('vevent');
+    return events.map((event) => readEvent(event, timezone));
+  } catch (error) {
+    if (error instanceof UnreadableFeed) throw error;
+    throw new UnreadableFeed('The calendar in the feed is damaged.', { cause: error });
+  }
+}
+
+function readEvent(component: ICAL.Component, timezone: string): FeedStay {
+  const event = new ICAL.Event(component);
+  const zoneOf = (name: string) => component.getFirstProperty(name)?.getFirstParameter('tzid');
+  const check_in = atProperty(event.startDate, zoneOf('dtstart'), timezone);
+  const check_out = atProperty(event.endDate, zoneOf('dtend') ?? zoneOf('dtstart'), timezone);
+  if (`${check_out.date}${check_out.time ?? '24'}` < `${check_in.date}${check_in.time ?? ''}`) {
+    throw new UnreadableFeed('An event of the feed ends before it begins.');
+  }
+  return {
+    uid: event.uid || `${check_in.date}/${check_out.date}`,
+    isCancelled: String(component.getFirstPropertyValue('status')).toUpperCase() === 'CANCELLED',
+    check_in,
+    check_out,
+    summary: event.summary || null,
+    description: event.description || null,
+  };
+}
+
+/** A time without any zone is the property's already. Feeds often name a zone without describing it. */
+function atProperty(time: ICAL.Time, named: string | undefined, timezone: string): FeedStay['check_in'] {
+  if (time.isDate) return { date: time.toString(), time: null };
+  const moment =
+    time.zone === ICAL.Timezone.localTimezone
+      ? DateTime.fromISO(time.toString(), { zone: named && IANAZone.isValidZone(named) ? named : timezone })
+      : DateTime.fromSeconds(time.toUnixTime());
+  const local = moment.setZone(timezone);
+  return { date: local.toFormat('yyyy-MM-dd'), time: local.toFormat('HH:mm') };
+}

@@ -1,0 +1,105 @@
+import { fail, type BackEnd } from '../http.ts';
+import { feedName, fetchFeed } from '../outside/calendar-feeds.ts';
+import { connectToPartner } from '../outside/partner-system.ts';
+import { addresses } from '../records/address.ts';
+import { saveAutoSchedule } from '../records/auto-schedule.ts';
+import { reservations } from '../records/reservation.ts';
+import { mappings, propertiesOf, sources, type Source } from '../records/source.ts';
+import type { Store, Stored } from '../store.ts';
+import { autoSchedule } from './auto-schedule.ts';
+import { changeStay } from './stays.ts';
+import { sync } from './sync.ts';
+
+type Wanted = Omit<Source, 'state' | 'guest_reservation_fetch_status' | 'last_sync_at'>;
+
+export function addFeed(
+  backEnd: BackEnd,
+  account: number,
+  feed: { name: string; address_id: number; url: string },
+): Stored<Source> {
+  const { store } = backEnd;
+  if (fetchFeed(store, feed.url) === undefined) {
+    fail(422, 'The local back end calls no other host. Please use one of the feeds listed at /local/feeds.');
+  }
+  return store.transaction(() => {
+    const source = createSource(store, account, { ...feed, format: 'icalendar' });
+    refuseTwin(store, account, source, 'This calendar is already connected.');
+    saveAutoSchedule(store, account, { address_id: feed.address_id });
+    return synced(backEnd, account, source);
+  });
+}
+
+export function addRentalSystem(
+  backEnd: BackEnd,
+  account: number,
+  name: string,
+  data: unknown,
+): Stored<Source> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const connection_id = connectToPartner(store, account, name, data);
+    const source = createSource(store, account, { name, format: 'api', connection_id });
+    refuseTwin(store, account, source, `This ${name} account is already connected.`);
+    return synced(backEnd, account, source);
+  });
+}
+
+/** It takes the place of a paused source of the same type and property, with its stays, listings and mappings. */
+export function createSource(store: Store, account: number, wanted: Wanted): Stored<Source> {
+  return store.transaction(() => {
+    const paused = store
+      .list(sources, account)
+      .filter(
+        ({ state, name, format }) => state === 'paused' && name === wanted.name && format === wanted.format,
+      )
+      .filter(({ address_id }) => address_id === wanted.address_id);
+    const former = paused.find((one) => isSame(one, wanted)) ?? paused[0];
+    const source = store.create(sources, account, {
+      ...wanted,
+      ...(former?.listings && { listings: former.listings }),
+      state: 'active',
+      guest_reservation_fetch_status: 'pending',
+      last_sync_at: null,
+    });
+    if (!former) return source;
+    const heir = { source_id: source.id };
+    store.update(sources, account, former.id, { state: 'inactive' });
+    for (const { id } of staysOf(store, account, former)) store.update(reservations, account, id, heir);
+    for (const { id, source_id } of store.list(mappings, account)) {
+      if (source_id === former.id) store.update(mappings, account, id, heir);
+    }
+    return source;
+  });
+}
+
+/** Its stays become inactive, and take their coming jobs along. */
+export function deactivateSource(backEnd: BackEnd, account: number, source: Stored<Source>): void {
+  const { store } = backEnd;
+  store.transaction(() => {
+    store.update(sources, account, source.id, { state: 'inactive' });
+    for (const stay of staysOf(store, account, source))
+      changeStay(backEnd, account, stay, { status: 'inactive' });
+    autoSchedule(backEnd, account, propertiesOf(source));
+  });
+}
+
+const staysOf = (store: Store, account: number, source: Stored<Source>) =>
+  store.list(reservations, account).filter(({ source_id }) => source_id === source.id);
+
+/** An account has one account at each rental system. */
+const isSame = (a: Wanted, b: Wanted): boolean =>
+  a.format === b.format && (a.url && b.url ? feedName(a.url) === feedName(b.url) : a.name === b.name);
+
+/** The feed of a property that was deleted is free again. */
+function refuseTwin(store: Store, account: number, source: Stored<Source>, message: string): void {
+  const hasTwin = store
+    .list(sources, account)
+    .filter((other) => other.id !== source.id && other.state !== 'inactive' && isSame(other, source))
+    .some(({ address_id }) => !address_id || store.get(addresses, account, address_id));
+  if (hasTwin) fail(422, message);
+}
+
+function synced(backEnd: BackEnd, account: number, source: Stored<Source>): Stored<Source> {
+  sync(backEnd, account, source);
+  return backEnd.store.get(sources, account, source.id) ?? source;
+}

@@ -1,0 +1,159 @@
+import { DateTime } from 'luxon';
+import type { BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { addresses, type Address } from '../records/address.ts';
+import { saveAutoSchedule } from '../records/auto-schedule.ts';
+import { arrivalOf, departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import { propertiesOf, sources, syncRuns, type Source, type SyncRun } from '../records/source.ts';
+import type { Store, Stored } from '../store.ts';
+import { autoSchedule } from './auto-schedule.ts';
+import { AccessLost, fetchUnits, type Incoming, type Unit } from './fetching.ts';
+import { mappedFields, rulesOf } from './mappings.ts';
+import { UnreadableFeed } from './read-feed.ts';
+import { addStay, changeStay } from './stays.ts';
+import { localMinute } from './turnovers.ts';
+
+type Stay = Stored<Reservation>;
+type Outcome = 'added' | 'changed' | 'unchanged' | 'ended' | 'left_to_other_source';
+
+/** Brings a source's stays and their jobs up to date, and writes the run. One that fails changes no stay. */
+export function sync(backEnd: BackEnd, account: number, source: Stored<Source>): Stored<SyncRun> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    let units: Unit[];
+    try {
+      units = fetchUnits(store, account, source);
+    } catch (error) {
+      if (!(error instanceof AccessLost || error instanceof UnreadableFeed)) throw error;
+      // A feed that has worked before may well work again; one that never has needs another address.
+      const needsDetails = error instanceof AccessLost || !source.last_sync_at;
+      store.update(sources, account, source.id, {
+        guest_reservation_fetch_status: 'failure',
+        state: needsDetails ? 'paused' : source.state,
+      });
+      const results = propertiesOf(source)
+        .flatMap((id) => store.get(addresses, account, id) ?? [])
+        .map((property) => ({ property, lines: [] }));
+      return writeRun(store, account, source, results, { message: error.message });
+    }
+
+    const results = units.map((unit) => ({ ...unit, lines: takeIn(backEnd, account, source, unit) }));
+    const address_ids = units.map(({ property }) => property.id);
+    // A property that has a source has a setting, if only one that is switched off.
+    for (const address_id of address_ids) saveAutoSchedule(store, account, { address_id });
+    autoSchedule(backEnd, account, address_ids);
+    store.update(sources, account, source.id, {
+      state: 'active',
+      guest_reservation_fetch_status: 'success',
+      last_sync_at: now(),
+    });
+    return writeRun(store, account, source, results, null);
+  });
+}
+
+interface Line {
+  outcome: Outcome;
+  reservation_id: number;
+  source_data: Record<string, unknown> | null;
+}
+
+function takeIn(
+  backEnd: BackEnd,
+  account: number,
+  source: Stored<Source>,
+  { property, stays }: Unit,
+): Line[] {
+  const { store } = backEnd;
+  const known = store.where(reservations, account, 'address_id', property.id);
+  const byId = new Map(known.map((stay) => [stay.external_id, stay]));
+  // Of two entries with one id the later holds.
+  const told = new Map(stays.map((stay) => [stay.external_id, stay]));
+  const missing = new Set(
+    known.filter(
+      (stay) =>
+        stay.source_id === source.id &&
+        stay.status === 'active' &&
+        (told.get(stay.external_id ?? '')?.isCancelled ?? true),
+    ),
+  );
+  const rules = rulesOf(store, account, source);
+
+  const take = ({ external_id, fields, record }: Incoming): Line => {
+    // Some sites give their events new ids now and then.
+    const stay = byId.get(external_id) ?? [...missing].find((one) => hasDates(one, fields));
+    const values = {
+      ...fields,
+      ...mappedFields(rules, record, stay),
+      external_id,
+      source_id: source.id,
+      source_type_name: source.name,
+      source_data: record,
+      status: 'active' as const,
+    };
+    const line = (outcome: Outcome, { id }: Stay) => ({ outcome, reservation_id: id, source_data: record });
+    if (!stay) return line('added', addStay(backEnd, account, { ...values, address_id: property.id }));
+    if (isOfNewerSource(store, account, stay, source)) return line('left_to_other_source', stay);
+    missing.delete(stay);
+    return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
+  };
+  const lines = [...told.values()].filter(({ isCancelled }) => !isCancelled).map(take);
+
+  for (const stay of missing) {
+    const status = statusWhenGone(stay, property);
+    if (!changeStay(backEnd, account, stay, { status })) continue;
+    lines.push({ outcome: 'ended', reservation_id: stay.id, source_data: stay.source_data });
+  }
+  return lines;
+}
+
+const hasDates = (stay: Stay, { check_in_date, check_out_date }: Incoming['fields']): boolean =>
+  stay.check_in_date === check_in_date && stay.check_out_date === check_out_date;
+
+/** A stay that two sources tell is kept once, by the newer one. */
+const isOfNewerSource = (
+  store: Store,
+  account: number,
+  { source_id }: Stay,
+  source: Stored<Source>,
+): boolean =>
+  !!source_id && source_id > source.id && store.get(sources, account, source_id)?.state === 'active';
+
+/** Feeds drop what is over, some on the day of check-out. A guest who has come leaves a house to be cleaned. */
+function statusWhenGone(stay: Stay, { timezone }: Address): Reservation['status'] {
+  const present = localMinute(DateTime.now().setZone(timezone));
+  if (arrivalOf(stay) > present) return 'inactive';
+  return departureOf(stay).slice(0, 10) > present.slice(0, 10) ? 'inactivated_after_check_in' : stay.status;
+}
+
+function writeRun(
+  store: Store,
+  account: number,
+  { id, name, format }: Stored<Source>,
+  results: { property: Stored<Address>; lines: Line[] }[],
+  failure_info: SyncRun['failure_info'],
+): Stored<SyncRun> {
+  const all = results.flatMap(({ lines }) => lines);
+  const count = (wanted: Outcome) => all.filter(({ outcome }) => outcome === wanted).length;
+  const units = results.map(({ property: { id, address_name, address1, address2 }, lines }) => ({
+    adapted_address: { id, address_name, address1, address2 },
+    reservations: lines,
+  }));
+  const totals = { added: count('added'), changed: count('changed'), ended: count('ended') };
+  const run: SyncRun = {
+    source_id: id,
+    name,
+    format,
+    address_ids: results.map(({ property }) => property.id),
+    status: failure_info ? 'failure' : 'success',
+    created_at: now(),
+    data: { sync_results: { ...totals, units } },
+    failure_info,
+  };
+  // This is how a sync ends that was waiting.
+  const waiting = store
+    .list(syncRuns, account)
+    .find((one) => one.source_id === id && one.status === 'running');
+  return (
+    (waiting && store.update(syncRuns, account, waiting.id, run)) ?? store.create(syncRuns, account, run)
+  );
+}

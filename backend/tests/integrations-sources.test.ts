@@ -1,0 +1,408 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { assignPro } from '../jobs/assignment.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
+import { calendarText, publishFeed, type FeedEvent } from '../outside/calendar-feeds.ts';
+import { issueCode } from '../outside/partner-sign-in.ts';
+import { changePartnerStay, revokePartnerAccess } from '../outside/partner-system.ts';
+import { addresses } from '../records/address.ts';
+import { isCancelled, jobs } from '../records/job.ts';
+import { pros } from '../records/pro.ts';
+import { reservations } from '../records/reservation.ts';
+import { sourceType } from '../records/source-type.ts';
+import { sources } from '../records/source.ts';
+import { readFeed } from '../stays/read-feed.ts';
+import { platform } from '../store.ts';
+import { signInAs, signUp, start } from './client.ts';
+
+const api = 'api/v1/customer';
+const sourcesPath = `${api}/guest-reservation-sources`;
+const cleaning = 'regular_cleaning.two_and_a_half_hours';
+const day = (offset: number) => addDays(todayAt({ timezone: 'America/Los_Angeles' }), offset);
+const event = (uid: string, from: number, until: number): FeedEvent => ({
+  uid,
+  check_in_date: day(from),
+  check_out_date: day(until),
+});
+const feedBody = (address_id: number, url: string, name = 'Airbnb') => ({
+  guest_reservation_source_type_id: sourceType(name, 'icalendar').id,
+  data: { address_id, url },
+});
+const directBody = (name: string, data?: object) => ({
+  guest_reservation_source_type_id: sourceType(name, 'api').id,
+  data,
+});
+
+async function setUp(t: TestContext, { samples = false } = {}) {
+  const server = await start(t, { samples });
+  const owner = await signUp(server);
+  const { id: account } = await owner.get(`${api}/me`);
+  const place = { city: 'San Diego', zip: '92101', add_state: 'CA', country_code: 'US' };
+  const { id: address_id } = await owner.post(`${api}/addresses`, {
+    ...place,
+    address1: '1205  pacific highway',
+    address2: 'unit 4',
+  });
+  return {
+    server,
+    owner,
+    account,
+    address_id,
+    schedule: (more: object = {}) =>
+      owner.post(`${api}/automatic-booking-settings/create-many`, {
+        address_ids: [address_id],
+        automatic_booking_enabled: true,
+        booking_start_time_no_earlier_than: '10:00',
+        booking_end_time_no_later_than: '17:00',
+        book_when_days_left_to_check_in_date_is_within: 28,
+        max_days_to_perform_job_after_checkout: 0,
+        bookable_service_keys: cleaning,
+        ...more,
+      }),
+    connect: (events: FeedEvent[] | string, name = 'house') =>
+      owner.post(sourcesPath, feedBody(address_id, publishFeed(server, name, events))),
+    sync: ({ id }: { id: number }) => owner.send('POST', `${sourcesPath}/${id}/start-sync`, {}),
+    enter: (from: number, until: number, more: object = {}) =>
+      owner.send('POST', `${api}/guest-reservations`, { address_id, ...event('', from, until), ...more }),
+    stays: () => server.store.list(reservations, account),
+    work: () => server.store.list(jobs, account).filter((job) => !isCancelled(job)),
+    lastRun: async () => (await owner.get(`${api}/guest-reservation-source-sync-runs`))[0],
+  };
+}
+
+test('stays of a feed get their jobs, which move and go with them', async (t) => {
+  const { server, account, owner, schedule, connect, sync, stays, work } = await setUp(t, { samples: true });
+  await schedule();
+  const source = await connect([
+    event('a', 2, 5),
+    event('b', 8, 10),
+    event('c', 12, 14),
+    event('far', 40, 42),
+  ]);
+  assert.deepEqual(
+    work().map((job) => [job.date, job.start_time, job.requested_until]),
+    [5, 10, 14].map((offset) => [day(offset), '10:00', `${day(offset)}T17:00`]),
+  );
+  const [first] = work();
+  const [pro] = server.store.list(pros, platform);
+  assignPro(server, account, { job_id: first?.id ?? 0, homekeeper_id: pro?.id ?? 0 });
+
+  publishFeed(server, 'house', [
+    event('a', 2, 6),
+    { ...event('c', 12, 14), isCancelled: true },
+    event('new id', 40, 42),
+  ]);
+  await sync(source);
+  const afterOne = [stays(), server.store.list(jobs, account)];
+  await sync(source);
+  assert.deepEqual([stays(), server.store.list(jobs, account)], afterOne);
+  assert.deepEqual(
+    stays().map(({ status }) => status),
+    ['active', 'inactive', 'inactive', 'active'],
+  );
+  assert.deepEqual(
+    work().map((job) => [job.id, job.date, job.job_progress]),
+    [[first?.id, day(6), 'request_waiting_reply']],
+  );
+
+  const calendar = await owner.get(
+    `${api}/calendar-view?calendar_start_date=${day(7)}&calendar_end_date=${day(20)}`,
+  );
+  assert.deepEqual(
+    calendar.flatMap((one: { reservations: [] }) => one.reservations),
+    [],
+  );
+
+  publishFeed(server, 'house', [event('a', 2, 6), event('b', 8, 10)]);
+  await sync(source);
+  assert.deepEqual([stays().length, work().map((job) => job.date)], [4, [day(6), day(10)]]);
+
+  await owner.put(`${sourcesPath}/${source.id}/deactivate`, {});
+  assert.deepEqual(
+    [await owner.get(`${api}/guest-reservations?state=active`), work(), await owner.get(sourcesPath)],
+    [[], [], []],
+  );
+  await connect([event('a', 2, 6)]);
+  assert.deepEqual([stays().length, work().length], [4, 1]);
+});
+
+test('a feed that cannot be read whole changes nothing, and its run says why', async (t) => {
+  const { server, connect, sync, stays, lastRun } = await setUp(t);
+  const events = [event('a', 2, 5), event('b', 8, 10)];
+  const source = await connect(events);
+  const before = stays();
+  const whole = calendarText(events);
+  for (const [text, reason] of [
+    [' \n', /empty/],
+    ['<html>Sign in</html>', /not a calendar/],
+    [whole.slice(0, whole.lastIndexOf('BEGIN:VEVENT')), /cut off/],
+    [whole.replace(/DTSTART.*\r\n/, ''), /damaged/],
+  ] as const) {
+    publishFeed(server, 'house', text);
+    assert.equal((await sync(source)).status, 422);
+    const run = await lastRun();
+    assert.equal(run.status, 'failure');
+    assert.match(run.failure_info.message, reason);
+    assert.deepEqual(stays(), before);
+  }
+});
+
+test('a feed that drops what has begun or is over takes no job away', async (t) => {
+  const { server, schedule, connect, sync, stays, work } = await setUp(t);
+  await schedule();
+  const source = await connect([event('over', -9, -5), event('here', -1, 3)]);
+  publishFeed(server, 'house', []);
+  await sync(source);
+  assert.deepEqual(
+    stays().map(({ status }) => status),
+    ['active', 'inactivated_after_check_in'],
+  );
+  assert.deepEqual(
+    work().map((job) => job.date),
+    [day(3)],
+  );
+});
+
+test("a feed's times are read in the property's zone", () => {
+  for (const [start, date, time] of [
+    [';VALUE=DATE:20300301', '2030-03-01', null],
+    [':20300301T150000', '2030-03-01', '15:00'],
+    [':20300301T020000Z', '2030-02-28', '20:00'],
+    [';TZID=Asia/Tokyo:20300301T090000', '2030-02-28', '18:00'],
+  ]) {
+    const lines = [
+      'BEGIN:VCALENDAR',
+      'BEGIN:VEVENT',
+      'UID:a',
+      `DTSTART${start}`,
+      'DTEND;VALUE=DATE:20300305',
+      'END:VEVENT',
+      'END:VCALENDAR',
+    ];
+    const [stay] = readFeed(lines.join('\r\n'), 'America/Chicago');
+    assert.deepEqual([stay?.check_in, stay?.check_out.date], [{ date, time }, '2030-03-05']);
+  }
+});
+
+test('a job lies before the next check-in, and none is booked against the wish of the host', async (t) => {
+  const { owner, schedule, enter, work } = await setUp(t);
+  const windows = () => work().map((job) => `${job.service_type_key} ${job.date} ${job.requested_until}`);
+  await enter(2, 5);
+  assert.deepEqual(work(), []);
+  await schedule({
+    max_days_to_perform_job_after_checkout: 3,
+    bookable_service_keys: [cleaning, 'laundry.one_hour'],
+  });
+  const both = (until: string) => [cleaning, 'laundry.one_hour'].map((key) => `${key} ${day(5)} ${until}`);
+  assert.deepEqual(windows(), both(`${day(8)}T17:00`));
+
+  const { body: next } = await enter(6, 9, { check_in_time: '15:00' });
+  assert.deepEqual(windows().slice(0, 2), both(`${day(6)}T15:00`));
+
+  const [, , skipped] = work();
+  await owner.post(`${api}/bookings/${skipped?.booking_id}/cancel`);
+  await enter(30, 33);
+  assert.equal(work().length, 3);
+  for (const is_automatic_booking_enabled of [false, true]) {
+    await owner.put(`${api}/guest-reservations/${next.id}/automatic-booking-settings`, {
+      automatic_booking_settings: [{ bookable_service_key: cleaning, is_automatic_booking_enabled }],
+    });
+  }
+  assert.equal(work().length, 4);
+
+  await enter(7, 15);
+  assert.equal(work().length, 4);
+  await owner.delete(`${api}/guest-reservations/${next.id}`);
+  assert.deepEqual(
+    work().map((job) => job.date),
+    [day(5), day(5), day(15), day(15)],
+  );
+});
+
+test('what cannot be is refused', async (t) => {
+  const { owner, address_id, connect, enter, stays } = await setUp(t);
+  const { url } = await connect([event('a', 2, 5)]);
+  const add = (body: object) => owner.send('POST', sourcesPath, body);
+  for (const [answer, message] of [
+    [await enter(9, 8), /check-out must be after/],
+    [await enter(9, 9, { check_in_time: '16:00', check_out_time: '11:00' }), /check-out must be after/],
+    [await enter(9, 12, { total_pets: -1 }), /negative/],
+    [await enter(2, 5), /already has a reservation/],
+    [await add(feedBody(address_id, url.replace('localhost', '127.0.0.1:80'), 'Vrbo')), /already connected/],
+    [await add(feedBody(address_id, url.replace('localhost', 'example.com'))), /\/local\/feeds/],
+    [await add(directBody('Hostaway', { client_secret: 'x' })), /client_id/],
+    [
+      await add(directBody('Buildium', { base_url: 'x', credentials: { clientId: 'x', secret: 'wrong' } })),
+      /did not accept/,
+    ],
+    [await add(directBody('Smoobu', { code: 'made up' })), /not valid/],
+  ] as const) {
+    assert.equal(answer.status, 422);
+    assert.match(answer.body.error.message, message);
+  }
+  assert.deepEqual([stays().length, (await owner.get(sourcesPath)).length], [1, 1]);
+});
+
+test('a rental system brings its listings once, also after its access was lost', async (t) => {
+  const { server, account, owner, address_id, sync, stays } = await setUp(t);
+  const secret = 'a secret of the host';
+  const first = await owner.post(sourcesPath, directBody('Guesty', { integration_token: secret }));
+  assert.deepEqual([first.addresses.length, first.addresses[0].id, stays().length], [3, address_id, 6]);
+  assert.ok(!JSON.stringify([first, server.store.list(sources, account)]).includes(secret));
+
+  await owner.post(sourcesPath, directBody('Lodgify', { api_key: secret }));
+  await sync(first);
+  assert.deepEqual([server.store.ids(addresses, account).length, stays().length], [3, 6]);
+
+  const unmatched = await owner.post(sourcesPath, directBody('Doorloop', { api_key: secret }));
+  revokePartnerAccess(server, account, 'Doorloop');
+  await sync(unmatched);
+  assert.equal((await owner.get(`${sourcesPath}/${unmatched.id}`)).state, 'paused');
+  changePartnerStay(server, account, { confirmation_code: 'R-1002', status: 'cancelled' });
+  await owner.post(sourcesPath, directBody('Doorloop', { api_key: secret }));
+  assert.deepEqual(
+    [server.store.ids(addresses, account).length, stays().length, (await owner.get(sourcesPath)).length],
+    [6, 12, 3],
+  );
+  assert.equal(stays().filter(({ status }) => status === 'inactive').length, 1);
+});
+
+test('mappings fill the stays, and leave alone what was entered', async (t) => {
+  const { owner, sync, stays } = await setUp(t);
+  const source = await owner.post(sourcesPath, directBody('Harborkeep'));
+  const path = `${api}/guest-reservation-source-mappings`;
+  const ofSource = { guest_reservation_source_id: source.id };
+  const custom = await owner.post(`${api}/custom-fields`, {
+    field_name: 'Door',
+    field_type: 'integer',
+    is_visible_to_homekeeper: true,
+    model_type: 'GuestReservation',
+  });
+  const [checkIn] = await owner.get(`${path}/overridable-fields?guest_reservation_source_id=${source.id}`);
+  for (const { id, type } of [checkIn, custom, custom]) {
+    await owner.post(path, { ...ofSource, field_id: id, field_type: type, source_data: null });
+  }
+  const rows: { id: number }[] = await owner.get(`${path}?guest_reservation_source_id=${source.id}`);
+  assert.equal(rows.length, 2);
+  await owner.put(`${api}/guest-reservations/${stays()[0]?.id}`, { custom_fields: { crib: true } });
+
+  const map = async (...values: (string | null)[]) => {
+    const mappings = rows.map(({ id }, row) => ({
+      guest_reservation_source_mapping_id: id,
+      source_data: values[row],
+    }));
+    await owner.put(path, { ...ofSource, mappings });
+    await sync(source);
+    return [stays()[0]?.check_in_time, stays()[0]?.custom_fields];
+  };
+  assert.deepEqual(await map('{{expected_arrival_time}}', '{{door_code}}'), [
+    '18:30',
+    { crib: true, [custom.field_key]: 4821 },
+  ]);
+  assert.deepEqual(await map('{{guest_name}}', null), ['16:00', { crib: true }]);
+});
+
+test("the partner's page returns only here, with a code for one use and one vendor", async (t) => {
+  const { server, owner } = await setUp(t);
+  const press = (answer: string, back: string) =>
+    fetch(`${server.address}/local/partner/hospitable/oauth/authorize?state=s1&redirect_uri=${back}`, {
+      method: 'POST',
+      body: new URLSearchParams({ answer }),
+      redirect: 'manual',
+    });
+  const returned = async (answer: string) =>
+    new URL(
+      (await press(answer, `${server.address}/?integrationType=hospitable`)).headers.get('Location') ?? '',
+    ).searchParams;
+  assert.equal((await press('allow', '//example.com/')).status, 422);
+  assert.equal((await returned('deny')).get('code'), null);
+
+  const { code, ...rest } = Object.fromEntries(await returned('allow'));
+  assert.deepEqual(rest, { integrationType: 'hospitable', state: 's1' });
+  const use = (name: string) => owner.send('POST', sourcesPath, directBody(name, { code }));
+  assert.deepEqual([(await use('Smoobu')).status, (await use('Hospitable')).status], [422, 200]);
+  assert.match((await use('Hospitable')).body.error.message, /already used/);
+});
+
+test('a lock location is at one property, and goes with its integration', async (t) => {
+  const { server, owner, account, address_id } = await setUp(t);
+  const model = server.store.get(addresses, account, address_id) ?? assert.fail();
+  const other = server.store.create(addresses, account, model);
+  const data = { code: issueCode(server.store, 'RemoteLock') };
+  const lock = await owner.post(`${api}/customer-integrations`, {
+    type: 'remote_property_access',
+    key: 'remote_lock',
+    data,
+  });
+  const path = `${api}/remote-access-addresses`;
+  const [{ id }] = await owner.get(path);
+  const twice = [address_id, other.id].map((address_id) => ({ id, address_id }));
+  assert.equal(
+    (await owner.send('PUT', `${path}/update-all`, { remote_access_addresses_changes: twice })).status,
+    422,
+  );
+  assert.equal((await owner.get(`${path}/${id}`)).address, null);
+
+  await owner.put(`${path}/${id}`, { address_id: other.id });
+  await owner.delete(`${api}/addresses/${other.id}`);
+  await owner.put(`${path}/${id}`, { address_id });
+  await owner.put(`${api}/customer-integrations/${lock.id}/deactivate`, {});
+  assert.deepEqual([await owner.get(path), await owner.get(`${api}/remote-access-devices`)], [[], []]);
+});
+
+test('syncing the sample feeds changes no stay and no job', async (t) => {
+  const server = await start(t, { samples: true });
+  const owner = await signInAs(server, 'rental@example.com');
+  const { id: account } = await owner.get(`${api}/me`);
+  const before = server.store.list(jobs, account);
+  for (const { id, url, state } of await owner.get(sourcesPath)) {
+    if (url && state === 'active') await owner.post(`${sourcesPath}/${id}/start-sync`);
+  }
+  assert.deepEqual(server.store.list(jobs, account), before);
+  for (const { data } of await owner.get(
+    `${api}/guest-reservation-source-sync-runs?filters[status]=success`,
+  )) {
+    assert.deepEqual({ ...data.sync_results, units: [] }, { added: 0, changed: 0, ended: 0, units: [] });
+  }
+});
+
+test('a group manager manages the feeds of their properties, and reads the rest', async (t) => {
+  const server = await start(t, { samples: true });
+  const [owner, manager] = [
+    await signInAs(server, 'rental@example.com'),
+    await signInAs(server, 'rental.manager@example.com'),
+  ];
+  const own: number[] = (await manager.get(`${api}/addresses`)).map(({ id }: { id: number }) => id);
+  const all: { id: number; address_id: number }[] = await owner.get(sourcesPath);
+  const ids = (list: { id: number }[]) => list.map(({ id }) => id);
+  assert.deepEqual(
+    ids(await manager.get(sourcesPath)),
+    ids(all.filter(({ address_id }) => own.includes(address_id))),
+  );
+  assert.deepEqual(await manager.get(`${api}/remote-access-addresses`), []);
+  for (const list of [
+    'customer-integrations',
+    'workflows',
+    'workflow-templates',
+    'guest-reservation-source-types',
+  ]) {
+    await manager.get(`${api}/${list}`);
+  }
+
+  const foreign = all.find(({ address_id }) => !own.includes(address_id)) ?? assert.fail();
+  const [run] = await owner.get(
+    `${api}/guest-reservation-source-sync-runs?filters[address_ids]=${foreign.address_id}`,
+  );
+  const url = publishFeed(server, 'house', []);
+  const answers = [
+    await manager.send('GET', `${api}/guest-reservation-source-sync-runs/${run.id}`),
+    await manager.send('PUT', `${sourcesPath}/${foreign.id}/deactivate`, {}),
+    await manager.send('POST', sourcesPath, feedBody(foreign.address_id, url)),
+    await manager.send('POST', sourcesPath, directBody('Harborkeep')),
+    await manager.send('POST', sourcesPath, feedBody(own[0] ?? 0, url)),
+  ];
+  assert.deepEqual(
+    answers.map(({ status }) => status),
+    [404, 404, 404, 403, 200],
+  );
+});
