@@ -193,6 +193,8 @@ test('a group gets a sub-group, is renamed and moved, and deleted once its bills
   await press(page, 'Confirm');
   await expect(page.getByText('This group has properties with pending invoices.')).toBeVisible();
   for (const { id } of bills) backEnd.store.update(invoices, owner.accountId, id, { full_paid: true });
+  // Any sooner, it would count as a double tap.
+  await page.waitForTimeout(500);
   await press(page, 'Delete Group');
   await press(page, 'Confirm');
   await expect(page.getByText('Group Detail')).toBeHidden();

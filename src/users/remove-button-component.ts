@@ -1,11 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { guardPress } from '~/ui-kit/press-guard';
 
 /** The "X" at the end of a line. Screen readers hear what it removes. */
 @Component({
   selector: 'app-remove-button',
-  imports: [TranslatePipe],
+  imports: [ImageComponent, TranslatePipe],
   template: `
     <button
       type="button"
@@ -13,7 +14,7 @@ import { guardPress } from '~/ui-kit/press-guard';
       [attr.aria-label]="'Remove {name}' | translate: { name: name() }"
       (click)="press()"
     >
-      X
+      <vesk-image class="no-margin" width="16" src="assets/svg/close.svg" />
     </button>
   `,
   styles: `
@@ -22,10 +23,10 @@ import { guardPress } from '~/ui-kit/press-guard';
       margin-left: auto;
     }
     button {
+      display: grid;
+      place-items: center;
       min-width: 32px;
       min-height: 32px;
-      color: var(--vesk-accent);
-      text-align: center;
     }
   `,
 })
