@@ -1,14 +1,17 @@
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import type { BackEnd } from '../backend/http.ts';
+import { cancelJob } from '../backend/jobs/cancelling.ts';
 import { declineJob } from '../backend/outside/pros-asked.ts';
 import { markToDo, reportCancellation } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
+import { checklists } from '../backend/records/checklist.ts';
 import { sharesOf } from '../backend/records/job-pro.ts';
 import { findJob, jobs, timeJob } from '../backend/records/job.ts';
 import { proPriorities } from '../backend/records/pro-priority.ts';
 import { pros } from '../backend/records/pro.ts';
 import { stepsOf } from '../backend/records/search-step.ts';
+import { workThrough } from '../backend/samples/checklists.ts';
 import { Place } from '../backend/samples/place.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -180,6 +183,67 @@ test("a new pro gets the job at the second try, once, and at the job's property"
   // Only the rows in sight are drawn, and their order changes with the day.
   await page.getByRole('searchbox', { name: 'Search' }).fill('Sunset Loft');
   await expect(page.getByRole('group', { name: 'Sunset Loft' }).getByText('Quinn Ashby')).toBeVisible();
+});
+
+test('a job that is over opens in the job history, where its checklist is corrected', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { place, pro } = samplesOf(backEnd, account);
+  const loft = place('Sunset Loft');
+  const cancelled = loft.request(CLEANING, 20);
+  cancelJob(backEnd, account.accountId, { job_id: cancelled.job.id });
+  await page.goto(pathOf(cancelled));
+  await expect(page).toHaveURL(`/past-job/${cancelled.job.id}`);
+
+  const done = loft.book(CLEANING, -2, '07:00', [pro('Marcus')]);
+  const list = backEnd.store
+    .list(checklists, account.accountId)
+    .find(({ title }) => title === 'Turnover Checklist')!;
+  workThrough(backEnd, account.accountId, done.job, list);
+  loft.report(done.job);
+  await page.goto(pathOf(done));
+  await expect(page).toHaveURL(`/past-private-job/${done.job.id}`);
+
+  await button(page, 'Clean the oven: Marked as not performed by pro').click();
+  await expect(button(page, 'Clean the oven: Marked as performed by pro')).toBeVisible();
+  await button(page, /What was refilled/).click();
+  await page.getByLabel('Salt').check();
+  await page.getByLabel('Soap').uncheck();
+  await page.route('**/to-dos', (route) => route.fulfill(FAILURE), { times: 1 });
+  await button(page, 'Save').click();
+  await expect(page.getByText('Error saving. Please try again.')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Input: Sponges, Salt')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Input: Sponges, Salt')).toBeVisible();
+  await expect(button(page, 'Clean the oven: Marked as performed by pro')).toBeVisible();
+});
+
+test('new times for a job request replace it, with its service and note', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { store } = backEnd;
+  const work = samplesOf(backEnd, account).place('Sunset Loft').request(CLEANING, 20);
+  await account.post(`${API}/booking-notes`, {
+    booking_id: work.booking.id,
+    type: 'text',
+    text: 'Mind the cat',
+  });
+  await page.goto(pathOf(work));
+  await button(page, 'Update Requested Times').click();
+  await expect(page.getByRole('textbox', { name: /^Job note/ })).toHaveValue('Mind the cat');
+  await button(page, 'Reschedule Job').click();
+
+  await expect.poll(() => findJob(store, account.accountId, work.job.id).job_progress).toMatch(/cancelled/);
+  expect(store.list(jobs, account.accountId).filter(({ id }) => id > work.job.id)).toMatchObject([
+    { service_type_key: CLEANING, date: work.job.date },
+  ]);
 });
 
 test('each open step of the search shows its own reason, and what its pro was sent', async ({

@@ -103,7 +103,7 @@ test('"Add & Assign Pro" goes on after a failed assignment', async ({ page, sign
   const account = await signUp();
   const { cabin } = await addProperties(account);
   const bookingId = requestPoolCleaning(backEnd, account, cabin);
-  await openAddPro(page, { cameFromAssignPro: true, bookingId, categoryId: POOL });
+  await openAddPro(page, { cameFromAssignPro: true, bookingId });
   await expect(page.getByText('For Cabin')).toBeVisible();
   await enterPro(page);
   await page.route('**/replace-team', (route) => route.abort(), { times: 1 });
@@ -123,7 +123,7 @@ test('a pro of another property gets the job, also at the second try', async ({ 
   const { home, cabin } = await addProperties(account);
   await addPro(account, 'Ann Lee', home);
   const bookingId = requestPoolCleaning(backEnd, account, cabin);
-  await openAddPro(page, { cameFromAssignPro: true, bookingId, categoryId: POOL });
+  await openAddPro(page, { cameFromAssignPro: true, bookingId });
   await choose(page, 'Select the Pro(s) to add', 'Ann Lee');
   await page.route('**/replace-team', (route) => route.abort(), { times: 1 });
   await button(page, 'Add & Assign Pro').click();

@@ -400,3 +400,15 @@ test('finding new pros is turned off and on again for the account', async (t) =>
     assert.deepEqual(await client.get(`${api}/waterfall-settings?service_type_id=1`), { key });
   }
 });
+
+test('a booking reaches a webhook once, and a refused one not at all', async (t) => {
+  const { client, job, jobOf } = await customer(await serve(t), 'weekly@example.com');
+  const events = ['booking.scheduled', 'booking.accepted'];
+  await client.post(`${api}/webhooks`, { webhook_url: '/local/hooks/jobs', channel: 'webhook', events });
+  const order = job(4, '14:00', [proId('Wen')]);
+  const booked = await client.post(`${api}/bookings`, order);
+  assert.equal((await client.send('POST', `${api}/bookings`, order)).status, 422);
+
+  const [post, ...others] = await client.get('local/hooks/jobs');
+  assert.deepEqual([post.body.event_type, post.body.data.id, others], [events[0], jobOf(booked).id, []]);
+});

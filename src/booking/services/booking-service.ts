@@ -20,10 +20,6 @@ export class BookingService {
   private readonly queries = inject(QueryClient);
   private readonly currentAddress = inject(CurrentAddressService);
 
-  detail(bookingId: number): QuerySource<Booking> {
-    return { key: ['bookings', 'booking', bookingId], fetch: () => this.getBookingDetail(bookingId) };
-  }
-
   getBookingDetail(bookingId: number | string): Promise<Booking> {
     return this.http.get(api`api/v1/customer/bookings/${bookingId}?${{ includes: INCLUDES }}`);
   }

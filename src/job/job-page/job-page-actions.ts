@@ -1,5 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { BookService } from '~/booking/pages/book-service';
+import { rescheduleParams } from '~/booking/pages/reschedule-cancel/reschedule-params';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -32,8 +33,11 @@ export class JobPageActions {
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
 
-  private isAsking = false;
+  private readonly asking = signal(false);
   private readonly showFailure = (message: string) => this.util.showError(message, LONG_ERROR);
+
+  /** From a question until its answer has been carried out. */
+  readonly isAsking = this.asking.asReadonly();
 
   skipJob(details: BookingDetails): void {
     this.ask(async () => {
@@ -57,17 +61,7 @@ export class JobPageActions {
   }
 
   rescheduleJob(details: BookingDetails): Promise<void> {
-    const { addressId, jobId, bookingId } = idsOf(details);
-    const [first, second] = details.booking.current_job.homekeepers;
-    return this.book.goToBookJob({
-      address: { id: addressId },
-      bookingType: 'reschedule_job',
-      jobId,
-      bookingId,
-      planId: details.booking.plan_id ?? undefined,
-      categoryId: categoryOf(details),
-      ...(first?.id && !second ? { hkId: first.id, filterByPro: true } : {}),
-    });
+    return this.book.goToBookJob(rescheduleParams(details));
   }
 
   /** For a pro who says that the customer cancelled: no waiting is asked for. */
@@ -142,10 +136,14 @@ export class JobPageActions {
   private async editWaterfallRequest(details: BookingDetails): Promise<void> {
     const { booking, service_type_details: service } = details;
     const address = { id: booking.address_id };
+    // The new request replaces this one, whose service, note and answers would go with it.
+    const replacing = {
+      isRescheduling: true,
+      originalJobData: { originalBookingId: booking.id, serviceKey: service.key },
+    };
     if (await this.pros.checkIfHasPrivatePro()) {
       return this.book.goToBookJob({
-        isRescheduling: true,
-        originalJobData: { originalBookingId: booking.id },
+        ...replacing,
         selectedTab: 'request',
         categoryId: categoryOf(details),
         address,
@@ -163,19 +161,17 @@ export class JobPageActions {
       planId: booking.plan_id,
       bookingId: booking.id,
       serviceTypeId: categoryOf(details),
-      // The new request replaces this one, whose note and answers would go with it.
-      isRescheduling: true,
-      originalJobData: { originalBookingId: booking.id },
+      ...replacing,
     });
   }
 
   /** One question at a time. The button must not wait for it: the question's own buttons would rest meanwhile. */
   private ask(question: () => Promise<void>): void {
-    if (this.isAsking) return;
-    this.isAsking = true;
+    if (this.asking()) return;
+    this.asking.set(true);
     question()
       .catch((error: unknown) => this.util.showError(errorMessage(error), 3000))
-      .finally(() => (this.isAsking = false));
+      .finally(() => this.asking.set(false));
   }
 }
 

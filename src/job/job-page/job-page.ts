@@ -9,8 +9,10 @@ import { JobMapComponent } from '~/job-history/map/job-map-component';
 import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { hasPrivatePro } from '~/pros/pro-filters';
 import { ProsService } from '~/pros/pros-service';
+import { isPastProgress, jobPath } from '~/schedule/job-path';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
@@ -35,8 +37,8 @@ const MENU = [
 ] as const;
 
 /**
- * A job that is to come or under way. Parameters: `bookingId` or `jobId`; `addressId`, which becomes the current
- * property; `jobBackPage`.
+ * A job that is to come or under way; one that is over gives way to its page in the job history. Parameters:
+ * `bookingId` or `jobId`; `addressId`, which becomes the current property; `jobBackPage`.
  */
 @Component({
   selector: 'app-job-page',
@@ -66,6 +68,7 @@ const MENU = [
 export class JobPage {
   private readonly params = inject(PageParams);
   private readonly pages = inject(PageFinder);
+  private readonly panel = inject(RightSidePanelService);
   private readonly actions = inject(JobPageActions);
   private readonly schedule = inject(ScheduleService);
   private readonly prosService = inject(ProsService);
@@ -109,6 +112,18 @@ export class JobPage {
     effect(() => {
       const id = property();
       if (id && isNamed) untracked(() => (currentAddress.addressId = id));
+    });
+    effect(() => {
+      const job = this.booking.data()?.booking.current_job;
+      // Skipping the job has an ending of its own.
+      if (!job || !isPastProgress(job.job_progress) || this.actions.isAsking()) return;
+      const path = jobPath({
+        id: job.id,
+        addressId: job.address_id,
+        isPrivate: job.is_private,
+        isPast: true,
+      });
+      untracked(() => void this.panel.replacePage(this.params, path, { backPage: this.jobBackPage() }));
     });
   }
 

@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
-import { BookingService } from '~/booking/services/booking-service';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { formatCents } from '~/core/format/v-currency-pipe';
@@ -15,6 +14,7 @@ import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { AccountBillingService } from '~/payments/account-billing-service';
+import { ScheduleService } from '~/schedule/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -71,14 +71,13 @@ export class AddProPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly pros = inject(ProsService);
-  private readonly bookings = inject(BookingService);
+  private readonly schedule = inject(ScheduleService);
   private readonly billing = inject(AccountBillingService);
   private readonly wayToPros = inject(WayToPros);
   private readonly util = inject(UtilService);
   private readonly addition = new ProAddition();
 
   private readonly opening: AddProParams = this.params.all();
-  private readonly categoryId = this.opening.categoryId ?? CLEANING_CATEGORY_ID;
   protected readonly bookingId = (this.opening.cameFromAssignPro && this.opening.bookingId) || null;
   protected readonly choosesProperties = !this.bookingId && Boolean(this.opening.noAddressSelected);
   protected readonly isGetStarted = Boolean(this.opening.cameFromGetStartedPage);
@@ -86,11 +85,17 @@ export class AddProPage {
   protected readonly hasHelp = Boolean(environment.help_center);
 
   private readonly start = pageProperty();
-  private readonly booking = query(() => (this.bookingId ? this.bookings.detail(this.bookingId) : null));
+  private readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
   private readonly categories = query(() => this.pros.serviceCategories);
   private readonly balance = query(() => (this.isGetStarted ? this.billing.balance : null));
   private readonly addressId = computed(() =>
-    this.bookingId ? this.booking.data()?.address_id : this.start.property()?.id,
+    this.bookingId ? this.booking.data()?.booking.address_id : this.start.property()?.id,
+  );
+  private readonly categoryId = computed(
+    () =>
+      this.booking.data()?.service_type_details.service_category?.id ??
+      this.opening.categoryId ??
+      CLEANING_CATEGORY_ID,
   );
   private readonly others = query(() => {
     const addressId = this.addressId();
@@ -108,9 +113,7 @@ export class AddProPage {
     whereToAdd: new FormControl<'all' | 'select'>('all', { nonNullable: true }),
     propertiesToAdd: ids(),
     contact: proContactForm(),
-    serviceCategories: this.choosesProperties
-      ? ids()
-      : new FormControl([this.categoryId], { nonNullable: true }),
+    serviceCategories: this.choosesProperties ? ids() : new FormControl<number[]>([], { nonNullable: true }),
     // A job goes to one pro, so the field then holds one id.
     prosToAdd: new FormControl<number[] | number | null>(null, Validators.required),
   });
@@ -174,12 +177,17 @@ export class AddProPage {
 
   constructor() {
     const { contact, prosToAdd, propertiesToAdd } = this.form.controls;
-    this.form.patchValue(this.params.get('entered') ?? {});
+    const entered = this.params.get<object>('entered');
+    this.form.patchValue(entered ?? {});
     // What is hidden is not checked.
     effect(() => {
       setEnabled(contact, this.isNewPro());
       setEnabled(prosToAdd, !this.isNewPro());
       setEnabled(propertiesToAdd, this.selectsProperties());
+    });
+    effect(() => {
+      const serviceCategories = [this.categoryId()];
+      if (!this.choosesProperties && !entered) untracked(() => this.submission.fill({ serviceCategories }));
     });
     effect(() => {
       const [only, ...more] = this.propertyItems();
@@ -220,7 +228,7 @@ export class AddProPage {
 
   private async addProsFromOtherAddress(addressId: number, job: JobToGive | null): Promise<void> {
     const homekeeper_ids = this.chosenPros();
-    await this.pros.addExistingPros({ service_type_id: this.categoryId, homekeeper_ids }, addressId);
+    await this.pros.addExistingPros({ service_type_id: this.categoryId(), homekeeper_ids }, addressId);
     const [proId, ...more] = homekeeper_ids;
     if (!proId || more.length) return this.showSuccessAddedPage();
     if (job) await this.addition.assign(proId, job);

@@ -7,7 +7,7 @@ export interface AddProParams {
   categoryId?: number;
   /** For an employee who wants to pay a pro with their credit. */
   cameFromGetStartedPage?: boolean;
-  /** The pro gets the job of `bookingId`, and is added at its property. */
+  /** The pro gets the job of `bookingId`, and is added at its property for its kind of work. */
   cameFromAssignPro?: boolean;
   bookingId?: number;
 }

@@ -30,6 +30,9 @@ export function originalOf(opened: BookJobParams): OriginalJobData | undefined {
   return opened.isRescheduling ? opened.originalJobData : undefined;
 }
 
+/** Only the account's own pros can be assigned. */
+const tabFor = (pro: Pro): Tab => (pro.is_private ? 'assign' : 'request');
+
 export function selectInitialProAndTab(
   opened: BookJobParams,
   pros: readonly Pro[],
@@ -42,13 +45,13 @@ export function selectInitialProAndTab(
   const { selectedTab, selectedPro } = opened;
   const original = originalOf(opened);
   if (original) {
-    const tab = selectedTab ?? (original.originalPro ? 'assign' : 'request');
     const pro = pros.find(({ id }) => id === original.originalPro);
-    return pro ? { tab, pro: pro.id } : usual(tab);
+    if (pro) return { tab: selectedTab ?? tabFor(pro), pro: pro.id };
+    return usual(selectedTab ?? (original.originalPro ? 'assign' : 'request'));
   }
   if (selectedTab) return usual(selectedTab);
   const wanted = pros.find(({ id }) => id === (selectedPro?.homekeeper?.id ?? selectedPro?.id));
-  if (wanted) return { tab: wanted.is_private ? 'assign' : 'request', pro: wanted.id };
+  if (wanted) return { tab: tabFor(wanted), pro: wanted.id };
   return usual(hasPrivatePro(pros) ? 'assign' : 'request');
 }
 
