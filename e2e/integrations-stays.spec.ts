@@ -102,18 +102,18 @@ test('the audit log of a cut-off feed says why, as plain text', async ({ page, s
   await expect(page.getByRole('region', { name: 'Failure Data' })).toContainText('The feed is cut off.');
   const card = page.locator('app-json-card').first();
   await card.getByRole('button', { name: 'Search', exact: true }).click();
-  await card.getByPlaceholder('Search in JSON...').fill('<B>elm');
+  await card.getByRole('searchbox').fill('<B>elm');
   await expect(card.locator('mark')).toHaveText(['<b>Elm']);
 
   await card.getByRole('button', { name: 'Full Screen' }).click();
   const whole = page.getByRole('dialog', { name: 'Sync Data' });
-  await expect(whole.getByPlaceholder('Search in JSON...')).toHaveValue('<B>elm');
-  await whole.getByPlaceholder('Search in JSON...').fill('elm street');
+  await expect(whole.getByRole('searchbox')).toHaveValue('<B>elm');
+  await whole.getByRole('searchbox').fill('elm street');
   const download = page.waitForEvent('download');
   await whole.getByRole('button', { name: 'Download' }).click();
   expect((await download).suggestedFilename()).toMatch(/^audit-log-sync-\d+-\d{4}-\d\d-\d\d\.json$/);
   await whole.getByRole('button', { name: 'Close' }).click();
-  await expect(card.getByPlaceholder('Search in JSON...')).toHaveValue('elm street');
+  await expect(card.getByRole('searchbox')).toHaveValue('elm street');
   await card.getByRole('button', { name: 'Search', exact: true }).click();
   await expect(card.locator('mark')).toHaveCount(0);
 });
