@@ -8,5 +8,9 @@ export interface PhotoNote {
   photo_url: string;
   s3_photo_url_key: string | null;
   photo_note_caption: string | null;
+  /** Older records have their caption here. */
+  caption?: string | null;
+  /** Its place among the items of a checklist's card. */
+  order?: number | null;
   created_at: string;
 }

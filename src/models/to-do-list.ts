@@ -8,6 +8,13 @@ export type RemoteInspectionState =
   | 'after_video_only'
   | 'inactive';
 
+/** Makes a list the default of some jobs; `checklists/default-keys.ts` knows the forms of the key. */
+export interface DefaultListSetting {
+  key: string;
+  /** Of the keys that name a service. */
+  service_name?: string | null;
+}
+
 /** A checklist. */
 export interface ToDoList {
   id: number;
@@ -17,13 +24,21 @@ export interface ToDoList {
   /** A job is not complete before all custom fields of the list are filled in. */
   block_complete_on_missing_fields: boolean;
   /** For which jobs it is taken by itself. */
-  default_list_settings: { key: string }[];
+  default_list_settings?: DefaultListSetting[] | null;
+  /** The property that it was made for. */
+  address_id?: number | null;
   /** The properties where it is used. */
-  address_ids: number[];
+  address_ids?: number[] | null;
   /** The name of its only property, or those of several. */
   address_name?: string | null;
   address_names?: (string | null)[];
   state?: string;
   is_customer_list?: boolean;
   is_template?: boolean;
+}
+
+/** A coming job that uses a list. */
+export interface AppliedJob {
+  id: number;
+  date: string;
 }

@@ -62,12 +62,12 @@ export class PhotoList {
    */
   fill(notes: readonly PhotoNote[] = []): void {
     const list = this.list();
-    const saved = notes.map(({ id, photo_url, photo_note_caption }) => {
+    const saved = notes.map(({ id, photo_url, photo_note_caption, caption }) => {
       const photo = list.find(
         (known) => known.id === id || (known.upload && photo_url.includes(known.upload.Key)),
       ) ?? { url: photo_url, caption: captionControl() };
       photo.id = id;
-      if (photo.caption.pristine) photo.caption.reset(photo_note_caption ?? '');
+      if (photo.caption.pristine) photo.caption.reset(photo_note_caption ?? caption ?? '');
       return photo;
     });
     this.list.set([...saved, ...list.filter((photo) => photo.id === undefined)]);

@@ -11,7 +11,7 @@ import type { AddressPhotoKind } from './address-photos';
 /** A photo that lies in the object store, with what it is attached to. */
 export interface NewPhotoNote extends Pick<PhotoNote, 'type' | 'object_id' | 'photo_url'> {
   s3_photo_url_key?: string;
-  caption?: string;
+  caption?: string | null;
 }
 
 /** The back end answers a creation in any of these forms. */

@@ -1,0 +1,156 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { isNotFound } from '~/core/http/api-error';
+import type { TaskCategoryOption, ToDo, ToDoBody, ToDoCard } from '~/models/to-do-card';
+import type { ToDoList } from '~/models/to-do-list';
+import { type CardItem, type ItemRef, captionOf, itemsOf } from './card-items';
+import type { ChecklistTemplate } from './checklist-template';
+import { storedFieldBody } from './to-do-fields';
+import { type ListAt, type NewList, ToDosProvider } from './to-dos-provider';
+
+/** What a new list is made of. */
+interface Source extends Omit<NewList, 'title'> {
+  /** Tells it from other sources. */
+  key: string;
+  /** The first title to try is number 1. */
+  title: (number: number) => string;
+  cards: readonly Pick<ToDoCard, 'id' | 'name' | 'tasks' | 'notes' | 'photos'>[];
+}
+
+/** A list that is being filled. */
+interface Filling extends ListAt {
+  steps: Steps;
+  catalogue: readonly TaskCategoryOption[];
+}
+
+const ITEMS_AT_ONCE = 2;
+
+/**
+ * Makes a list of a template or of another list, one request after the other, and resolves with its id. When that has
+ * broken off, the next call for the same source completes the list that was begun.
+ */
+@Injectable({ providedIn: 'root' })
+export class ListFiller {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly queries = inject(QueryClient);
+
+  private readonly unfinished = new Map<string, Pick<Filling, 'listId' | 'steps'>>();
+
+  fromTemplate({ id, name, description, sections }: ChecklistTemplate, addressId: number): Promise<number> {
+    const source: Source = {
+      key: `template ${id}`,
+      title: (number) => (number === 1 ? name : `${name} ${number}`),
+      description,
+      before_after_photos_state: 'inactive',
+      cards: sections.map(({ name, items }, id) => ({
+        id,
+        name,
+        tasks: items.map((item, id) => ({ id, ...item })),
+        notes: [],
+        photos: [],
+      })),
+    };
+    return this.fill(source, addressId);
+  }
+
+  /** The copy is no default, and does not demand its fields. */
+  async copy(list: ToDoList, addressId: number): Promise<number> {
+    const source: Source = {
+      key: `list ${list.id}`,
+      // Not translated: the title is stored.
+      title: (number) => (number === 1 ? `${list.title} (Copy)` : `${list.title} (Copy ${number})`),
+      description: list.description ?? '',
+      before_after_photos_state: list.before_after_photos_state ?? 'inactive',
+      cards: await this.queries.fetch(this.toDos.getListDetail(list.id)),
+    };
+    return this.fill(source, addressId);
+  }
+
+  private async fill(source: Source, addressId: number): Promise<number> {
+    const hasFields = source.cards.some(({ tasks }) => tasks.some(({ options }) => options?.length));
+    const catalogue = hasFields ? await this.queries.fetch(this.toDos.taskCategoryOptions) : [];
+    const filling = { ...(await this.begin(source)), addressId, catalogue };
+    try {
+      for (const card of source.cards) await this.addCard(card, filling);
+    } catch (error) {
+      // What was begun has been edited since, and can never be completed.
+      if (isNotFound(error)) this.unfinished.delete(source.key);
+      throw error;
+    }
+    this.unfinished.delete(source.key);
+    return filling.listId;
+  }
+
+  private async begin({ key, title, description, before_after_photos_state }: Source) {
+    const lists = await this.queries.fetch(this.toDos.allLists);
+    const begun = this.unfinished.get(key);
+    if (begun && lists.some(({ id }) => id === begun.listId)) return begun;
+
+    const taken = new Set(lists.map((list) => list.title.toLowerCase()));
+    let number = 1;
+    while (taken.has(title(number).toLowerCase())) number++;
+    const list = { title: title(number), description, before_after_photos_state };
+    const fresh = { listId: (await this.toDos.createList(list)).id, steps: new Steps() };
+    this.unfinished.set(key, fresh);
+    return fresh;
+  }
+
+  private async addCard(source: Source['cards'][number], filling: Filling): Promise<void> {
+    const { steps, listId } = filling;
+    const step = `card ${source.id}`;
+    const card = await steps.run(step, () => this.toDos.addGroup(source.name));
+    await steps.run(`${step} on list`, () => this.toDos.updateGroup(listId, card));
+
+    const items = itemsOf(source);
+    const added: ItemRef[] = [];
+    for (let first = 0; first < items.length; first += ITEMS_AT_ONCE) {
+      const batch = items.slice(first, first + ITEMS_AT_ONCE).map(async (item) => ({
+        type: item.type,
+        id: await this.addItem(item, card.id, filling),
+      }));
+      added.push(...(await Promise.all(batch)));
+    }
+    if (added.length < 2) return;
+    await steps.runFor(`${step} order`, added, () => this.toDos.setItemsDisplayOrder(listId, card.id, added));
+  }
+
+  private async addItem(item: CardItem, cardId: number, filling: Filling): Promise<number> {
+    const { steps, listId } = filling;
+    const step = `${item.type} ${item.id} on ${cardId}`;
+    const { id } = await steps.run(step, () => this.create(item, cardId, filling));
+    for (const photo of (item.type === 'task' && item.record.photo_notes) || []) {
+      await steps.run(`${step} photo ${photo.id}`, () =>
+        this.toDos.addGroupTaskPhotoNote(listId, id, photo.photo_url, captionOf(photo)),
+      );
+    }
+    return id;
+  }
+
+  private async create(
+    { type, record }: CardItem,
+    cardId: number,
+    filling: Filling,
+  ): Promise<{ id: number }> {
+    const { listId, catalogue } = filling;
+    if (type === 'note') return this.toDos.addRoomNote(listId, cardId, record.body);
+    if (type === 'photo')
+      return this.toDos.addGroupPhotoNote(listId, cardId, record.photo_url, captionOf(record));
+    const [toDo] = await this.toDos.addToDo(filling, [cardId], bodyOf(record, catalogue));
+    if (!toDo) throw new Error('Something went wrong. Please Try again');
+    return toDo;
+  }
+}
+
+function bodyOf(toDo: ToDo, catalogue: readonly TaskCategoryOption[]): ToDoBody {
+  const item = toDo.room_object;
+  return {
+    title: toDo.title,
+    note: toDo.note ?? '',
+    estimated_time: toDo.estimated_time ?? 0,
+    is_important: toDo.is_important ?? false,
+    task_category_options: (toDo.options ?? []).map((option) => storedFieldBody(option, catalogue)),
+    task_type: toDo.task_type || 'cleaning',
+    ...(item && { room_object: { name: item.name, genome_category_id: item.genome_category_id } }),
+  };
+}

@@ -1,0 +1,87 @@
+import type { ToDoOption } from './job-to-do-room';
+import type { PhotoNote } from './photo-note';
+
+/** A type of custom field: "Select", "Checkbox(es)", "Text Area", "Take Inventory", "Take Photo" … */
+export interface TaskCategoryOption {
+  id: number;
+  name: string;
+}
+
+/** A custom field as it is sent. */
+export interface ToDoOptionBody {
+  /** Of its type; null when the catalogue has no such type. */
+  id: number | null;
+  notes: string;
+  required: boolean;
+  /** The choices, joined by ", ". */
+  allowed_values?: string;
+}
+
+/** The item of a property that a to-do counts. */
+export interface CountedItem {
+  id: number;
+  name: string;
+  genome_category_id: number | null;
+  min_quantity?: number | null;
+  model?: { category?: { default_icon_url?: string | null } | null } | null;
+}
+
+/** An item of a checklist that the pro does and marks. */
+export interface ToDo {
+  id: number;
+  title: string;
+  note?: string | null;
+  is_important?: boolean;
+  /** In minutes. */
+  estimated_time?: number | null;
+  /** "cleaning", or of remote inspection "take_before_photo", "take_after_video" … */
+  task_type?: string | null;
+  /** Its place among all items of its card. */
+  order?: number | null;
+  options?: ToDoOption[] | null;
+  photo_notes?: PhotoNote[] | null;
+  room_object?: CountedItem | null;
+  /** The card or cards that it is on. */
+  address_room_id?: number | null;
+  address_room_ids?: number[] | null;
+}
+
+/** A to-do as it is sent. */
+export interface ToDoBody {
+  title: string;
+  note: string;
+  estimated_time: number;
+  is_important: boolean;
+  /** Always all of its fields: they take the place of the stored ones. */
+  task_category_options: ToDoOptionBody[];
+  /** "cleaning", unless said. */
+  task_type?: string;
+  /** The item to count, by its name or by its id. Null unties it. */
+  room_object?: Pick<CountedItem, 'name' | 'genome_category_id'> | null;
+  room_object_id?: number | null;
+}
+
+/** A text between the to-dos of a card. */
+export interface TextNote {
+  id: number;
+  type?: 'address_task_group';
+  /** Its card. */
+  object_id?: number;
+  body: string;
+  order?: number | null;
+}
+
+/** A section of a checklist: a room of a property, or a free group. */
+export interface ToDoCard {
+  id: number;
+  name: string;
+  /** "bedroom", "kitchen" …; "group" for a free one. */
+  category: string | null;
+  floor?: number | null;
+  type: 'room' | 'group';
+  tasks: ToDo[];
+  notes: TextNote[];
+  photos: PhotoNote[];
+  /** Added by `buildRoomIcons`. */
+  icon?: string | null;
+}
