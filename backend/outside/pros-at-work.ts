@@ -1,6 +1,7 @@
 import { fail, type BackEnd } from '../http.ts';
 import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
 import { beginChecklist } from '../jobs/checklist.ts';
+import { notifyOfJob } from '../jobs/notifying.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { losePro } from '../jobs/search.ts';
 import { now } from '../jobs/times.ts';
@@ -103,7 +104,16 @@ export function completeJob(
     const job = findJob(store, account, job_id);
     endSearch(store, account, job, at);
     chargeJob(backEnd, account, job, { at, unattended: true });
-    return note(store, account, report, 'hk_completed_cleaning', { job_progress: 'completed', issue: null });
+    const completed = note(store, account, report, 'hk_completed_cleaning', {
+      job_progress: 'completed',
+      issue: null,
+    });
+    notifyOfJob(backEnd, account, completed, {
+      created_at: at,
+      template_key: 'customers.cleaning_certificate',
+      title: (property) => `Your job at ${property} is complete.`,
+    });
+    return completed;
   });
 }
 
