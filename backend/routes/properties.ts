@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import {
   body,
   customFields,
@@ -133,7 +134,9 @@ export default function (app: App): void {
     const session = signedIn(c);
     const input = await body(c, z.object({ addresses: z.array(fields) }));
     const created = session.store.transaction(() =>
-      input.addresses.map((home) => session.store.create(addresses, session.account.id, newAddress(home))),
+      input.addresses.map((home) =>
+        session.store.create(addresses, session.account.id, newAddress(home, session)),
+      ),
     );
     return c.json(created.map((address) => showAddress(address, session)));
   });
@@ -147,7 +150,9 @@ export default function (app: App): void {
     session.store.transaction(() => {
       for (const { address_id, ...change } of input.addresses) {
         const { id } = find(session, addresses, address_id);
-        session.store.update(addresses, session.account.id, id, (address) => changeAddress(change, address));
+        session.store.update(addresses, session.account.id, id, (address) =>
+          changeAddress(change, address, session),
+        );
       }
     });
     return c.json({});
@@ -259,7 +264,7 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
   });
 }
 
-function newAddress(input: Input): Address {
+function newAddress(input: Input, session: Session): Address {
   const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input);
   return {
     ...newAddressAt({ zip: input.zip, latitude, longitude }),
@@ -268,11 +273,11 @@ function newAddress(input: Input): Address {
     address_name: address.address_name ?? null,
     latitude,
     longitude,
-    custom_fields: custom_fields ?? {},
+    custom_fields: mergeCustomValues(session, 'Address', {}, custom_fields),
   };
 }
 
-function changeAddress(input: Partial<Input>, address: Address): Change<Address> {
+function changeAddress(input: Partial<Input>, address: Address, session: Session): Change<Address> {
   const {
     latitude = address.latitude,
     longitude = address.longitude,
@@ -285,7 +290,7 @@ function changeAddress(input: Partial<Input>, address: Address): Change<Address>
     latitude,
     longitude,
     timezone: moved ? timezoneAt(latitude, longitude) : address.timezone,
-    custom_fields: { ...address.custom_fields, ...custom_fields },
+    custom_fields: mergeCustomValues(session, 'Address', address.custom_fields, custom_fields),
   };
 }
 
@@ -300,6 +305,7 @@ function showAddress(address: Stored<Address>, session: Session): object {
   return {
     ...address,
     ...syncFactsOf(session, address.id),
+    custom_fields: showCustomValues(session, 'Address', address),
     photo_notes: session.at(address.id, photoNotes).filter((note) => note.object_id === address.id),
     plan,
     plan_frequency: plan?.plan_frequency ?? null,
