@@ -7,6 +7,7 @@ import { sources } from '../records/source.ts';
 import type { Session } from '../session.ts';
 import type { Change } from '../store.ts';
 import { categoryById, characteristicsOf, genericModelOf, type Category } from './catalogue.ts';
+import { checkCards } from './counting-cards.ts';
 import { findModel } from './views.ts';
 
 /** Forms send the text of their fields. */
@@ -73,6 +74,7 @@ export function readItem(
   const model = model_id ? findModel(session, category, model_id) : undefined;
   if (model_id && model?.category_id !== category.id) fail(422, 'This model is not one of this category.');
   checkCharacteristics(category, characteristic_ids ?? []);
+  checkCards(session, inventory_settings?.strategies ?? []);
   // What stays as it is may be something that this user does not see.
   if (where_to_order && where_to_order !== item.where_to_order) checkShop(session, where_to_order);
   if (warehouse && warehouse !== item.warehouse_room_object_id) checkWarehouse(session, item.id, warehouse);

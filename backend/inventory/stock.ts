@@ -3,8 +3,10 @@ import type { BackEnd } from '../http.ts';
 import { issueReportAttachments } from '../records/issue-report.ts';
 import { isLow, itemChanges, items, pastUpkeep, upkeep, type Item, type OfItem } from '../records/item.ts';
 import { photoNotes } from '../records/photo-note.ts';
+import { textNotes } from '../records/text-note.ts';
 import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
 import { categoryById, categoryNamed } from './catalogue.ts';
+import { startCounting, stopCounting } from './counting-cards.ts';
 import { askToRestock, taskLinksOf } from './restocking-task.ts';
 import { planUpkeep } from './upkeep.ts';
 
@@ -46,6 +48,7 @@ export function addItem(backEnd: BackEnd, account: number, wanted: NewItem): Sto
   return store.transaction(() => {
     const item = store.create(items, account, changed(plain, wanted));
     planUpkeep(store, account, item);
+    startCounting(store, account, item);
     if (isLow(item)) askToRestock(backEnd, account, item);
     return item;
   });
@@ -75,6 +78,10 @@ export function changeItem(
       by,
       created_at: new Date().toISOString(),
     });
+    if (fields.includes('strategies') || fields.includes('name')) {
+      stopCounting(store, account, before);
+      startCounting(store, account, item, before);
+    }
     if (isLow(item) && (hasFallen || !isLow(before))) askToRestock(backEnd, account, item);
     return item;
   });
@@ -136,6 +143,7 @@ export function removeItem(backEnd: BackEnd, account: number, item: Stored<Item>
     for (const kind of [upkeep, pastUpkeep, itemChanges] as Kind<OfItem>[]) {
       removeAll(kind, ofItem(store, account, item, kind));
     }
+    removeAll(textNotes, notesOn(store, account, item, textNotes));
     removeAll(photoNotes, notesOn(store, account, item, photoNotes));
     removeAll(issueReportAttachments, taskLinksOf(store, account, item));
     for (const other of store.list(items, account)) {
@@ -143,5 +151,6 @@ export function removeItem(backEnd: BackEnd, account: number, item: Stored<Item>
       changeItem(backEnd, account, other, { warehouse_room_object_id: null }, by);
     }
     store.remove(items, account, item.id);
+    stopCounting(store, account, item);
   });
 }

@@ -1,4 +1,5 @@
 import { showCustomValues } from '../custom-values.ts';
+import { users } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { issueReports } from '../records/issue-report.ts';
 import {
@@ -11,9 +12,10 @@ import {
   type OfItem,
 } from '../records/item.ts';
 import { photoNotes } from '../records/photo-note.ts';
+import { textNotes } from '../records/text-note.ts';
 import { find, type Shown } from '../resource.ts';
 import type { Session } from '../session.ts';
-import type { Stored } from '../store.ts';
+import type { Kind, Stored } from '../store.ts';
 import {
   categoryById,
   characteristicsOf,
@@ -22,6 +24,7 @@ import {
   modelsOf,
   type Category,
 } from './catalogue.ts';
+import { showCountingLists, showStrategies } from './counting-cards.ts';
 import { notesOn, ofItem } from './stock.ts';
 import { localTime } from './upkeep.ts';
 
@@ -38,7 +41,10 @@ export function showModel({ id, name, model, category_id, characteristic_ids }: 
   };
 }
 
-function modelOf({ category_id, model_id, characteristic_ids }: Item, session: Session): Stored<ItemModel> {
+export function modelOf(
+  { category_id, model_id, characteristic_ids }: Item,
+  session: Session,
+): Stored<ItemModel> {
   const category = categoryById(category_id);
   const model = (model_id && findModel(session, category, model_id)) || genericModelOf(category);
   return characteristic_ids.length ? { ...model, characteristic_ids } : model;
@@ -53,7 +59,7 @@ export function showItem(item: Stored<Item>, session: Session): object {
     item_cost: null,
     model: showModel(modelOf(item, session)),
     low_quantity_alert: isLow(item),
-    inventory_settings: { strategies },
+    inventory_settings: { strategies: showStrategies(session, strategies) },
     custom_fields: showCustomValues(session, 'RoomObject', item),
   };
 }
@@ -68,6 +74,17 @@ const historyOf = (item: Stored<Item>, { store, account }: Session): object[] =>
       },
     }));
 
+const showNotes = <T extends { type: string; object_id: number; created_by_id?: number }>(
+  item: Stored<Item>,
+  session: Session,
+  kind: Kind<T>,
+): object[] =>
+  notesOn(session.store, session.account.id, item, kind).map((note) => {
+    const author = session.get(users, note.created_by_id ?? 0);
+    const user = author ? { first_name: author.first_name, last_name: author.last_name } : null;
+    return { ...note, created_by_type: 'CustomerMember', user };
+  });
+
 /** What each include adds. */
 const additions = {
   with_address_details: (item: Item, session: Session) => ({
@@ -79,8 +96,12 @@ const additions = {
   with_change_history: (item: Stored<Item>, session: Session) => ({
     change_history: historyOf(item, session),
   }),
-  photo_notes: (item: Stored<Item>, { store, account }: Session) => ({
-    photo_notes: notesOn(store, account.id, item, photoNotes),
+  with_address_task_lists: (_item: Item, session: Session) => ({
+    address_task_lists: showCountingLists(session),
+  }),
+  text_notes: (item: Stored<Item>, session: Session) => ({ text_notes: showNotes(item, session, textNotes) }),
+  photo_notes: (item: Stored<Item>, session: Session) => ({
+    photo_notes: showNotes(item, session, photoNotes),
   }),
 };
 

@@ -5,7 +5,9 @@ import { fileAddress } from '../outside/object-storage.ts';
 import { roomPicture } from '../pictures.ts';
 import { customFieldKind } from '../records/custom-field.ts';
 import { upkeep, type Item } from '../records/item.ts';
+import { photoNotes } from '../records/photo-note.ts';
 import { sources } from '../records/source.ts';
+import { textNotes } from '../records/text-note.ts';
 import { Sample } from '../sample.ts';
 import { createSource } from '../stays/sources.ts';
 import type { Change } from '../store.ts';
@@ -32,7 +34,7 @@ const officeAssets = { 'Air Conditioner': 2020, Microwave: 2023, Desk: 2019 };
 /** What is in the properties. Returns the rental account's items that show something special. */
 export const sampleItems = new Sample((backEnd) => {
   const { store, need } = backEnd;
-  const { rental, regular, company } = need(sampleAccounts);
+  const { rental, rentalAdmin, regular, company } = need(sampleAccounts);
   const properties = need(sampleProperties);
   const account = rental.account_id;
 
@@ -121,6 +123,17 @@ export const sampleItems = new Sample((backEnd) => {
     { model_id, photo_url, custom_fields },
     rental.first_name,
   );
+
+  const note = {
+    ...{ type: 'room_object', object_id: documented.id, address_id: sunsetLoft.id },
+    created_at: DateTime.now().minus({ days: 12 }).toUTC().toISO(),
+  };
+  const body = 'The warranty runs for five years. The receipt is in the kitchen drawer.';
+  store.create(textNotes, account, { ...note, body, created_by_id: rental.id });
+  store.create(photoNotes, account, {
+    ...{ ...note, photo_url, s3_photo_url_key: null, photo_note_caption: null },
+    created_by_id: rentalAdmin.id,
+  });
 
   return { low, empty, uncounted, warehouse, ordered, documented };
 });
