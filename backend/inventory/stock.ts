@@ -74,7 +74,7 @@ export function changeItem(
     store.create(itemChanges, account, {
       address_id: item.address_id,
       room_object_id: item.id,
-      data: Object.fromEntries(fields.map((field) => [field, [before[field], item[field]]])),
+      data: Object.fromEntries(fields.map((field) => [field, [before[field], item[field]] as const])),
       by,
       created_at: new Date().toISOString(),
     });

@@ -63,7 +63,7 @@ export interface OfItem {
 }
 
 export interface ItemChange extends OfItem {
-  data: Record<string, [before: unknown, after: unknown]>;
+  data: Record<string, readonly [before: unknown, after: unknown]>;
   /** The first name of who made it. */
   by: string;
   created_at: string;
