@@ -74,10 +74,10 @@ export const sampleNotificationSettings = new Sample(({ store, need }) => {
   store.create(notificationSettings, account_id, {
     account_id,
     notification_type_id: 1,
-    channels: ['push_notification', 'sms'],
+    channels: ['push_notification', 'text_message'],
     allowed_time_ranges: [0, 1, 2, 3, 4, 5, 6].map((week_day) => ({
       week_day,
-      channel: 'sms',
+      channel: 'text_message',
       ranges: week_day < 5 ? ['09:00-17:00'] : [],
     })),
   });
