@@ -6,7 +6,7 @@ const api = 'api/v1/customer';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const rows = (page: Page) => page.getByRole('list', { name: 'Notifications' }).getByRole('button');
-const search = (page: Page) => page.locator('app-notification-center-page').getByPlaceholder('Search');
+const search = (page: Page) => page.locator('app-notification-center-page').getByRole('searchbox');
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
   await page.getByRole('combobox', { name: field }).last().click();
@@ -105,6 +105,16 @@ test('the bell counts what arrives, and a folded run is read as one', async ({ p
   await page.locator('vesk-drop-down-menu').getByRole('button').click();
   await page.getByRole('menuitem', { name: 'Notification Settings' }).click();
   await expect(heading(page, 'Message Received')).toBeVisible();
+});
+
+test('the notification of a request leads on to what its pro was sent', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/notification-center');
+  await search(page).fill('looking for a pro');
+  await rows(page).first().click();
+  await page.locator('app-search-step').getByRole('button', { name: /declined/ }).first().click();
+  await button(page, 'Details').first().click();
+  await expect(page.locator('app-notification-details-page')).toContainText('New job request');
 });
 
 test('a filter reaches beyond the first hundred, also when a page fails', async ({ page, signIn }) => {

@@ -5,7 +5,7 @@ import { notificationSettings } from '../records/notification-setting.ts';
 import { notify } from '../records/notification.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
-import { sampleJobsAtWork } from './job-situations.ts';
+import { sampleJobsAtWork, sampleSearches } from './job-situations.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
@@ -58,6 +58,11 @@ export const sampleNotifications = new Sample((context) => {
     template_key: 'customer-cleaning-reminder-without-instruction',
     title: (property) => `Friendly reminder: your cleaning at ${property} is coming up.`,
     created_at: ago(1),
+  });
+  notifyOfJob(context, account_id, need(sampleSearches).withQuotes.job, {
+    template_key: 'customer.job_request_created',
+    title: (property) => `We are looking for a pro for your job at ${property}.`,
+    created_at: ago(6),
   });
   for (const [position, { job }] of Object.values(need(sampleSchedule).rental).flat().entries()) {
     notifyOfJob(context, account_id, job, {
