@@ -18,12 +18,14 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
   test.describe(size, () => {
     test.use(device);
 
-    test('notifications open their job, past job and dispute, and the way back keeps the search', async ({ page, signIn }) => {
+    test('notifications open their job, past job and dispute, and the way back keeps the search', async ({
+      page,
+      signIn,
+    }) => {
       await signIn();
       await page.goto(size === 'wide' ? '/my-pros' : '/notification-center');
       if (size === 'wide') await page.getByRole('button', { name: /^Notifications/ }).click();
       await expect(rows(page).first()).toBeVisible();
-      await page.waitForTimeout(600); await page.screenshot({ path: `/tmp/vesk/scratch/bell/c-${size}.png` }); // SHOT
 
       for (const [words, opened] of [
         ['friendly reminder', 'app-job-page'],
@@ -41,11 +43,17 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
       }
     });
 
-    test('channels, days and hours are saved by themselves, also after a failure', async ({ page, signUp }) => {
+    test('channels, days and hours are saved by themselves, also after a failure', async ({
+      page,
+      signUp,
+    }) => {
       const account = await signUp();
       const stored = async () => {
         const [{ active_channels, allowed_time_ranges }] = await account.get(`${api}/notification-settings`);
-        return [active_channels, allowed_time_ranges?.slice(0, 3).map((day: { ranges: unknown }) => day.ranges)];
+        return [
+          active_channels,
+          allowed_time_ranges?.slice(0, 3).map((day: { ranges: unknown }) => day.ranges),
+        ];
       };
       await page.goto('/notification-settings');
       const type = page.getByRole('group', { name: 'Message Received' });
@@ -59,9 +67,16 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
       await button(page, '+ Add Time Restriction').click();
       await choose(page, 'Earliest', '9:00am');
       await box('Tuesday').uncheck();
-      await expect.poll(stored).toEqual([['email', 'push_notification'], [null, [], null]]);
+      await expect.poll(stored).toEqual([
+        ['email', 'push_notification'],
+        [null, [], null],
+      ]);
 
-      await page.route('**/notification-settings', (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }), { times: 1 });
+      await page.route(
+        '**/notification-settings',
+        (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }),
+        { times: 1 },
+      );
       await choose(page, 'Latest', '5:00pm');
       await expect(page.getByText('Not now.')).toBeVisible();
       await box('Push Notification').uncheck();
@@ -73,7 +88,6 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
       await expect(box('Wednesday')).toBeChecked();
       await button(page, 'Monday').click();
       await expect(page.getByRole('combobox', { name: 'Latest' })).toContainText('5:00pm');
-      await page.screenshot({ path: `/tmp/vesk/scratch/bell/s-${size}.png` }); // SHOT
       await button(page, 'Remove').click();
       await expect.poll(stored).toEqual([['email'], [null, [], null]]);
     });
@@ -83,14 +97,20 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
 test('the bell counts what arrives, and a folded run is read as one', async ({ page, signUp, backEnd }) => {
   const account = await signUp();
   const arrive = (title: string, data = {}) =>
-    notify(backEnd, account.accountId, { address_id: null, title, template_key: 'customer.chat.message_received', page_data: { name: 'no_page', data } });
+    notify(backEnd, account.accountId, {
+      address_id: null,
+      title,
+      template_key: 'customer.chat.message_received',
+      page_data: { name: 'no_page', data },
+    });
   arrive('<b>Welcome</b>');
   const listening = page.waitForResponse('**/sse?*');
   await page.goto('/notification-center');
   const bell = page.getByRole('button', { name: /^Notifications/ });
   await expect(rows(page)).toHaveText([/<b>Welcome<\/b>/]);
   await listening;
-  for (const title of ['One', 'Two', 'Three']) arrive(title, { chat_room_key: 'concierge', chat_room_type: 'concierge_customer' });
+  for (const title of ['One', 'Two', 'Three'])
+    arrive(title, { chat_room_key: 'concierge', chat_room_type: 'concierge_customer' });
   await expect(bell).toContainText('4');
   await expect(rows(page)).toHaveCount(1);
 
@@ -112,14 +132,22 @@ test('the notification of a request leads on to what its pro was sent', async ({
   await page.goto('/notification-center');
   await search(page).fill('looking for a pro');
   await rows(page).first().click();
-  await page.locator('app-search-step').getByRole('button', { name: /declined/ }).first().click();
+  await page
+    .locator('app-search-step')
+    .getByRole('button', { name: /declined/ })
+    .first()
+    .click();
   await button(page, 'Details').first().click();
   await expect(page.locator('app-notification-details-page')).toContainText('New job request');
 });
 
 test('a filter reaches beyond the first hundred, also when a page fails', async ({ page, signIn }) => {
   await signIn();
-  await page.route('**/notifications?page=2&*', (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }), { times: 1 });
+  await page.route(
+    '**/notifications?page=2&*',
+    (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }),
+    { times: 1 },
+  );
   await page.goto('/notification-center');
   await search(page).fill('Welcome to VESK');
   await button(page, 'Try Again').click();

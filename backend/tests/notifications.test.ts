@@ -32,7 +32,11 @@ test('settings are kept for each type and account, and a bad one changes nothing
   const [changed, ...rest] = await home.get(settingsPath);
   assert.deepEqual(
     [changed.title, changed.active_channels, changed.allowed_time_ranges],
-    ['Message Received', ['text_message'], [{ week_day: 0, channel: 'text_message', ranges: ['09:00-17:30'] }]],
+    [
+      'Message Received',
+      ['text_message'],
+      [{ week_day: 0, channel: 'text_message', ranges: ['09:00-17:30'] }],
+    ],
   );
   assert.deepEqual(rest, before.slice(1));
   assert.deepEqual(await other.get(settingsPath), before);

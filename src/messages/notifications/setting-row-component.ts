@@ -34,7 +34,7 @@ let rows = 0;
       justify-content: space-between;
       min-height: 40px;
       border: 0;
-      padding: 0 4px;
+      padding: 0 4px 0 10px;
       background: none;
       color: var(--vesk-text-primary);
       font: inherit;
