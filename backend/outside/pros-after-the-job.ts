@@ -1,8 +1,10 @@
 import { advance } from '../feedback/disputes.ts';
 import { fail, type BackEnd } from '../http.ts';
+import { notifyOfJob } from '../jobs/notifying.ts';
 import { letterPicture } from '../pictures.ts';
 import { disputes, type Dispute } from '../records/dispute.ts';
 import { sharesOf, type JobPro } from '../records/job-pro.ts';
+import { findJob } from '../records/job.ts';
 import { parkingRequests, type ParkingRequest } from '../records/parking-request.ts';
 import type { Store, Stored } from '../store.ts';
 
@@ -14,12 +16,13 @@ interface Asker {
 
 /** A pro wants so many cents back that they paid for parking. */
 export function askForParking(
-  { store }: BackEnd,
+  backEnd: BackEnd,
   account: number,
   { amount, ...asker }: Asker & { amount: number },
 ): Stored<ParkingRequest> {
+  const { store } = backEnd;
   const { id, address_id, job_id, homekeeper_id } = shareOf(store, account, asker);
-  return store.create(parkingRequests, account, {
+  const request = store.create(parkingRequests, account, {
     address_id,
     job_id,
     homekeeper_job_id: id,
@@ -28,14 +31,20 @@ export function askForParking(
     photo_url: letterPicture('Parking'),
     status: 'pending',
   });
+  notifyOfJob(backEnd, account, findJob(store, account, job_id), {
+    template_key: 'customers.cleanings.parking_reimbursement_initiated',
+    title: (property) => `Your pro asks for $${(amount / 100).toFixed(2)} for parking at ${property}.`,
+  });
+  return request;
 }
 
 /** A pro answers the customer's dispute with another share of the job's cost. */
 export function counterDispute(
-  { store }: BackEnd,
+  backEnd: BackEnd,
   account: number,
   { percentage, message = '', ...asker }: Asker & { percentage: number; message?: string },
 ): Stored<Dispute> {
+  const { store } = backEnd;
   const share = shareOf(store, account, asker);
   const dispute =
     store
@@ -43,7 +52,18 @@ export function counterDispute(
       .find(({ homekeeper_job_id, state }) => homekeeper_job_id === share.id && state === 'opened') ??
     fail(422, 'No dispute waits for this pro.');
   const headline = `The pro proposes ${percentage}% as a ${dispute.cashback_type}.`;
-  return advance(store, account, dispute, { state: 'countered', percentage }, { headline, message });
+  const countered = advance(
+    store,
+    account,
+    dispute,
+    { state: 'countered', percentage },
+    { headline, message },
+  );
+  notifyOfJob(backEnd, account, findJob(store, account, share.job_id), {
+    template_key: 'dispute.cleaning.customer.counter_proposal',
+    title: (property) => `Your dispute about the job at ${property} has an answer.\n${headline}`,
+  });
+  return countered;
 }
 
 const shareOf = (store: Store, account: number, { job_id, homekeeper_id }: Asker): Stored<JobPro> =>

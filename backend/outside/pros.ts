@@ -4,6 +4,7 @@ import { existingPro } from '../jobs/assignment.ts';
 import { invoices, type Invoice } from '../records/invoice.ts';
 import { findJob } from '../records/job.ts';
 import { messages, type Message } from '../records/message.ts';
+import { notify } from '../records/notification.ts';
 import { pros, type Pro } from '../records/pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
 import type { Stored } from '../store.ts';
@@ -21,13 +22,14 @@ interface Bill {
 
 /** A pro bills the account for work at a property. */
 export function sendBill(
-  { store }: BackEnd,
+  backEnd: BackEnd,
   account: number,
   { homekeeper_id, address_id, job_id = null, amount, created_at = new Date().toISOString() }: Bill,
 ): Stored<Invoice> {
+  const { store } = backEnd;
   const pro = existingPro(store, account, homekeeper_id);
   const { id, name, first_name, email, phone } = pro;
-  return store.create(invoices, account, {
+  const invoice = store.create(invoices, account, {
     address_id,
     job_id,
     uuid: randomUUID(),
@@ -40,15 +42,37 @@ export function sendBill(
     team_id: pro.main_team_id,
     homekeeper_data: { id, name, first_name, email, phone },
   });
+  notify(backEnd, account, {
+    address_id,
+    created_at,
+    template_key: 'homekeeper-to-customer-invoice',
+    title: `${name} sent you a bill for $${(amount / 100).toFixed(2)}.`,
+    page_data: { name: 'invoice_page', data: { invoice_id: invoice.id } },
+  });
+  return invoice;
 }
 
 type Offer = Omit<Proposal, 'uuid' | 'status' | 'created_at'> & { created_at?: string };
 
 /** A pro offers the account a service at a price. */
-export function sendProposal({ store }: BackEnd, account: number, offer: Offer): Stored<Proposal> {
-  existingPro(store, account, offer.homekeeper_id);
+export function sendProposal(backEnd: BackEnd, account: number, offer: Offer): Stored<Proposal> {
+  const { store } = backEnd;
+  const pro = existingPro(store, account, offer.homekeeper_id);
   const created_at = new Date().toISOString();
-  return store.create(proposals, account, { uuid: randomUUID(), status: 'pending', created_at, ...offer });
+  const proposal = store.create(proposals, account, {
+    uuid: randomUUID(),
+    status: 'pending',
+    created_at,
+    ...offer,
+  });
+  notify(backEnd, account, {
+    address_id: offer.address_ids[0] ?? null,
+    created_at: proposal.created_at,
+    template_key: 'customer.proposal_was_created',
+    title: `${pro.name} sent you a proposal for ${offer.service_name}.`,
+    page_data: { name: 'proposal_page', data: { proposal_id: proposal.id } },
+  });
+  return proposal;
 }
 
 /** A pro writes to the account, perhaps about one job. */

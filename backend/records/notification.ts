@@ -14,22 +14,29 @@ export interface Notification {
 
 export const notifications = kind<Notification>('notification');
 
-/** Puts a notification on the account's list and lets its open pages know. */
-export function notify(
-  { store, events }: BackEnd,
-  account: number,
-  { address_id, title, template_key, page_data }: Omit<Notification, 'is_read' | 'created_at'>,
-): void {
-  const created_at = new Date().toISOString();
-  const { id } = store.create(notifications, account, {
+type News = Omit<Notification, 'is_read' | 'created_at'> & {
+  /** Now, unless said. */
+  created_at?: string | undefined;
+};
+
+const day = 86_400_000;
+
+/**
+ * Puts a notification on the account's list and lets its open pages know. One that is dated back by more than a day,
+ * as in the samples, is history: it counts as read.
+ */
+export function notify({ store, events }: BackEnd, account: number, news: News): void {
+  const { address_id, title, template_key, page_data } = news;
+  const time = news.created_at ? Date.parse(news.created_at) : Date.now();
+  const { id, is_read } = store.create(notifications, account, {
     address_id,
     title,
     template_key,
     page_data,
-    is_read: false,
-    created_at,
+    is_read: Date.now() - time > day,
+    created_at: new Date(Math.min(time, Date.now())).toISOString(),
   });
-  events.publish(account, 'notification.received', { id }, address_id);
+  if (!is_read) events.publish(account, 'notification.received', { id }, address_id);
 }
 
 /** Numbers that the account has for texting with its pros and its guests. */

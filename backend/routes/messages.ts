@@ -3,9 +3,9 @@ import { id, type App } from '../http.ts';
 import { count, listOf, query } from '../query.ts';
 import { timeJob, jobs } from '../records/job.ts';
 import { messages, type Message } from '../records/message.ts';
-import { notifications, smartNumbers } from '../records/notification.ts';
+import { smartNumbers } from '../records/notification.ts';
 import { findService } from '../records/service.ts';
-import { find, resource, sendList } from '../resource.ts';
+import { sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
@@ -16,27 +16,6 @@ const inboxQuery = z.object({
 });
 
 export default function (app: App): void {
-  const path = '/api/v1/customer/notifications';
-  resource(app, path, { kind: notifications, order: (a, b) => b.created_at.localeCompare(a.created_at) });
-
-  app.post(`${path}/:id{[0-9]+}/mark-as-read`, (c) => {
-    const session = signedIn(c);
-    const { id } = find(session, notifications, c.req.param('id'));
-    session.store.update(notifications, session.account.id, id, { is_read: true });
-    return c.json({});
-  });
-
-  app.post(`${path}/mark-all-as-read`, (c) => {
-    const session = signedIn(c);
-    const { store, account } = session;
-    store.transaction(() => {
-      for (const { id } of session.list(notifications)) {
-        store.update(notifications, account.id, id, { is_read: true });
-      }
-    });
-    return c.json({});
-  });
-
   app.get('/api/v1/customer/shared-inbox/messages', (c) => {
     const session = signedIn(c);
     const { 'filters[team_id]': team, 'filters[job_ids]': jobIds, per_page } = query(c, inboxQuery);

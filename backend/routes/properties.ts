@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { findCard } from '../checklists/cards.ts';
 import {
   body,
   customFields,
@@ -14,6 +15,7 @@ import { fileAddress } from '../outside/object-storage.ts';
 import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
+import { toDos } from '../records/checklist.ts';
 import { leaveGroups } from '../records/group.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
@@ -207,7 +209,7 @@ export default function (app: App): void {
         addPhotoNote(session, { ...note, photo_url: note.photo_url?.replace(origin, '') }),
       ),
     );
-    return c.json({ photo_notes: notes });
+    return c.json(notes);
   });
 
   app.put('/api/v1/customer/photo-notes/:id{[0-9]+}', async (c) => {
@@ -230,9 +232,11 @@ export default function (app: App): void {
 const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
 
 /** The property of what else a photo can hang on, by the note's type. The note is for those who see it. */
-const propertyOf: Record<string, (session: Session, id: number) => number | null> = {
-  room: (session, id) => find(session, jobRooms, id).address_id,
-  task: (session, id) => find(session, jobToDos, id).address_id,
+const propertyOf: Record<string, (session: Session, id: number) => number | null | undefined> = {
+  group: (session, id) => findCard(session, id).address_id,
+  room: (session, id) => (session.get(jobRooms, id) ?? findCard(session, id)).address_id,
+  task: (session, id) =>
+    (session.get(jobToDos, id) ?? findCard(session, find(session, toDos, id).card_id)).address_id,
   room_object: (session, id) => find(session, items, id).address_id,
 };
 

@@ -36,5 +36,13 @@ export const sampleWebhooks = new Sample(({ store, need }) => {
     events: ['booking.pro_cancelled', 'task.created'],
     account_team_id: need(sampleGroups).austin.id,
   });
+  store.create(webhooks, account_id, {
+    webhook_url: 'http://localhost:4200/local/hooks/austin-office',
+    description: 'Office in Austin',
+    channel: 'webhook',
+    state: 'active',
+    events: ['task.created'],
+    account_team_id: austin.account_team_id,
+  });
   return { office, austin };
 });

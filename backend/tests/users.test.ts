@@ -226,6 +226,7 @@ test('a pending bill keeps its property in and out of groups, and a deleted grou
     store.list(paymentMethods, account).some(({ group_ids }) => group_ids.includes(id)),
     store.list(webhooks, account).some((webhook) => webhook.account_team_id === id),
   ];
+  assert.deepEqual(traces(), [true, true]);
   store.update(invoices, account, bill, { full_paid: true });
   await owner.delete(`${groups}/${id}`);
   assert.deepEqual(traces(), [false, false]);

@@ -117,15 +117,18 @@ export class GuestReservationsService {
     this.queries.invalidate(...SYNCED);
   }
 
+  /** Within each page, the latest check-in comes first. */
   reservations({ address_id, state }: ReservationFilters): PagedSource<GuestReservation> {
     const filters = { address_id: address_id || undefined, state };
     return {
       key: ['reservations', 'list', filters],
       perPage: STAYS_PER_PAGE,
-      fetch: (page) =>
-        this.http.getPage(
+      fetch: async (page) => {
+        const { rows, total } = await this.http.getPage<GuestReservation>(
           api`api/v1/customer/guest-reservations?${{ ...filters, page, per_page: STAYS_PER_PAGE }}`,
-        ),
+        );
+        return { rows: rows.toSorted((a, b) => b.check_in_date.localeCompare(a.check_in_date)), total };
+      },
     };
   }
 

@@ -2,8 +2,8 @@ import { page, placeholder } from '~/core/navigation/page-route';
 
 export const integrationsRoutes = [
   placeholder('integration-settings'),
-  placeholder('add-reservation'),
-  placeholder('more/reservations'),
+  page('add-reservation', () => import('./add-reservation/add-reservation-page')),
+  page('more/reservations', () => import('./reservations/reservations-page')),
   page('api-keys', () => import('./developers/api-keys/api-keys-page'), { title: 'API Keys' }),
   page('webhooks', () => import('./webhooks/list/webhooks-page')),
   page('webhook-details', () => import('./webhooks/details/webhook-details-page')),
@@ -19,8 +19,8 @@ export const integrationsRoutes = [
   page('request-integration', () => import('./request-integration/request-integration-page'), {
     title: 'Request-Integration',
   }),
-  placeholder('audit-logs'),
-  placeholder('audit-log'),
+  page('audit-logs', () => import('./audit-logs/audit-logs-page')),
+  page('audit-log', () => import('./audit-log/audit-log-page')),
   placeholder('remotelock', { title: 'RemoteLock' }),
   placeholder('edit-address-lock'),
   page('more/developers', () => import('./developers/hub/developers-page')),

@@ -1,15 +1,66 @@
-/** Something in a property: an asset, which is maintained, or a consumable, which is restocked. */
-export interface RoomObject {
+import type { Address } from './address';
+import type { CustomFieldValues } from './custom-field-values';
+import type { ObjectModel } from './genome-category';
+
+/** A way in which the count of a consumable is kept up to date. Without any, it is counted by hand. */
+export type InventoryStrategy =
+  | { type: 'auto'; amount_per_reservation: number | string | null }
+  | {
+      type: 'task';
+      inventory_type: 'count_remaining';
+      /** The cards of checklists where the count is taken. */
+      address_task_lists: { address_task_list_id: number; address_task_group_ids: number[] }[];
+    };
+
+export interface RoomObjectChange {
+  /** The changed fields, each with its old and its new value. */
+  data: { current_quantity?: [number | null, number | null] } & Partial<Record<string, [unknown, unknown]>>;
+  recorded_by: { first_name: string } | null;
+  /** The date and time at the property. */
+  local_change_date_and_time: { date: string };
+}
+
+/** What is needed to tell whether an item runs low. An asset has null for each quantity. */
+export interface ItemStock {
   id: number;
   address_id: number;
   name: string;
   consumable: boolean;
-  /** Of consumables only. */
   min_quantity: number | null;
   current_quantity: number | null;
   max_quantity: number | null;
 }
 
-export function isRunningLow({ consumable, current_quantity, min_quantity }: RoomObject): boolean {
-  return consumable && current_quantity !== null && min_quantity !== null && current_quantity < min_quantity;
+/** Something in a property: an asset, which is maintained, or a consumable, which is restocked. */
+export interface RoomObject extends ItemStock {
+  state: string;
+  model: ObjectModel;
+  /** "yyyy-MM-dd", of which only the year counts. */
+  installation_date: string | null;
+  description: string | null;
+  photo_url: string | null;
+  /** At this count it is ordered along with others. */
+  opportunistic_quantity: number | null;
+  low_quantity_alert: boolean;
+  item_cost: number | null;
+  /** Dollars, not cents. */
+  min_restocking_price: number | null;
+  max_restocking_price: number | null;
+  /** "integration:" and the id of a source, "other", or a store in free text. */
+  where_to_order: string | null;
+  delivery_timing_preference: string | null;
+  restocking_notes: string | null;
+  inventory_settings?: { strategies?: InventoryStrategy[] } | null;
+  /** The item from which this one is refilled. */
+  warehouse_room_object_id: number | null;
+  custom_fields?: CustomFieldValues | null;
+  /** These three come only with their includes. */
+  address?: Address;
+  change_history?: RoomObjectChange[];
+  address_task_lists?: { id: number; title: string; address_task_groups: { id: number; name: string }[] }[];
+}
+
+/** What nobody has counted yet counts as none. */
+export function isRunningLow({ consumable, current_quantity, min_quantity }: ItemStock): boolean {
+  return consumable && (current_quantity ?? 0) < (min_quantity ?? 0);
 }

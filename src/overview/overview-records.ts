@@ -9,8 +9,8 @@ import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
 import type { JobCard } from '~/models/job-card';
-import type { MaintenanceInstance } from '~/models/maintenance-instance';
-import type { RoomObject } from '~/models/room-object';
+import type { DueMaintenance } from '~/models/maintenance-instance';
+import type { ItemStock } from '~/models/room-object';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
 import { type AddressSummary, AddressesService } from '~/properties/addresses-service';
 import { ScheduleService } from '~/schedule/schedule-service';
@@ -21,8 +21,8 @@ interface Records {
   jobCards(id: number, jobIds: readonly number[]): QuerySource<JobCard[]>;
   issueReportsAt(id: number): QuerySource<IssueReport[]>;
   summary(id: number): QuerySource<AddressSummary>;
-  roomObjects(id: number): QuerySource<RoomObject[]>;
-  upcomingMaintenances(id: number): QuerySource<MaintenanceInstance[]>;
+  roomObjects(id: number): QuerySource<ItemStock[]>;
+  upcomingMaintenances(id: number): QuerySource<DueMaintenance[]>;
 }
 
 /** What the Overview reads: the account's own records, or an example for who has no property yet. */

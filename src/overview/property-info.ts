@@ -1,5 +1,5 @@
 import type { JobCard } from '~/models/job-card';
-import { type RoomObject, isRunningLow } from '~/models/room-object';
+import { type ItemStock, isRunningLow } from '~/models/room-object';
 import type { AddressSummary } from '~/properties/addresses-service';
 
 export interface JobLine {
@@ -22,7 +22,7 @@ interface Records {
   summary?: AddressSummary;
   /** Of the next and the last job. */
   cards?: readonly JobCard[];
-  items?: readonly RoomObject[];
+  items?: readonly ItemStock[];
 }
 
 /** As much of it as the records that have come tell. */

@@ -5,6 +5,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
 import type { AccountTeam, AccountTeamMember } from '~/models/account-team';
 import { changeUsersAndTeams } from './change-users-and-teams';
+import { missingRecord } from './record-of';
 import { type SmsForwardingPage, type SmsForwardingText, smsForwardingText } from './sms-forwarding-text';
 
 interface TeamProperty {
@@ -43,6 +44,13 @@ export class TeamService {
 
   editTeam(id: number, team: { name: string; parent_team_id: number | null }): Promise<unknown> {
     return this.write(this.http.put(api`api/v1/customer/account-teams/${id}`, team));
+  }
+
+  /** Renames or moves a group. The back end wants both, so the other is sent as it is now. */
+  async changeTeam(id: number, change: { name: string } | { parent_team_id: number }): Promise<void> {
+    const team = (await this.queries.fetch(this.teams, 0)).find((each) => each.id === id);
+    if (!team) throw missingRecord();
+    await this.editTeam(id, { name: team.name, parent_team_id: team.parent_team_id || null, ...change });
   }
 
   deleteTeam(id: number): Promise<unknown> {

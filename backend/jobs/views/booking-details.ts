@@ -6,6 +6,7 @@ import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
 import { jobOfBooking, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
+import { checklistOf, usableLists } from '../checklist.ts';
 import {
   localStart,
   quotesOf,
@@ -40,7 +41,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       address_id: booking.address_id,
       plan_id: booking.plan_id,
       price: booking.price,
-      task_list: booking.task_list ?? undefined,
+      task_list: checklistOf(job, booking, usableLists(store, account.id)),
       ...windowOf(booking),
       current_job: {
         id: job.id,

@@ -121,6 +121,8 @@ export class PosthogService {
       capture_pageview: false,
       disable_session_recording: !environment.production,
       session_recording: {
+        // Requests carry passwords.
+        recordBody: false,
         maskCapturedNetworkRequestFn: (request) => ({ ...request, name: outgoingAddress(request.name) }),
       },
       before_send: outgoingRecord,

@@ -42,6 +42,7 @@ export type QueryRoot =
   | 'remote-access'
   // inventory
   | 'room-objects'
+  | 'catalogue'
   // job
   | 'bookings'
   | 'jobs'

@@ -4,6 +4,7 @@ import type { PageValues } from './page-params';
 /** What a page's top bar says. The right side panel shows it in its own header. */
 export interface PageBar {
   readonly panelTitle: Signal<string | null | undefined>;
+  readonly titleIsName: Signal<boolean>;
   readonly loading: Signal<boolean>;
   /** They join the parameters of the page to which the back arrow leads. */
   readonly backValues: Signal<PageValues>;

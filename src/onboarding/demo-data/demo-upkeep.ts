@@ -1,8 +1,8 @@
 import { isoDay } from '~/core/format/days';
 import type { Address } from '~/models/address';
 import type { IssueReport } from '~/models/issue-report';
-import type { MaintenanceInstance } from '~/models/maintenance-instance';
-import type { RoomObject } from '~/models/room-object';
+import type { DueMaintenance } from '~/models/maintenance-instance';
+import type { ItemStock } from '~/models/room-object';
 import type { DemoKind } from './demo-kind';
 import {
   branchOffice,
@@ -97,7 +97,7 @@ export function demoIssues(kind: DemoKind): IssueReport[] {
   );
 }
 
-export function demoItems(kind: DemoKind): RoomObject[] {
+export function demoItems(kind: DemoKind): ItemStock[] {
   return SUPPLIES[kind].map(([property, name, current_quantity, min_quantity, max_quantity], index) => ({
     id: 920_001 + index,
     address_id: property.id,
@@ -106,7 +106,7 @@ export function demoItems(kind: DemoKind): RoomObject[] {
   }));
 }
 
-export function demoMaintenances(kind: DemoKind, addressId: number): MaintenanceInstance[] {
+export function demoMaintenances(kind: DemoKind, addressId: number): DueMaintenance[] {
   return MAINTENANCE[kind].flatMap(([property, asset, name, due], index) =>
     property.id === addressId
       ? [

@@ -10,9 +10,9 @@ import type { Invoice } from '~/models/invoice';
 import type { IssueReport } from '~/models/issue-report';
 import type { JobCard } from '~/models/job-card';
 import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
-import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import type { DueMaintenance } from '~/models/maintenance-instance';
 import type { Pro } from '~/models/pro';
-import type { RoomObject } from '~/models/room-object';
+import type { ItemStock } from '~/models/room-object';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { ToDoList } from '~/models/to-do-list';
 import type { AddressSummary } from '~/properties/addresses-service';
@@ -84,11 +84,11 @@ export class OnboardingDummyDataService {
     return this.source(['issues', addressId], async (kind) => (await overview()).issues(kind, addressId));
   }
 
-  roomObjects(addressId: number): QuerySource<RoomObject[]> {
+  roomObjects(addressId: number): QuerySource<ItemStock[]> {
     return this.source(['items', addressId], async (kind) => (await overview()).items(kind, addressId));
   }
 
-  upcomingMaintenances(addressId: number): QuerySource<MaintenanceInstance[]> {
+  upcomingMaintenances(addressId: number): QuerySource<DueMaintenance[]> {
     return this.source(['maintenances', addressId], async (kind) =>
       (await overview()).maintenances(kind, addressId),
     );

@@ -1,7 +1,7 @@
 import { isoDay } from '~/core/format/days';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
-import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import type { DueMaintenance } from '~/models/maintenance-instance';
 import { happeningsOf, timelineOf } from './timeline';
 
 const job = (day: number, more?: Partial<CalendarJob>) =>
@@ -21,7 +21,7 @@ it('names jobs, tasks and upkeep, in this order on one day', () => {
       { due_date: tomorrow, room_object: { name: 'Furnace' } },
       { due_date: tomorrow, room_object: null },
       { due_date: 'soon' },
-    ] as MaintenanceInstance[],
+    ] as DueMaintenance[],
     issues: [
       { type_display_name: 'Leak', status: 'done', resolved_at: isoDay(-1), due_date: tomorrow },
       { status: 'done', due_date: tomorrow },

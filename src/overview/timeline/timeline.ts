@@ -2,7 +2,7 @@ import { daysFromToday, distanceText } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
-import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import type { DueMaintenance } from '~/models/maintenance-instance';
 
 /** With its day as the back end has it, so that it still reads right when the device shows it next week. */
 export interface Happening {
@@ -20,7 +20,7 @@ export interface TimelineEvent {
 interface Records {
   jobs?: readonly CalendarJob[];
   issues?: readonly IssueReport[];
-  maintenances?: readonly MaintenanceInstance[];
+  maintenances?: readonly DueMaintenance[];
 }
 
 /** How many events are shown before today, and how many after it. */

@@ -66,6 +66,8 @@ export class TopNavComponent implements PageBar {
   readonly title = input<string | null>();
   /** In the right side panel, where it says something else there. */
   readonly titleInPanel = input<string | null>();
+  /** The title is somebody's name, and stays as it is in every language. */
+  readonly titleIsName = input(false, { transform: booleanAttribute });
 
   /** A back arrow, unless the page's route says `cantGoBack`. In the panel the header has its own. */
   readonly canGoBack = input(false, { transform: booleanAttribute });

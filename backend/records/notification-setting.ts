@@ -1,0 +1,41 @@
+import { kind } from '../store.ts';
+
+const quiet = ['email', 'push_notification'];
+const all = [...quiet, 'sms'];
+
+/** What an account can be told of, and on which channels. */
+export const notificationTypes = [
+  { notification_type_id: 1, title: 'Message Received', available_channels: all },
+  { notification_type_id: 2, title: 'Job Booked', available_channels: all },
+  { notification_type_id: 3, title: 'Job Reminder', available_channels: all },
+  { notification_type_id: 4, title: 'Job Cancelled', available_channels: all },
+  { notification_type_id: 5, title: 'Job Completed', available_channels: all },
+  { notification_type_id: 6, title: 'Bill Received', available_channels: quiet },
+  { notification_type_id: 7, title: 'Proposal Received', available_channels: quiet },
+  { notification_type_id: 8, title: 'Dispute Updated', available_channels: quiet },
+  { notification_type_id: 9, title: 'Sync Failed', available_channels: ['email'] },
+];
+
+/** The channels that are on until the account says otherwise. */
+export const usualChannels = quiet;
+
+export interface AllowedTimes {
+  /** 0 is Monday. */
+  week_day: number;
+  channel: string;
+  /** Such as "09:00-17:00". Null: the whole day. Empty: not on this day. */
+  ranges: string[] | null;
+}
+
+/** What an account has chosen for one type. */
+export interface NotificationSetting {
+  account_id: number;
+  notification_type_id: number;
+  channels: string[];
+  allowed_time_ranges: AllowedTimes[];
+}
+
+export const notificationSettings = kind<NotificationSetting>(
+  'notification-setting',
+  ({ account_id, notification_type_id }) => `${account_id}/${notification_type_id}`,
+);

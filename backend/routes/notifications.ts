@@ -1,0 +1,82 @@
+import { z } from 'zod';
+import { body, fail, id, type App } from '../http.ts';
+import { notificationSettings, notificationTypes, usualChannels } from '../records/notification-setting.ts';
+import { notifications } from '../records/notification.ts';
+import { find, resource } from '../resource.ts';
+import { signedIn } from '../session.ts';
+
+const span = z
+  .string()
+  .regex(/^([01]\d|2[0-3]):[0-5]\d-([01]\d|2[0-3]):[0-5]\d$/, 'Select a valid time')
+  .refine((text) => text.slice(0, 5) < text.slice(6), 'A time restriction must end after it begins.');
+
+const settingUpdate = z.object({
+  notification_type_id: id,
+  settings: z.object({
+    channels: z.array(z.string()),
+    allowed_time_ranges: z.array(
+      z.object({ week_day: z.int().min(0).max(6), channel: z.string(), ranges: z.array(span).nullable() }),
+    ),
+  }),
+});
+
+export default function (app: App): void {
+  const path = '/api/v1/customer/notifications';
+  resource(app, path, {
+    kind: notifications,
+    order: (a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id,
+  });
+
+  app.post(`${path}/:id{[0-9]+}/mark-as-read`, (c) => {
+    const session = signedIn(c);
+    const { id } = find(session, notifications, c.req.param('id'));
+    session.store.update(notifications, session.account.id, id, { is_read: true });
+    return c.json({});
+  });
+
+  app.post(`${path}/mark-all-as-read`, (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    store.transaction(() => {
+      for (const { id, is_read } of session.list(notifications)) {
+        if (!is_read) store.update(notifications, account.id, id, { is_read: true });
+      }
+    });
+    return c.json({});
+  });
+
+  app.get('/api/v1/customer/notification-settings', (c) => {
+    const chosen = signedIn(c).list(notificationSettings);
+    return c.json(
+      notificationTypes.map((type) => {
+        const setting = chosen.find((one) => one.notification_type_id === type.notification_type_id);
+        return {
+          ...type,
+          active_channels:
+            setting?.channels ?? type.available_channels.filter((channel) => usualChannels.includes(channel)),
+          possible_settings: ['allowed_time_ranges'],
+          allowed_time_ranges: setting?.allowed_time_ranges ?? null,
+        };
+      }),
+    );
+  });
+
+  app.put('/api/v1/customer/notification-settings', async (c) => {
+    const { store, account } = signedIn(c);
+    const { notification_type_id, settings } = await body(c, settingUpdate);
+    const { available_channels } =
+      notificationTypes.find((type) => type.notification_type_id === notification_type_id) ??
+      fail(422, 'This type of notification does not exist.');
+    const { channels, allowed_time_ranges } = settings;
+    const named = [...channels, ...allowed_time_ranges.map(({ channel }) => channel)];
+    if (named.some((channel) => !available_channels.includes(channel)))
+      fail(422, 'This notification cannot be sent on this channel.');
+    store.put(notificationSettings, account.id, {
+      account_id: account.id,
+      notification_type_id,
+      channels: available_channels.filter((channel) => channels.includes(channel)),
+      allowed_time_ranges,
+    });
+    return c.json({});
+  });
+}

@@ -1,0 +1,84 @@
+import { DateTime } from 'luxon';
+import { notifyOfJob } from '../jobs/notifying.ts';
+import { isCancelled } from '../records/job.ts';
+import { notificationSettings } from '../records/notification-setting.ts';
+import { notify } from '../records/notification.ts';
+import { Sample } from '../sample.ts';
+import { sampleAccounts } from './account.ts';
+import { sampleJobsAtWork } from './job-situations.ts';
+import { sampleProperties } from './properties.ts';
+import { samplePros } from './pros.ts';
+import { sampleSchedule } from './schedule.ts';
+
+const ago = (hours: number) => DateTime.utc().minus({ hours }).toISO();
+
+/** Bills, proposals, disputes, finished jobs and messages bring their own notifications. These are the others. */
+export const sampleNotifications = new Sample((context) => {
+  const { need } = context;
+  const { account_id } = need(sampleAccounts).rental;
+  const { sunsetLoft } = need(sampleProperties).rental;
+  const { rosa } = need(samplePros).rental;
+
+  const news: [hoursAgo: number, key: string, title: string, page: string, data?: Record<string, number>][] =
+    [
+      [
+        5,
+        'customer.guest_reservation_addresses_were_updated_in_the_source',
+        'Sunset Loft was updated from its listing.',
+        'address_page',
+        { address_id: sunsetLoft.id },
+      ],
+      [
+        47,
+        'guest-reservation-source-addresses-sync-failed',
+        'One of your calendars could not be read.',
+        'guest_reservation_source_page',
+      ],
+      [
+        900,
+        'customer.homekeeper_added_you_as_private_client',
+        `${rosa.name} added you as a client.`,
+        'homekeeper_page',
+        { homekeeper_id: rosa.id },
+      ],
+      [2000, 'email-verification-v1', 'Your email address is verified.', 'no_page'],
+      [2001, 'customer.referral-code-skip-password', 'Welcome to VESK!', 'home_page'],
+    ];
+  for (const [hours, template_key, title, name, data = {}] of news) {
+    notify(context, account_id, {
+      address_id: data['address_id'] ?? null,
+      title,
+      template_key,
+      created_at: ago(hours),
+      page_data: { name, data },
+    });
+  }
+
+  notifyOfJob(context, account_id, need(sampleJobsAtWork).checkedIn.job, {
+    template_key: 'customer-cleaning-reminder-without-instruction',
+    title: (property) => `Friendly reminder: your cleaning at ${property} is coming up.`,
+    created_at: ago(1),
+  });
+  for (const [position, { job }] of Object.values(need(sampleSchedule).rental).flat().entries()) {
+    notifyOfJob(context, account_id, job, {
+      template_key: isCancelled(job) ? 'customers.cleanings.cancel_cleaning' : 'customers.cleanings.new_opc',
+      title: (property) => `A job at ${property} was ${isCancelled(job) ? 'cancelled' : 'booked'}.`,
+      created_at: ago(30 + position * 7 + Math.max(0, -DateTime.fromISO(job.date).diffNow().as('hours'))),
+    });
+  }
+});
+
+/** Texts about messages come during office hours only. */
+export const sampleNotificationSettings = new Sample(({ store, need }) => {
+  const { account_id } = need(sampleAccounts).rental;
+  store.create(notificationSettings, account_id, {
+    account_id,
+    notification_type_id: 1,
+    channels: ['push_notification', 'sms'],
+    allowed_time_ranges: [0, 1, 2, 3, 4, 5, 6].map((week_day) => ({
+      week_day,
+      channel: 'sms',
+      ranges: week_day < 5 ? ['09:00-17:00'] : [],
+    })),
+  });
+});

@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { sendBill } from '../outside/pros.ts';
+import { signInAs, start } from './client.ts';
+
+const settingsPath = 'api/v1/customer/notification-settings';
+
+test('settings are kept for each type and account, and a bad one changes nothing', async (t) => {
+  const server = await start(t, { samples: true });
+  const home = await signInAs(server, 'home@example.com');
+  const other = await signInAs(server, 'cabin@example.com');
+  const before = await home.get(settingsPath);
+  const put = (channel: string, ranges: string[], { week_day = 0, type = 1 } = {}) =>
+    home.send('PUT', settingsPath, {
+      notification_type_id: type,
+      settings: { channels: [channel], allowed_time_ranges: [{ week_day, channel, ranges }] },
+    });
+
+  await put('email', []);
+  await put('sms', ['09:00-17:30']);
+  const refused = [
+    put('pigeon', []),
+    put('sms', [], { type: 9 }),
+    put('sms', [], { type: 99 }),
+    put('sms', [], { week_day: 7 }),
+    ...['09:00-', '9:00-17:00', '09:00-24:00', '17:00-09:00', '09:00-09:00'].map((span) =>
+      put('sms', [span]),
+    ),
+  ];
+  for (const { status } of await Promise.all(refused)) assert.equal(status, 422);
+
+  const [changed, ...rest] = await home.get(settingsPath);
+  assert.deepEqual(
+    [changed.title, changed.active_channels, changed.allowed_time_ranges],
+    ['Message Received', ['sms'], [{ week_day: 0, channel: 'sms', ranges: ['09:00-17:30'] }]],
+  );
+  assert.deepEqual(rest, before.slice(1));
+  assert.deepEqual(await other.get(settingsPath), before);
+});
+
+test('a bill is the newest notification, unread and with its target', async (t) => {
+  const server = await start(t, { samples: true });
+  const owner = await signInAs(server, 'rental@example.com');
+  const { id: account } = await owner.get('api/v1/customer/me');
+  const [{ homekeeper_data, address_id }] = await owner.get(
+    'api/v1/customer/invoices?includes=homekeeper_data',
+  );
+  const bill = sendBill(server, account, { homekeeper_id: homekeeper_data.id, address_id, amount: 9050 });
+
+  const [newest, ...older] = await owner.get('api/v1/customer/notifications');
+  assert.deepEqual(
+    [newest.title, newest.is_read, newest.page_data],
+    [
+      `${homekeeper_data.name} sent you a bill for $90.50.`,
+      false,
+      { name: 'invoice_page', data: { invoice_id: bill.id } },
+    ],
+  );
+  assert.ok(older.length > 100, `The samples hold ${older.length} notifications, which is one page only.`);
+});

@@ -1,0 +1,121 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { DateTime } from 'luxon';
+import { ClientService } from '~/account/client-service';
+import { selectTimeOpts } from '~/booking/services/time-options';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { parseAddressList } from '~/properties/property-names';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { NewGuestReservation } from '../guest-reservation';
+import { GuestReservationsService } from '../guest-reservations-service';
+
+type Count = number | string | null;
+
+/** Enters a stay by hand. */
+@Component({
+  selector: 'app-add-reservation-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    DatepickerComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './add-reservation-page.html',
+  styles: `
+    .pairs {
+      display: grid;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
+      gap: 16px 12px;
+    }
+  `,
+})
+export class AddReservationPage {
+  private readonly client = inject(ClientService);
+  private readonly guestReservations = inject(GuestReservationsService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+
+  protected readonly inPanel = inject(IN_PANEL);
+  protected readonly times = selectTimeOpts();
+  protected readonly properties = query(() => this.client.properties);
+  protected readonly propertyItems = computed(() => parseAddressList(this.properties.data() ?? []));
+
+  protected readonly form = new FormGroup({
+    property: new FormControl<number | null>(null, Validators.required),
+    checkInDate: new FormControl<Date | null>(null, Validators.required),
+    checkInTime: new FormControl<string | null>(null),
+    checkOutDate: new FormControl<Date | null>(null, Validators.required),
+    checkOutTime: new FormControl<string | null>(null),
+    guests: new FormControl<Count>(null),
+    adults: new FormControl<Count>(null),
+    children: new FormControl<Count>(null),
+    infants: new FormControl<Count>(null),
+    pets: new FormControl<Count>(null),
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const all = this.properties.data() ?? [];
+    const current = all.find(({ id }) => id === this.viewer.propertyId()) ?? all[0];
+    return current && { property: current.id };
+  });
+
+  protected readonly addReservation = async () => {
+    const { property, checkInDate, checkOutDate, ...entered } = this.form.getRawValue();
+    if (!this.submission.check() || !property || !checkInDate || !checkOutDate) return;
+    try {
+      await this.create({
+        address_id: property,
+        check_in_date: dayOf(checkInDate),
+        check_in_time: entered.checkInTime || null,
+        check_out_date: dayOf(checkOutDate),
+        check_out_time: entered.checkOutTime || null,
+        total_guests: countOf(entered.guests),
+        total_adults: countOf(entered.adults),
+        total_children: countOf(entered.children),
+        total_pets: countOf(entered.pets),
+        total_infants: countOf(entered.infants),
+      });
+    } catch (error) {
+      const reason = translate(errorMessage(error));
+      this.util.showError(`${translate('Error creating reservation, please try again.')} ${reason}`);
+      return;
+    }
+    this.util.showSuccess('Reservation created successfully');
+    await this.panel.leavePage(this.params, { backPage: 'more/reservations' });
+  };
+
+  @Loading({ timeout: 60 })
+  private async create(stay: NewGuestReservation): Promise<void> {
+    await this.guestReservations.create(stay);
+  }
+}
+
+/** The day that was chosen, whatever the zone of the device. */
+const dayOf = (date: Date): string => DateTime.fromJSDate(date).toFormat('yyyy-MM-dd');
+
+const countOf = (value: Count): number | null => (value === null || value === '' ? null : Number(value));

@@ -1,0 +1,80 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { saveFile } from '~/core/util/save-file';
+import { UtilService } from '~/core/util/util-service';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { JsonLinesComponent } from './json-lines-component';
+
+/** A JSON value to read, search, copy and download, also on the whole screen. */
+@Component({
+  selector: 'app-json-card',
+  imports: [
+    CardComponent,
+    ImageComponent,
+    JsonLinesComponent,
+    NgTemplateOutlet,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './json-card-component.html',
+  styleUrl: './json-card-component.scss',
+})
+export class JsonCardComponent {
+  private readonly util = inject(UtilService);
+  private readonly fullScreen = viewChild<ElementRef<HTMLDialogElement>>('fullScreen');
+
+  readonly heading = input.required<string>();
+  readonly value = input.required<unknown>();
+  /** Of the download, which adds the date. */
+  readonly fileName = input.required<string>();
+
+  protected readonly isCollapsed = signal(false);
+  protected readonly isFullScreen = signal(false);
+  protected readonly isSearching = signal(false);
+  protected readonly searchField = new FormControl('');
+  protected readonly search = toSignal(this.searchField.valueChanges, { initialValue: '' });
+
+  private readonly json = computed(() => JSON.stringify(this.value() ?? null, null, 2));
+  protected readonly lines = computed(() => (this.value() ? this.json().split('\n') : ['null']));
+  protected readonly lineCount = computed(() => (this.value() === undefined ? 0 : this.lines().length));
+
+  constructor() {
+    effect(() => this.fullScreen()?.nativeElement.showModal());
+  }
+
+  protected toggleSearch(): void {
+    if (this.isSearching()) this.searchField.setValue('');
+    this.isSearching.update((isOn) => !isOn);
+  }
+
+  protected copyToClipboard(): void {
+    if ('clipboard' in navigator) void this.util.copyToClipBoard(this.json());
+  }
+
+  protected async downloadJson(): Promise<void> {
+    const name = `${this.fileName()}-${new Date().toISOString().slice(0, 10)}.json`;
+    try {
+      await saveFile(name, new Blob([this.json()], { type: 'application/json' }));
+      this.util.showSuccess('Download started');
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  }
+}

@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import type { PagedSource } from '~/core/data/paged-query';
+import type { QuerySource } from '~/core/data/query-client';
+import type { RoomObject } from '~/models/room-object';
+import { GenomeService, type ItemFilter, wholeList } from './genome-service';
+
+const PER_PAGE = 100;
+const TIMES = { age: 300_000, keep: 900_000 };
+
+/** The long lists of assets and of consumables, each item with its property. */
+@Injectable({ providedIn: 'root' })
+export class AssetsQueriesService {
+  private readonly genome = inject(GenomeService);
+
+  /** For `pagedQuery`. */
+  list(filter: ItemFilter): PagedSource<RoomObject> {
+    return {
+      ...TIMES,
+      key: ['room-objects', 'list', filter],
+      perPage: PER_PAGE,
+      fetch: (page) => this.genome.getInventoryRoomObjects({ ...filter, page, per_page: PER_PAGE }),
+    };
+  }
+
+  /** The same list at once, for what the back end cannot filter. */
+  whole(filter: ItemFilter): QuerySource<RoomObject[]> {
+    return { ...TIMES, key: ['room-objects', 'whole', filter], fetch: () => this.getAssets(filter) };
+  }
+
+  /** Every row, past the cache. With the right `total` that takes one request. */
+  getAssets(filter: ItemFilter, total?: number | null): Promise<RoomObject[]> {
+    return wholeList(total || 500, (per_page) =>
+      this.genome.getInventoryRoomObjects({ ...filter, page: 1, per_page }),
+    );
+  }
+}

@@ -1,0 +1,63 @@
+/** How many years old an asset typically is, by the exact name of its category. */
+export const DEFAULT_INSTALLATION_AGES: ReadonlyMap<string, number> = new Map(
+  Object.entries({
+    Refrigerator: 13,
+    Dishwasher: 10,
+    Microwave: 9,
+    Washer: 11,
+    Dryer: 13,
+    'Air Conditioning Unit': 15,
+    Heater: 15,
+    Furnace: 15,
+    'Water Heater': 10,
+    'Garbage Disposal': 10,
+    Range: 13,
+    Oven: 13,
+    Stove: 13,
+    'Stove + Oven Combo': 13,
+    Grill: 10,
+    'Pool Pump': 8,
+    'Pool Heater': 8,
+    'Hot Tub': 10,
+    TV: 7,
+    Furniture: 10,
+    Sofa: 10,
+    Bed: 10,
+    Mattress: 10,
+    Table: 15,
+    Chair: 12,
+    Desk: 15,
+    'Washer + Dryer Combo': 11,
+    Freezer: 12,
+    'Wine Cooler': 10,
+    'Ice Maker': 8,
+    'Trash Compactor': 10,
+    'Hood Vent': 12,
+    'Central Vacuum': 20,
+    'Smoke Detector': 10,
+    'Carbon Monoxide Detector': 7,
+    'Fire Extinguisher': 10,
+    Thermostat: 10,
+    'Ceiling Fan': 15,
+    'Garage Door Opener': 12,
+    'Sump Pump': 10,
+    'Water Softener': 12,
+    'Septic System': 25,
+    'Solar Panel': 10,
+    Generator: 15,
+    Dehumidifier: 8,
+    Humidifier: 8,
+    'Air Purifier': 5,
+    Vacuum: 8,
+    Lighting: 10,
+    Tree: 20,
+  }),
+);
+
+/** The year to propose for a new asset. */
+export const getDefaultInstallationYear = (categoryName: string): number =>
+  new Date().getFullYear() - (DEFAULT_INSTALLATION_AGES.get(categoryName) ?? 10);
+
+/** Read from the text, since a `Date` would put January 1st into the year before in some zones. */
+export const getInstallationYear = (installationDate: string | null | undefined): string =>
+  installationDate?.split('-')[0] ?? '';

@@ -1,0 +1,51 @@
+import type { CustomFieldValues } from '~/models/custom-field-values';
+import type { InventoryStrategy } from '~/models/room-object';
+
+/** May be the text of a form's field. */
+type Quantity = number | string | null;
+
+/** What can be said of a new item and changed later. */
+export interface ItemFields {
+  model_id?: number | null;
+  characteristic_ids?: number[];
+  /** "01/01/" and the year. */
+  installation_date?: string | null;
+  photo_url?: string | null;
+  min_quantity?: Quantity;
+  current_quantity?: Quantity;
+  max_quantity?: Quantity;
+  opportunistic_quantity?: Quantity;
+  /** Dollars. */
+  min_restocking_price?: number | null;
+  max_restocking_price?: number | null;
+  where_to_order?: string | null;
+  delivery_timing_preference?: string | null;
+  restocking_notes?: string | null;
+  inventory_settings?: { strategies: InventoryStrategy[] };
+}
+
+/** Every entry goes to every property. */
+export interface NewItems {
+  address_ids: readonly number[];
+  room_objects: (ItemFields & { category_id: number; add_to_cleaning_checklist?: boolean })[];
+}
+
+export interface NewItem extends ItemFields {
+  address_id: number | readonly number[];
+  category_id: number;
+}
+
+/** Null clears a field; one that is left out stays. */
+export interface ItemUpdate extends ItemFields {
+  name?: string;
+  warehouse_room_object_id?: number | null;
+  custom_fields?: CustomFieldValues;
+}
+
+export interface MaintenanceStatus {
+  maintenance_id: number;
+  room_object_id: number;
+  status: 'completed' | 'skipped';
+  /** A moment, or "yyyy-MM-dd". */
+  maintained_at: string;
+}

@@ -1,0 +1,46 @@
+/** What is suggested for a new consumable, under the names and in the texts of the form's fields. */
+export interface RestockingDefaults {
+  deliveryTimingPreferences: string;
+  whereToOrder: string;
+  minRestockingPrice: string;
+  maxRestockingPrice: string;
+  restockingNotes: string;
+  minQuantity: string;
+  opportunisticOrderLevel: string;
+  maxQuantity: string;
+  currentQuantity: string;
+}
+
+/** A kind of item in the catalogue that all accounts share: "Refrigerator", "Toilet Paper". */
+export interface GenomeCategory {
+  id: number;
+  name: string;
+  default_icon_url: string;
+  /** Where such items are found. Both "dining_room" and "dining-room", "back_yard" and "backyard" occur. */
+  room_categories: string[];
+  consumable: boolean;
+  image?: string | null;
+  /** Added by `CatalogueService`. */
+  defaults?: RestockingDefaults;
+}
+
+export interface Characteristic {
+  id: number;
+  name: string;
+}
+
+/** One way in which the models of a category differ. */
+export interface CharacteristicType {
+  name: string;
+  characteristics: Characteristic[];
+}
+
+export interface ObjectModel {
+  id: number;
+  name: string;
+  /** The model number, or what was typed for it. The generic model has none. */
+  model: string | null;
+  kind: 'generic' | 'specific';
+  category: GenomeCategory;
+  characteristics?: Characteristic[];
+}

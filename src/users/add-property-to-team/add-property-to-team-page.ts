@@ -1,0 +1,78 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { propertyTitle } from '~/properties/property-names';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { teamItems } from '../names';
+import { PageWays } from '../page-ways';
+import { PendingBills } from '../pending-bills';
+import { TeamService } from '../team-service';
+
+/** Adds a property to a group. Parameter: `teamId`, the group that is chosen at first and returned to. */
+@Component({
+  selector: 'app-add-property-to-team-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './add-property-to-team-page.html',
+})
+export class AddPropertyToTeamPage {
+  private readonly client = inject(ClientService);
+  private readonly teamService = inject(TeamService);
+  private readonly pendingBills = inject(PendingBills);
+  private readonly util = inject(UtilService);
+  private readonly ways = new PageWays();
+  private readonly teamId = inject(PageParams).get<number>('teamId') ?? null;
+
+  protected readonly teams = query(() => this.teamService.teams);
+  protected readonly properties = query(() => this.client.properties);
+  protected readonly loading = together(this.teams, this.properties);
+  protected readonly teamItems = computed(() => teamItems(this.teams.data()));
+  protected readonly propertyItems = computed(() =>
+    (this.properties.data() ?? []).map((property) => ({
+      value: property.id,
+      viewValue: propertyTitle(property),
+      isName: true,
+    })),
+  );
+
+  protected readonly form = new FormGroup({
+    team: new FormControl(this.teamId, Validators.required),
+    property: new FormControl<number | null>(null, Validators.required),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly addPropertyToTeam = async () => {
+    const { team, property } = this.form.value;
+    if (!this.submission.check() || !team || !property) return;
+    try {
+      const refusal =
+        'This property has pending invoices associated with it. Please complete the invoices before adding it to a group.';
+      if (await this.pendingBills.forbid([property], refusal)) return;
+      await this.teamService.addAddressesToTeam({ account_team_id: team, address_ids: String(property) });
+      await this.ways.toTeam(this.teamId ?? team);
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  };
+}

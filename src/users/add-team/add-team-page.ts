@@ -1,0 +1,65 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { teamItems } from '../names';
+import { PageWays } from '../page-ways';
+import { teamNameControl } from '../team-name-control';
+import { TeamService } from '../team-service';
+
+/** Creates a group. Parameter: `parentTeamId`, for a sub-group. */
+@Component({
+  selector: 'app-add-team-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './add-team-page.html',
+})
+export class AddTeamPage {
+  private readonly params = inject(PageParams);
+  private readonly teamService = inject(TeamService);
+  private readonly ways = new PageWays();
+
+  protected readonly teams = query(() => this.teamService.teams);
+  protected readonly parentItems = computed(() => teamItems(this.teams.data()));
+  /** The form works without the other groups, and stays while they are asked for again. */
+  protected readonly hasFailed = linkedSignal<unknown, boolean>({
+    source: this.teams.error,
+    computation: (error, previous) => !!error || !!previous?.value,
+  });
+
+  protected readonly form = new FormGroup({
+    teamName: teamNameControl(),
+    parentTeam: new FormControl(this.params.get<number>('parentTeamId') ?? null),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly addTeam = this.submission.action(async () => {
+    const { teamName, parentTeam } = this.form.getRawValue();
+    await this.teamService.createTeam({
+      name: teamName.trim(),
+      ...(parentTeam && { parent_team_id: parentTeam }),
+    });
+    await this.ways.toList('teams');
+  });
+}

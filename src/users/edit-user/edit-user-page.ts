@@ -1,0 +1,119 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { PageQuestions } from '../page-questions';
+import { PageWays } from '../page-ways';
+import { recordOf } from '../record-of';
+import { RoleChoice } from '../roles/role-choice';
+import { RoleChoiceComponent } from '../roles/role-choice-component';
+import { UserService } from '../user-service';
+
+const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+
+/** Changes a user's name, e-mail, password, phone and role. Parameter: `userId`. */
+@Component({
+  selector: 'app-edit-user-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    InputInternationalPhoneComponent,
+    LoadErrorComponent,
+    RoleChoiceComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './edit-user-page.html',
+})
+export class EditUserPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly userService = inject(UserService);
+  private readonly ways = new PageWays();
+  private readonly questions = new PageQuestions();
+
+  protected readonly inPanel = inject(IN_PANEL);
+  private readonly id = this.ways.requireId('userId');
+  protected readonly user = recordOf(
+    query(() => this.userService.users),
+    this.id,
+  );
+  protected readonly choice = new RoleChoice(() => this.user.data()?.role);
+  protected readonly loading = together(this.user, this.choice.teams);
+  protected readonly title = computed(() => {
+    const user = this.user.data();
+    return user ? translate('Edit {name}', { name: user.first_name }) : '';
+  });
+
+  protected readonly form = new FormGroup({
+    first_name: text(Validators.minLength(2)),
+    last_name: text(Validators.minLength(2)),
+    email: text(Validators.required, CustomValidators.validateEmail),
+    password: text(),
+    phone: text(),
+    ...this.choice.controls,
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const user = this.user.data();
+    return user && { ...user, role: user.role === 'owner' ? null : user.role };
+  });
+
+  constructor() {
+    this.ways.keepOutGroupManagers();
+  }
+
+  protected readonly save = this.submission.action(async () => {
+    const { first_name, last_name, email, password, phone } = this.form.getRawValue();
+    const digits = phone.replace(/\D/g, '');
+    await this.choice.save(this.id);
+    await this.userService.updateUserInfo(
+      {
+        ...trimmed({ first_name, last_name, email }),
+        ...(password && { password }),
+        ...(digits && { phone: `+${digits}` }),
+      },
+      this.id,
+    );
+    await this.panel.leavePage(
+      this.params,
+      this.ways.isEmployerPortal ? {} : { backPage: `user/${this.id}` },
+    );
+  });
+
+  protected async delete(): Promise<void> {
+    const name = this.user.data()?.first_name ?? '';
+    const isDeleted = await this.questions.ask(
+      {
+        title: translate('Delete {name}', { name }),
+        body: translate('Are you sure you want to remove {name} account?', { name }),
+        confirmText: 'Delete Account',
+      },
+      () => this.userService.deleteUser(this.id),
+    );
+    this.submission.error.set(this.questions.error());
+    if (isDeleted) await this.ways.toList('users');
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, signal } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import type { Question } from '~/shell/confirm/question';
+import { UserRoles } from './roles/user-roles';
+
+/** A page's questions, and why the action of the last one failed. Create it where `inject()` works. */
+export class PageQuestions {
+  private readonly confirmService = inject(ConfirmService);
+  private readonly roles = inject(UserRoles);
+
+  readonly error = signal('');
+
+  /** The question closes however its action ends. Tells whether that was done: it neither failed nor gave false. */
+  async ask(question: Question, action: () => Promise<unknown>): Promise<boolean> {
+    this.error.set('');
+    let isDone = false;
+    await this.confirmService.confirm({
+      ...question,
+      confirmAction: async () => {
+        try {
+          isDone = (await action()) !== false;
+        } catch (error) {
+          this.error.set(errorMessage(error));
+        }
+      },
+    });
+    return isDone;
+  }
+
+  /**
+   * Takes a user off their last group, which makes them an admin. This question stays after a failure: the group may
+   * be gone from the page by then, and with it the way to finish.
+   */
+  async leaveLastTeam(
+    userId: number,
+    teamId: number,
+    body: Pick<Question, 'body' | 'bodyMarkdown'>,
+  ): Promise<void> {
+    this.error.set('');
+    await this.confirmService.confirm({
+      title: 'Change to Admin?',
+      ...body,
+      confirmAction: () => this.roles.fulfil(userId, { to: 'leaveLastTeam', teamId }),
+    });
+  }
+
+  async leaveTeam(userId: number, teamId: number, question: Question): Promise<void> {
+    await this.ask(question, () => this.roles.fulfil(userId, { to: 'leaveTeam', teamId }));
+  }
+}

@@ -1,0 +1,52 @@
+import { effect, inject, untracked } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import type { PageData } from '~/core/navigation/page-route';
+import { Viewer } from '~/core/session/viewer';
+import { leaveWhen } from '~/shell/panel/leave-when';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+
+type List = 'users' | 'teams';
+
+/** How a page about users or groups was reached, and where it leads. Create it where `inject()` works. */
+export class PageWays {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly viewer = inject(Viewer);
+
+  /** There, users are called admins. */
+  readonly isEmployerPortal =
+    (inject(ActivatedRoute).snapshot.data as PageData).isEmployerPortal === true ||
+    this.params.get('isEmployerPortal') === true;
+
+  /** The id that the page is about. Opened without one, it gives way to the list. */
+  requireId(name: 'userId' | 'teamId'): number {
+    const id = this.params.get(name);
+    leaveWhen(() => id === undefined, name === 'userId' ? 'users' : 'teams');
+    return Number(id);
+  }
+
+  /** Sends group managers to the Overview, also those whose role is learnt only later. */
+  keepOutGroupManagers(): void {
+    effect(() => {
+      if (!this.viewer.isMember()) return;
+      untracked(() => {
+        this.panel.closeRightSidePanel();
+        void this.navCtrl.navigateRoot('overview');
+      });
+    });
+  }
+
+  /** When the page is done. In the panel no way back remains, for it might lead to what has been deleted. */
+  toList(list: List): Promise<void> {
+    return this.panel.top()?.params === this.params
+      ? this.panel.navigateTo(list, {}, { only: true })
+      : this.panel.returnTo(this.params, list);
+  }
+
+  toTeam(id: number): Promise<void> {
+    return this.panel.returnTo(this.params, `team/${id}`);
+  }
+}

@@ -1,0 +1,19 @@
+import { computed } from '@angular/core';
+import type { Query } from '~/core/data/query';
+import { ApiError } from '~/core/http/api-error';
+
+export const missingRecord = () => new ApiError('This record does not exist any more.', 404, 404, {});
+
+/** One record of a list, as a read of its own. It fails when the list has come without it. */
+export function recordOf<T extends { id: number }>(list: Query<T[]>, id: number): Query<T> {
+  const data = computed(() => list.data()?.find((record) => record.id === id));
+  // A list from the cache may be older than the record.
+  const pending = computed(() => !data() && list.fetching());
+  const isMissing = computed(() => list.data() !== undefined && !data() && !pending());
+  return {
+    ...list,
+    data,
+    pending,
+    error: computed(() => list.error() ?? (isMissing() ? missingRecord() : null)),
+  };
+}

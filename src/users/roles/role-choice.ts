@@ -1,0 +1,71 @@
+import { type Signal, computed, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { type AbstractControl, FormControl, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
+import { Viewer } from '~/core/session/viewer';
+import type { UserRole } from '~/models/user-role';
+import { teamItems } from '../names';
+import { teamNameControl } from '../team-name-control';
+import { TeamService } from '../team-service';
+import type { ChosenRole } from './roles';
+import { UserRoles } from './user-roles';
+
+/**
+ * The part of a user's form that chooses their role, and for who becomes a group manager a group.
+ * Create it where `inject()` works, with the user's present role: none for a new user.
+ */
+export class RoleChoice {
+  private readonly viewer = inject(Viewer);
+  private readonly roles = inject(UserRoles);
+  private readonly teamService = inject(TeamService);
+  private readonly steps = new Steps();
+
+  readonly controls = {
+    role: new FormControl<ChosenRole | null>(null, Validators.required),
+    team: new FormControl<number | null>(null, Validators.required),
+    teamName: teamNameControl(),
+  };
+  readonly teams = query(() => this.teamService.teams);
+  readonly teamItems = computed(() => teamItems(this.teams.data()));
+
+  private readonly chosen = toSignal(this.controls.role.valueChanges);
+  readonly isOffered = computed(() => this.viewer.accountType() !== 'regular' && this.present() !== 'owner');
+  private readonly needsTeam = computed(
+    () => this.isOffered() && this.chosen() === 'member' && this.present() !== 'member',
+  );
+  readonly picksTeam = computed(() => this.needsTeam() && this.teamItems().length > 0);
+  readonly namesFirstTeam = computed(() => this.needsTeam() && !this.picksTeam());
+
+  constructor(private readonly present: () => UserRole | undefined = () => undefined) {
+    countsWhile(this.controls.role, this.isOffered);
+    countsWhile(this.controls.team, this.picksTeam);
+    countsWhile(this.controls.teamName, this.namesFirstTeam);
+  }
+
+  /** Sends nothing when the role stays as it is. */
+  async save(userId: number): Promise<void> {
+    if (!this.isOffered() || this.chosen() === this.present()) return;
+    if (this.chosen() === 'admin') return this.roles.fulfil(userId, { to: 'becomeAdmin' });
+    const picked = this.picksTeam() ? this.controls.team.value : null;
+    await this.roles.fulfil(userId, {
+      to: 'becomeManager',
+      teamId: picked ?? (await this.createFirstTeam()),
+    });
+  }
+
+  private async createFirstTeam(): Promise<number> {
+    const name = this.controls.teamName.value.trim();
+    const { id } = await this.steps.run('team', () => this.teamService.createTeam({ name }));
+    // From now on the account has a group, and the form shows the choice of one.
+    this.controls.team.setValue(id);
+    return id;
+  }
+}
+
+/** A field that is not shown does not hold up its form. */
+function countsWhile(control: AbstractControl, isShown: Signal<boolean>): void {
+  effect(() => {
+    if (isShown() !== control.enabled) untracked(() => (isShown() ? control.enable() : control.disable()));
+  });
+}

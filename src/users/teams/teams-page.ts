@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { TeamService } from '../team-service';
+import { TeamTreeComponent } from './team-tree-component';
+
+/** The account's groups. */
+@Component({
+  selector: 'app-teams-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    LoadErrorComponent,
+    OutsideLinkComponent,
+    ScrollWrapperComponent,
+    TeamTreeComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './teams-page.html',
+})
+export class TeamsPage {
+  private readonly teamService = inject(TeamService);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly window = inject(WindowService);
+  protected readonly teams = query(() => ({ ...this.teamService.teams, age: 0 }));
+
+  protected readonly goToAddTeamPage = () => this.panel.navigateTo('add-team');
+}

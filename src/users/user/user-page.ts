@@ -1,0 +1,103 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { fullName, propertyNamesOf } from '../names';
+import { PageQuestions } from '../page-questions';
+import { PageWays } from '../page-ways';
+import { recordOf } from '../record-of';
+import { RemoveButtonComponent } from '../remove-button-component';
+import { getTeamsUserIsOn, isGroupManager, type Membership, roleLabel } from '../roles/roles';
+import { TeamService } from '../team-service';
+import { UserService } from '../user-service';
+
+/** One user, with their groups and the properties that they see. Parameter: `userId`. */
+@Component({
+  selector: 'app-user-page',
+  imports: [
+    CardComponent,
+    DividerComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    RemoveButtonComponent,
+    ScrollWrapperComponent,
+    TelephonePipe,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './user-page.html',
+  styleUrl: '../sections.scss',
+})
+export class UserPage {
+  private readonly userService = inject(UserService);
+  private readonly teamService = inject(TeamService);
+  private readonly viewer = inject(Viewer);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly ways = new PageWays();
+
+  protected readonly window = inject(WindowService);
+  protected readonly inPanel = inject(IN_PANEL);
+  protected readonly questions = new PageQuestions();
+  protected readonly fullName = fullName;
+  protected readonly roleLabel = roleLabel;
+
+  private readonly id = this.ways.requireId('userId');
+  protected readonly user = recordOf(
+    query(() => this.userService.users),
+    this.id,
+  );
+  protected readonly teams = query(() => this.teamService.teams);
+
+  /** A group manager is not told the role of somebody outside their groups. */
+  private readonly role = computed(() => this.user.data()?.role);
+  protected readonly showsRole = computed(() => !!this.role() && this.viewer.accountType() !== 'regular');
+  protected readonly hasTrash = computed(
+    () => !!this.user.data() && this.role() !== 'owner' && !this.inPanel(),
+  );
+  protected readonly userAddresses = computed(() => {
+    const user = this.user.data();
+    return user?.role && isGroupManager(user.role) ? propertyNamesOf(user) : null;
+  });
+  protected readonly teamsUserIsOn = computed(() => getTeamsUserIsOn(this.teams.data() ?? [], this.id));
+  private readonly isOnOneTeam = computed(() => this.teamsUserIsOn().length === 1);
+  protected readonly offersRemoval = computed(() => !(this.isOnOneTeam() && this.viewer.isMember()));
+
+  protected open(path: 'edit-user' | 'add-user-to-team'): void {
+    void this.panel.navigateTo(path, { userId: this.id });
+  }
+
+  protected openTeam({ team_id }: Membership): void {
+    void this.panel.navigateTo(`team/${team_id}`);
+  }
+
+  protected removeFromTeam({ team_id }: Membership): Promise<void> {
+    return this.isOnOneTeam()
+      ? this.questions.leaveLastTeam(this.id, team_id, {
+          body: 'Removing a group manager from all groups will change their user type to admin. This means they will see all properties and users.',
+        })
+      : this.questions.leaveTeam(this.id, team_id, { title: 'Remove From Group?' });
+  }
+
+  protected async delete(): Promise<void> {
+    const isDeleted = await this.questions.ask({ title: 'Delete User?' }, () =>
+      this.userService.deleteUser(this.id),
+    );
+    if (isDeleted) await this.ways.toList('users');
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { Viewer } from '~/core/session/viewer';
+import { WindowService } from '~/core/window/window-service';
+import type { CustomerMember } from '~/models/customer-member';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { fullName } from '../names';
+import { PageWays } from '../page-ways';
+import { UserService } from '../user-service';
+import { UserCardComponent } from './user-card-component';
+
+/** Who may sign in to the account. In the employer portal it is the list of admins. */
+@Component({
+  selector: 'app-users-page',
+  imports: [
+    ButtonComponent,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    TextComponent,
+    TopNavComponent,
+    UserCardComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './users-page.html',
+  styleUrl: './users-page.scss',
+})
+export class UsersPage {
+  private readonly userService = inject(UserService);
+  private readonly viewer = inject(Viewer);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly ways = new PageWays();
+
+  protected readonly window = inject(WindowService);
+  protected readonly isEmployerPortal = this.ways.isEmployerPortal;
+  protected readonly users = query(() =>
+    this.viewer.isMember() ? null : { ...this.userService.users, age: 0 },
+  );
+
+  protected readonly search = signal('');
+  private readonly found = computed(() => {
+    const text = this.search().toLowerCase();
+    const users = this.users.data() ?? [];
+    return text.length < 2 ? users : users.filter((user) => fullName(user).toLowerCase().includes(text));
+  });
+  protected readonly rows = rowsInSight(this.found, { wide: 80, narrow: 80 });
+
+  constructor() {
+    this.ways.keepOutGroupManagers();
+  }
+
+  protected readonly add = () =>
+    this.isEmployerPortal
+      ? this.openBeside('employer-add-new-admin/employer-add-new-admin')
+      : this.panel.navigateTo('add-new-user');
+
+  protected open({ id: userId }: CustomerMember): Promise<void> {
+    return this.isEmployerPortal
+      ? this.openBeside('employer-edit-admin/employer-edit-admin', { userId })
+      : this.panel.navigateTo(`user/${userId}`);
+  }
+
+  private openBeside(path: string, values = {}): Promise<void> {
+    return this.panel.navigateTo(path, values, { inPanel: true, only: true });
+  }
+}
