@@ -42,12 +42,18 @@ export function normalizeFilename(name: string): string {
 
 /** The name under which a file of this media type is saved. */
 export function downloadName(address: string, type: string): string {
-  return withExtension(lastSegment(address) || 'download', extensionOf(type) || (liesWithPhotos(address) ? '.jpg' : ''));
+  return withExtension(
+    lastSegment(address) || 'download',
+    extensionOf(type) || (liesWithPhotos(address) ? '.jpg' : ''),
+  );
 }
 
 /** The same for what is shown as a picture. */
 export function pictureName(address: string, type: string): string {
-  return withExtension(lastSegment(address) || 'image', type.startsWith('image/') ? extensionOf(type) : '.jpg');
+  return withExtension(
+    lastSegment(address) || 'image',
+    type.startsWith('image/') ? extensionOf(type) : '.jpg',
+  );
 }
 
 const withExtension = (name: string, extension: string) => (name.includes('.') ? name : name + extension);

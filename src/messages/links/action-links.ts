@@ -51,7 +51,9 @@ export function getActionTypeLabel(actionType: string): string {
 
 /** The kind of link that an address is. Anybody can write a message, so only the platform's own hosts count. */
 export function actionLinkOf(address: string): ActionLinkPattern | undefined {
-  return isOfPlatform(address) ? ACTION_LINK_PATTERNS.find(({ pattern }) => pattern.test(address)) : undefined;
+  return isOfPlatform(address)
+    ? ACTION_LINK_PATTERNS.find(({ pattern }) => pattern.test(address))
+    : undefined;
 }
 
 /** The uuids of the platform's shared links in a plain text, in their order. */

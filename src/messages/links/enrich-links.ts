@@ -30,5 +30,7 @@ export function enrichLinks(markup: string | null | undefined, cache?: SharedLin
 
 function labelOf({ action_type, customer }: SharedAction): string {
   const action = translate(getActionTypeLabel(action_type));
-  return customer?.first_name ? translate('{action} for {name}', { action, name: customer.first_name }) : action;
+  return customer?.first_name
+    ? translate('{action} for {name}', { action, name: customer.first_name })
+    : action;
 }

@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ConciergeApiService } from '~/concierge/concierge-api-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -38,7 +47,10 @@ export class MessageFeedbackComponent {
 
   protected open(kind: 'positive' | 'negative'): void {
     openForm.set({ of: this, kind });
-    setTimeout(() => this.form()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' }), OPENED_MS);
+    setTimeout(
+      () => this.form()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' }),
+      OPENED_MS,
+    );
   }
 
   protected close(): void {
