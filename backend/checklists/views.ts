@@ -1,4 +1,5 @@
 import type { Checklist, Counted } from '../records/checklist.ts';
+import { modelOf, showModel } from '../inventory/views.ts';
 import { items } from '../records/item.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -69,6 +70,6 @@ function showCounted({ name, category_id, item_id }: Counted, session: Session):
     name,
     genome_category_id: category_id,
     min_quantity: item?.min_quantity ?? null,
-    model: item?.model ?? null,
+    model: item ? showModel(modelOf(item, session)) : null,
   };
 }

@@ -1,5 +1,5 @@
-import { countItem } from '../checklists/counting.ts';
 import { fail, type BackEnd } from '../http.ts';
+import { countItem } from '../inventory/stock.ts';
 import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
 import { beginChecklist, lacksAnswers } from '../jobs/checklist.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
@@ -76,7 +76,7 @@ export function markToDo(backEnd: BackEnd, account: number, marking: Marking): S
   const { store } = backEnd;
   const { job_id, title, performance = 'performed', values = [] } = marking;
   return store.transaction(() => {
-    reporters(store, account, marking);
+    const [share] = reporters(store, account, marking);
     beginChecklist(store, account, { id: job_id });
     const toDo =
       store.where(jobToDos, account, 'job_id', job_id).find((toDo) => toDo.title === title) ??
@@ -90,7 +90,13 @@ export function markToDo(backEnd: BackEnd, account: number, marking: Marking): S
     const count = values[options.findIndex(({ name }) => name === 'Take Inventory')];
     if (toDo.counts && count) {
       if (!/^\d{1,9}$/.test(String(count))) fail(422, 'A count must be a whole number.');
-      countItem(backEnd, account, { ...toDo.counts, address_id: toDo.address_id, count: Number(count) });
+      const counted = { ...toDo.counts, address_id: toDo.address_id, count: Number(count) };
+      countItem(
+        backEnd,
+        account,
+        counted,
+        share && existingPro(store, account, share.homekeeper_id).first_name,
+      );
     }
     return { ...toDo, performance, options };
   });

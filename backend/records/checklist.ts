@@ -83,6 +83,8 @@ export interface ToDo {
   task_type: (typeof taskTypes)[number];
   options: ToDoField[];
   counts: Counted | null;
+  /** Put there by the settings of an item, with which it goes again. */
+  is_for_restocking?: true;
   /** Its place among the to-dos, notes and photos of its card, once they have been ordered. */
   order?: number;
 }

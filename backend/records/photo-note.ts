@@ -8,6 +8,8 @@ export interface PhotoNote {
   s3_photo_url_key: string | null;
   photo_note_caption: string | null;
   created_at: string;
+  /** The user who added it. */
+  created_by_id?: number;
   /** The property that it shows, or that holds what it shows. A checklist for all properties has none. */
   address_id?: number | null | undefined;
   /** Its place among the items of a checklist's card, once they have been ordered. */

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { addToDo, findCard, itemsByCard, orderItems, removeToDo, reordered } from '../checklists/cards.ts';
-import { itemNamed } from '../checklists/counting.ts';
 import { showCard, showCards, showToDo } from '../checklists/views.ts';
 import { body, fail, given, id, optionalText, text, type App, type Call } from '../http.ts';
+import { itemNamed } from '../inventory/stock.ts';
 import { addresses } from '../records/address.ts';
 import {
   checklists,
@@ -205,12 +205,12 @@ function readCounted(
 ): Counted | null | undefined {
   if (room_object) {
     const { name, genome_category_id } = room_object;
-    const item = itemNamed(session.store, session.account.id, { address_id, name });
+    const item = itemNamed(session.store, session.account.id, address_id, name);
     return { name, category_id: genome_category_id ?? null, item_id: item?.id ?? null };
   }
   if (room_object_id) {
-    const { id, name, model } = find(session, items, room_object_id);
-    return { name, category_id: model.category.id, item_id: id };
+    const { id, name, category_id } = find(session, items, room_object_id);
+    return { name, category_id, item_id: id };
   }
   return room_object === null || room_object_id === null ? null : undefined;
 }

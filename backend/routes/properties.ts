@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { findCard } from '../checklists/cards.ts';
+import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import {
   body,
   customFields,
@@ -135,7 +136,9 @@ export default function (app: App): void {
     const session = signedIn(c);
     const input = await body(c, z.object({ addresses: z.array(fields) }));
     const created = session.store.transaction(() =>
-      input.addresses.map((home) => session.store.create(addresses, session.account.id, newAddress(home))),
+      input.addresses.map((home) =>
+        session.store.create(addresses, session.account.id, newAddress(home, session)),
+      ),
     );
     return c.json(created.map((address) => showAddress(address, session)));
   });
@@ -149,7 +152,9 @@ export default function (app: App): void {
     session.store.transaction(() => {
       for (const { address_id, ...change } of input.addresses) {
         const { id } = find(session, addresses, address_id);
-        session.store.update(addresses, session.account.id, id, (address) => changeAddress(change, address));
+        session.store.update(addresses, session.account.id, id, (address) =>
+          changeAddress(change, address, session),
+        );
       }
     });
     return c.json({});
@@ -256,6 +261,7 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
     photo_url: key ? fileAddress(key) : (note.photo_url ?? fail(422, 'This note has no photo.')),
     s3_photo_url_key: key ?? null,
     photo_note_caption: caption ?? null,
+    created_by_id: session.user.id,
     created_at: new Date().toISOString(),
     address_id: propertyOf[type]
       ? propertyOf[type](session, object_id)
@@ -263,7 +269,7 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
   });
 }
 
-function newAddress(input: Input): Address {
+function newAddress(input: Input, session: Session): Address {
   const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input);
   return {
     ...newAddressAt({ zip: input.zip, latitude, longitude }),
@@ -272,11 +278,11 @@ function newAddress(input: Input): Address {
     address_name: address.address_name ?? null,
     latitude,
     longitude,
-    custom_fields: custom_fields ?? {},
+    custom_fields: mergeCustomValues(session, 'Address', {}, custom_fields),
   };
 }
 
-function changeAddress(input: Partial<Input>, address: Address): Change<Address> {
+function changeAddress(input: Partial<Input>, address: Address, session: Session): Change<Address> {
   const {
     latitude = address.latitude,
     longitude = address.longitude,
@@ -289,7 +295,7 @@ function changeAddress(input: Partial<Input>, address: Address): Change<Address>
     latitude,
     longitude,
     timezone: moved ? timezoneAt(latitude, longitude) : address.timezone,
-    custom_fields: { ...address.custom_fields, ...custom_fields },
+    custom_fields: mergeCustomValues(session, 'Address', address.custom_fields, custom_fields),
   };
 }
 
@@ -304,6 +310,7 @@ function showAddress(address: Stored<Address>, session: Session): object {
   return {
     ...address,
     ...syncFactsOf(session, address.id),
+    custom_fields: showCustomValues(session, 'Address', address),
     photo_notes: session.at(address.id, photoNotes).filter((note) => note.object_id === address.id),
     plan,
     plan_frequency: plan?.plan_frequency ?? null,

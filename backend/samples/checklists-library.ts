@@ -1,8 +1,9 @@
-import { itemNamed } from '../checklists/counting.ts';
 import { defaultKey, setDefault } from '../checklists/defaults.ts';
 import { furnish } from '../checklists/home.ts';
+import { changeItem, itemNamed } from '../inventory/stock.ts';
 import { beginDueChecklists } from '../jobs/checklist.ts';
 import { inspectionStates, type Counted } from '../records/checklist.ts';
+import type { Strategy } from '../records/item.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { addSampleList, sampleChecklists, type SampleCard } from './checklists.ts';
@@ -110,7 +111,8 @@ const everything = (counts: Counted): SampleCard[] => [
 ];
 
 /** With those of the sample jobs, the rental account has 30 lists. */
-export const sampleChecklistLibrary = new Sample(({ store, need }) => {
+export const sampleChecklistLibrary = new Sample((backEnd) => {
+  const { store, need } = backEnd;
   const { rental, company } = need(sampleAccounts);
   const account = rental.account_id;
   const { sunsetLoft, hydeParkCraftsman, zilkerGardenHouse } = need(sampleProperties).rental;
@@ -128,7 +130,7 @@ export const sampleChecklistLibrary = new Sample(({ store, need }) => {
   const empty = addSampleList(store, account, { title: 'New Listing Setup' }, []);
   const ofRooms = furnish(store, account, hydeParkCraftsman, { beds: 3, baths: 2, floors_amount: 2 });
   const name = 'Toilet Paper';
-  const item = itemNamed(store, account, { address_id: sunsetLoft.id, name });
+  const item = itemNamed(store, account, sunsetLoft.id, name);
   const full = addSampleList(
     store,
     account,
@@ -138,8 +140,16 @@ export const sampleChecklistLibrary = new Sample(({ store, need }) => {
         'The full round before a guest arrives, with photos, questions and a count of the supplies.',
       before_after_photos_state: 'video',
     },
-    everything({ name, category_id: item?.model.category.id ?? null, item_id: item?.id ?? null }),
+    everything({ name, category_id: item?.category_id ?? null, item_id: item?.id ?? null }),
   );
+  const supplies = { address_task_list_id: full.id, address_task_group_ids: full.card_ids.slice(-1) };
+  const counted: Strategy = {
+    type: 'task',
+    inventory_type: 'count_remaining',
+    address_task_lists: [supplies],
+  };
+  if (item)
+    changeItem(backEnd, account, item, { strategies: [...item.strategies, counted] }, rental.first_name);
   const office = addSampleList(store, company.account_id, { title: 'Office Evening Clean' }, [
     { name: 'Desks', items: [{ title: 'Empty the bins' }, { title: 'Wipe the free surfaces' }] },
     { name: 'Kitchenette', items: [{ title: 'Run the dishwasher' }] },
