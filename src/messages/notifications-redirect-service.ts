@@ -8,6 +8,7 @@ import { camelToSnakeCase } from '~/core/util/snake-case';
 import { UtilService } from '~/core/util/util-service';
 import { isPastProgress, jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CommunicationService } from './communication-service';
 import type { NotificationTarget } from './notification-target';
 
 const BACK_PAGE = 'notification-center';
@@ -30,6 +31,7 @@ export class NotificationsRedirectService {
   private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookings = inject(BookingService);
+  private readonly communication = inject(CommunicationService);
   private readonly invoices = inject(InvoicesService);
   private readonly util = inject(UtilService);
 
@@ -44,6 +46,9 @@ export class NotificationsRedirectService {
     const name = camelToSnakeCase(target.name);
     try {
       switch (name) {
+        case 'chat_page':
+          await this.openChat(data);
+          break;
         case 'home_page':
           await this.navCtrl.navigateRoot('overview');
           break;
@@ -63,6 +68,17 @@ export class NotificationsRedirectService {
       // A bill that cannot be read leaves the person where they are.
       if (name !== 'invoice_page') await this.navCtrl.navigateRoot('overview');
     }
+  }
+
+  private async openChat({ chat_room_key = '', notification }: NotificationTarget['data']): Promise<void> {
+    // The conversation opens whether or not the mark arrives.
+    this.communication.markMessagesAsRead([chat_room_key]).catch(() => undefined);
+    await this.panel.navigateTo('message-thread', {
+      backPage: BACK_PAGE,
+      chatRoomKey: chat_room_key,
+      cameFromNotificationsPage: true,
+      pageTitle: senderIn(notification?.title),
+    });
   }
 
   private async openJob({ booking_id = 0, job_progress = '' }: NotificationTarget['data']): Promise<void> {
@@ -91,4 +107,10 @@ export class NotificationsRedirectService {
       invoice,
     });
   }
+}
+
+/** Titles read "Rosa Delgado: Hello" or "New message from Rosa Delgado". */
+function senderIn(title: string | undefined): string | undefined {
+  if (!title) return undefined;
+  return title.includes(':') ? title.split(':')[0] : (title.split(' ').at(-2) ?? title);
 }

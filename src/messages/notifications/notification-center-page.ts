@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
 import { pagedQuery, type PagedSource } from '~/core/data/paged-query';
 import { QueryClient } from '~/core/data/query-client';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -9,6 +8,7 @@ import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { DisputeOpener } from '~/job/disputes/dispute-opener';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -66,7 +66,7 @@ const MENU = [
 })
 export class NotificationCenterPage {
   private readonly badge = inject(NotificationsQueriesService);
-  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly disputes = inject(DisputeOpener);
   private readonly notificationsApi = inject(NotificationsApiService);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
@@ -122,7 +122,7 @@ export class NotificationCenterPage {
     const { name, data } = notification.page_data;
     this.isOpening.set(true);
     try {
-      if (isAboutDispute(notification)) await this.goToDisputeResolution();
+      if (isAboutDispute(notification)) await this.disputes.goToDisputeResolution('notification-center');
       else if (this.hasNotificationAction(notification))
         await this.redirect.redirectToPage({ name, data: { ...data, notification } });
     } finally {
@@ -153,18 +153,5 @@ export class NotificationCenterPage {
     await this.notificationsApi.markAllAsRead();
     this.badge.invalidateNotifications();
     this.queries.invalidate(this.source.key);
-  }
-
-  private async goToDisputeResolution(): Promise<void> {
-    try {
-      const openItems = this.conciergeApi.getConciergeItems({ is_marked_done: false, per_page: 20 });
-      const { rows } = await this.queries.fetch(openItems, 0);
-      const dispute = rows.find(({ type }) => type.startsWith('dispute.'));
-      if (dispute)
-        await this.panel.navigateTo(`dispute-resolution/${dispute.id}`, { backPage: 'notification-center' });
-      else this.util.showError('No pending dispute found.');
-    } catch (error) {
-      this.util.showError(errorMessage(error, 'Failed to load dispute.'));
-    }
   }
 }
