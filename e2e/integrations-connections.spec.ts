@@ -71,7 +71,8 @@ test('a feed brings stays and cleanings, and syncs leave each of them once', asy
   expect(await account.get(`${API}/guest-reservations?state=active`)).toHaveLength(1);
 
   await page.goto('/schedule-list');
-  await expect(page.getByText(/Synced from/)).toHaveCount(1);
+  await expect(page.getByRole('button', { name: /Reservation$/ })).toHaveCount(1);
+  await expect(card(page, '2.5 Hour Cleaning')).toHaveCount(1);
 });
 
 test("a rental system is connected on the vendor's page, once, and a stranger's link asks first", async ({
@@ -94,6 +95,9 @@ test("a rental system is connected on the vendor's page, once, and a stranger's 
   await expect(heading(tab, 'Hospitable Integration Syncing')).toBeVisible();
   await press(tab, 'Ok');
   await expect(tab.getByText('syncing reservations from 3 properties')).toBeVisible();
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await press(page, 'Ok');
+  await expect(page.getByText('syncing reservations from 3 properties')).toBeVisible();
 
   await tab.goto((await returned).url());
   await press(tab, 'Add Integration');
@@ -130,7 +134,7 @@ test('a return without a sign-in, a code or a known vendor says so, and sends no
 test('a second press after a failure behind the new source leaves one source', async ({ page, signUp }) => {
   const account = await signUp();
   await page.goto('/direct-integration-options');
-  await page.getByPlaceholder('Search').fill('AWAY');
+  await page.getByRole('searchbox').fill('AWAY');
   await expect(page.locator('app-catalogue-entry')).toHaveCount(1);
   await card(page, 'Hostaway').click();
   await page.getByLabel('Account ID').fill('77');
@@ -150,6 +154,32 @@ test('a second press after a failure behind the new source leaves one source', a
   await expect(page.getByText(/in the "Schedule" section\.\s*$/)).toBeVisible();
   expect(await account.get(SOURCES)).toHaveLength(1);
   expect((await account.get(`${API}/settings`)).profile.phone).toBe('+16195550142');
+});
+
+test('the catalogue narrows down, and the form follows the chosen way', async ({ page, signUp }) => {
+  const account = await signUp();
+  await page.goto('/integrations/all');
+  const featured = page.getByRole('region', { name: 'Featured' });
+  const others = page.getByRole('region', { name: 'All Integrations' }).getByRole('button');
+  await page.getByLabel('Show Discounts').check();
+  await press(page, 'Upsells');
+  await expect(others).toHaveText([/Welcome Crate/]);
+  await expect(featured).toContainText('No results');
+  await page.getByRole('searchbox').fill('owner');
+  await expect(featured.getByRole('button')).toHaveText([/OwnerRez/]);
+  await expect(featured).not.toContainText('No results');
+
+  await openForm(page, 'Hostaway');
+  await page.getByRole('radio', { name: 'iCal' }).check();
+  await expect(page.getByRole('button', { name: 'Add Integration', exact: true })).toBeDisabled();
+  await page.getByRole('radio', { name: 'Concierge' }).check();
+  await page.getByLabel('Username').fill('ada');
+  await page.getByLabel('Password', { exact: true }).fill('secret');
+  await press(page, 'Add Integration');
+  await expect(heading(page, 'Concierge Integration Syncing')).toBeVisible();
+  expect(await account.get(SOURCES)).toMatchObject([
+    { guest_reservation_source_type: { format: 'concierge_integration' } },
+  ]);
 });
 
 test('a mapping changed just before leaving is saved and fills the stay', async ({

@@ -17,6 +17,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { DropDownMenuComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-component';
 import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-item-component';
+import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { ConnectionActions, FAILURE_TOAST } from '../connections/connection-actions';
 import { getIntegrationWorkflows } from '../connections/connection-rules';
@@ -35,6 +36,7 @@ import type { GuestReservationSource } from '../reservation-source';
     CardComponent,
     DropDownMenuComponent,
     DropDownMenuItemComponent,
+    HelpTipComponent,
     ImageComponent,
     ParseDateTimePipe,
     ToggleComponent,

@@ -1,7 +1,10 @@
 import { Injectable, inject } from '@angular/core';
+import { fromEvent, takeUntil, timer } from 'rxjs';
+import { QueryClient } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { UtilService } from '~/core/util/util-service';
+import { SYNCED } from '../source-query-keys';
 import { type SignIn, vendorAddress } from '../vendors';
 
 const STARTED = 'vendorSignIns';
@@ -20,6 +23,7 @@ interface Started {
 @Injectable({ providedIn: 'root' })
 export class VendorSignIns {
   private readonly storage = inject(VeskStorage);
+  private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
   /** Call it before anything is awaited: browsers open a tab only right after a press. */
@@ -32,6 +36,10 @@ export class VendorSignIns {
       isPhoneApp: this.util.isCordova(),
     });
     await this.util.openUrl(`${vendorAddress(signIn)}${request}&state=${state}`);
+    // The other tab makes the connection. This one shows it when the person comes back.
+    fromEvent(window, 'focus')
+      .pipe(takeUntil(timer(LONGEST_SIGN_IN)))
+      .subscribe(() => this.queries.invalidate(...SYNCED, ['integrations'], ['remote-access']));
     await this.storage.save(STARTED, [
       ...(await this.underWay()),
       { state, vendor: signIn.key, time: Date.now() },

@@ -9,7 +9,7 @@ import type { IntegrationSrcType } from '../reservation-source';
   imports: [ImageComponent, TranslatePipe],
   template: `
     <span class="line">
-      <vesk-image class="logo" width="44" loading="lazy" [src]="entry().logo_url" />
+      <vesk-image class="logo" width="68" loading="lazy" [src]="entry().logo_url" />
       <span class="texts">
         <span class="name">
           <span class="header-inline">{{ entry().name }}</span>

@@ -20,6 +20,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { Sources } from '../connections/sources';
@@ -27,8 +28,6 @@ import { IntegrationsService } from '../integrations-service';
 import type { OverridableField } from '../source-mapping';
 import { type MappingRow, NONE, getNotMappedFields, getParsedVariables, mappingRows } from './mapping-rows';
 import { SampleReservationComponent } from './sample-reservation-component';
-
-const SAVED = 'Saved & Synced Successfully';
 
 /** Which value of a source fills each field of its stays. Parameter: `integrationId`. */
 @Component({
@@ -39,6 +38,7 @@ const SAVED = 'Saved & Synced Successfully';
     CheckboxComponent,
     ErrorMessageComponent,
     FormsModule,
+    HelpTipComponent,
     ImageComponent,
     LoadErrorComponent,
     SampleReservationComponent,
@@ -173,7 +173,7 @@ export class IntegrationSettingsPage {
       this.savingText.set('Error Saving');
       throw error;
     }
-    this.savingText.set(SAVED);
+    this.savingText.set('Saved & Synced Successfully');
     this.clearing = setTimeout(() => this.savingText.set(''), 3000);
   }
 }
