@@ -35,7 +35,7 @@ test('a feed brings stays and cleanings, and syncs leave each of them once', asy
   const account = await signUp();
   const { id: address_id } = await account.post(`${API}/addresses`, HOUSE);
   saveAutoSchedule(backEnd.store, account.accountId, { address_id, automatic_booking_enabled: true });
-  const day = (days: number) => addDays(todayAt('America/Chicago'), days);
+  const day = (days: number) => addDays(todayAt({ timezone: 'America/Chicago' }), days);
   const stay = (uid: string, from: number, to: number) => ({
     uid,
     check_in_date: day(from),
