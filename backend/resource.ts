@@ -24,7 +24,7 @@ interface Resource<T extends object, Fields extends z.ZodObject> extends Shown<T
   /** Makes a new record of what the client sent, when the back end adds something to it. */
   create?: (input: z.output<Fields>, session: Session) => T;
   /** The same for a change; what the client left out stays as it is. */
-  update?: (input: Partial<z.output<Fields>>, record: Stored<T>) => Change<T>;
+  update?: (input: Partial<z.output<Fields>>, record: Stored<T>, session: Session) => Change<T>;
   /** Who may write. Everybody who sees the record, unless said. */
   writers?: Role[];
 }
@@ -64,7 +64,7 @@ export function resource<T extends object, Fields extends z.ZodObject>(
     const input = (await body(c, fields.partial())) as Partial<z.output<Fields>>;
     const { id } = find(session, kind, c.req.param('id'));
     const changed = session.store.update(kind, session.account.id, id, (record) => {
-      const change = update ? update(input, record) : (input as Change<T>);
+      const change = update ? update(input, record, session) : (input as Change<T>);
       checkProperty(session, change);
       return change;
     });

@@ -4,6 +4,7 @@ import { dirname } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
+import { keepBegunChecklists } from './checklists/begun-jobs.ts';
 import { Events } from './events.ts';
 import {
   errorBody,
@@ -89,6 +90,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     limitKeys,
     watchFilters,
   );
+  keepBegunChecklists(app);
   for (const file of readdirSync(new URL('routes/', import.meta.url))) {
     const { default: addRoutes } = (await import(`./routes/${file}`)) as { default: (app: App) => void };
     addRoutes(app);

@@ -98,7 +98,10 @@ export class Session {
   }
 
   /** The records of one property. */
-  at<T extends { address_id?: number | null }>(property: number, kind: Kind<T>): readonly Stored<T>[] {
+  at<T extends { address_id?: number | null | undefined }>(
+    property: number,
+    kind: Kind<T>,
+  ): readonly Stored<T>[] {
     let records = this.#byProperty.get(kind.name) as Map<unknown, Stored<T>[]> | undefined;
     if (!records) {
       records = Map.groupBy(this.list(kind), (record) => record.address_id);

@@ -188,6 +188,17 @@ export class Store {
     });
   }
 
+  /** Takes a field that may be missing off a record. */
+  unset<T extends object>({ name }: Kind<T>, owner: number, id: number, field: keyof T & string): void {
+    this.#run(
+      'UPDATE records SET data = json_remove(data, ?) WHERE kind = ? AND owner = ? AND id = ?',
+      `$.${field}`,
+      name,
+      owner,
+      id,
+    );
+  }
+
   /** Creates the record, or updates the one with the same key. */
   put<T extends object>(kind: KeyedKind<T>, owner: number, record: T): Stored<T> {
     return this.transaction(() => {

@@ -1,5 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { assignPro, releasePros } from '../jobs/assignment.ts';
+import { dropChecklist } from '../jobs/checklist.ts';
 import type { Start } from '../jobs/new-jobs.ts';
 import { chargeAhead, returnExcess } from '../jobs/payment.ts';
 import { windowFrom } from '../jobs/times.ts';
@@ -22,6 +23,7 @@ export function moveJob(backEnd: BackEnd, session: Session, job: TimedJob, cart:
     const staying = sharesOf(store, account, job).filter((share) => crew.includes(share.homekeeper_id));
     releasePros(store, account, job, crew);
 
+    dropChecklist(store, account, job);
     const service_type_key = cart.service.key;
     const booking = bookingOf(store, account, job);
     // Where the list names no price, the one agreed with the pro holds.

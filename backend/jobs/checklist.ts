@@ -1,11 +1,35 @@
-import { fail, type BackEnd } from '../http.ts';
-import { bookingOf, bookings } from '../records/booking.ts';
-import { checklists, type ToDoField } from '../records/checklist.ts';
+import { cardsOf, itemsByCard } from '../checklists/cards.ts';
+import { defaultFor } from '../checklists/defaults.ts';
+import type { BackEnd } from '../http.ts';
+import { addresses } from '../records/address.ts';
+import { bookingOf, bookings, type Booking } from '../records/booking.ts';
+import { checklists, type Checklist, type ToDo, type ToDoField } from '../records/checklist.ts';
 import { jobRooms, jobToDos, type JobToDoField } from '../records/job-to-do.ts';
-import { findOpenJob, type Job } from '../records/job.ts';
+import { changeJob, findJob, findOpenJob, jobs, timeJob, type Job } from '../records/job.ts';
+import { photoNotes, type PhotoNote } from '../records/photo-note.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** Gives a job a checklist, or with null takes it off. What was marked on another list goes with that list. */
+/** The account's lists, without those of properties that are gone. */
+export const usableLists = (store: Store, account: number): Stored<Checklist>[] =>
+  store.list(checklists, account).filter(({ address_id: id }) => !id || store.get(addresses, account, id));
+
+/** The list that was chosen for a job, unless it is gone; else its default. */
+function listFor(job: Job, { checklist_id }: Booking, lists: readonly Stored<Checklist>[]) {
+  if (checklist_id === null) return undefined;
+  return lists.find(({ id }) => id === checklist_id) ?? defaultFor(job, lists);
+}
+
+/** The list that a job uses, as it is sent: once the job has begun, the one that it began with. */
+export function checklistOf(
+  job: Job,
+  booking: Booking,
+  lists: readonly Stored<Checklist>[],
+): { id: number; title: string } | undefined {
+  const list = job.checklist === undefined ? listFor(job, booking, lists) : job.checklist;
+  return list ? { id: list.id, title: list.title } : undefined;
+}
+
+/** Gives a job a checklist, or with null none, not even a default. What was marked on another list goes with that. */
 export function applyChecklist(
   { store }: BackEnd,
   account: number,
@@ -13,42 +37,106 @@ export function applyChecklist(
 ): void {
   store.transaction(() => {
     const job = findOpenJob(store, account, job_id);
-    const booking = bookingOf(store, account, job);
-    if ((booking.task_list?.id ?? null) === checklist_id) return;
-    const list =
-      checklist_id === null
-        ? null
-        : (store.get(checklists, account, checklist_id) ??
-          fail(422, 'This checklist does not exist any more.'));
-    store.update(bookings, account, booking.id, { task_list: list && { id: list.id, title: list.title } });
-    for (const { id } of store.where(jobToDos, account, 'job_id', job_id))
-      store.remove(jobToDos, account, id);
-    for (const { id } of store.where(jobRooms, account, 'job_id', job_id))
-      store.remove(jobRooms, account, id);
-    if (job.job_progress === 'in_progress') beginChecklist(store, account, job);
+    store.update(bookings, account, job.booking_id, { checklist_id });
+    if (job.checklist !== undefined && (job.checklist?.id ?? null) === checklist_id) return;
+    if (job.checklist === undefined && job.job_progress !== 'in_progress') return;
+    dropChecklist(store, account, job);
+    beginChecklist(store, account, job);
   });
 }
 
-/** Makes the job's copy of its checklist, unless it has one. */
-export function beginChecklist(store: Store, account: number, job: Stored<Job>): void {
-  const { task_list } = bookingOf(store, account, job);
-  if (!task_list || store.where(jobRooms, account, 'job_id', job.id).length) return;
-  const owner = { address_id: job.address_id, job_id: job.id };
-  for (const { name, category, tasks } of store.get(checklists, account, task_list.id)?.cards ?? []) {
-    const room = store.create(jobRooms, account, { ...owner, name, category });
-    for (const { title, note = null, is_important = false, options = [] } of tasks) {
-      store.create(jobToDos, account, {
+/** The job is as if it had not begun: it loses its copy, with all that was marked on it. */
+export function dropChecklist(store: Store, account: number, job: Stored<Job>): void {
+  if (job.checklist === undefined) return;
+  const parts = new Set<number>();
+  for (const { id } of store.where(jobToDos, account, 'job_id', job.id)) {
+    parts.add(id);
+    store.remove(jobToDos, account, id);
+  }
+  for (const { id } of store.where(jobRooms, account, 'job_id', job.id)) {
+    parts.add(id);
+    store.remove(jobRooms, account, id);
+  }
+  for (const { id, object_id } of store.where(photoNotes, account, 'address_id', job.address_id)) {
+    if (parts.has(object_id)) store.remove(photoNotes, account, id);
+  }
+  store.unset(jobs, account, job.id, 'checklist');
+}
+
+/** Makes the job's own copy of its checklist, unless it has begun before. */
+export function beginChecklist(store: Store, account: number, { id: job_id }: { id: number }): void {
+  store.transaction(() => {
+    const job = findJob(store, account, job_id);
+    if (job.checklist !== undefined) return;
+    const list = listFor(job, bookingOf(store, account, job), usableLists(store, account));
+    changeJob(store, account, job_id, {
+      checklist: list
+        ? { id: list.id, title: list.title, demands_fields: list.block_complete_on_missing_fields }
+        : null,
+    });
+    if (list) copyCards(store, account, list, { address_id: job.address_id, job_id });
+  });
+}
+
+function copyCards(
+  store: Store,
+  account: number,
+  list: Checklist,
+  owner: { address_id: number; job_id: number },
+) {
+  const itemsOf = itemsByCard(store, account);
+  const copyPhotos = (photos: PhotoNote[], type: string, object_id: number) => {
+    for (const { photo_url, s3_photo_url_key, photo_note_caption, created_at } of photos) {
+      const photo = { photo_url, s3_photo_url_key, photo_note_caption, created_at };
+      store.create(photoNotes, account, { ...photo, type, object_id, address_id: owner.address_id });
+    }
+  };
+  for (const card of cardsOf(store, account, list)) {
+    const { tasks, photos } = itemsOf(card);
+    const room = store.create(jobRooms, account, { ...owner, name: card.name, category: card.category });
+    copyPhotos(photos, 'room', room.id);
+    for (const toDo of tasks) {
+      const { id } = store.create(jobToDos, account, {
         ...owner,
         room_id: room.id,
-        title,
-        note,
-        important: is_important,
+        title: toDo.title,
+        note: toDo.note || null,
+        important: toDo.is_important,
         performance: null,
         customer_performance: null,
-        options: options.map(emptyField),
+        options: fieldsOf(toDo).map(emptyField),
+        counts: toDo.counts,
       });
+      copyPhotos(toDo.photo_notes, 'task', id);
     }
   }
+}
+
+/** A to-do that names an item has its count, also where no field asks for it. */
+function fieldsOf({ options, counts }: ToDo): ToDoField[] {
+  if (!counts || options.some(({ name }) => name === 'Take Inventory')) return options;
+  return [...options, { name: 'Take Inventory', notes: `Count # of ${counts.name}` }];
+}
+
+/** Nothing happens at the moment when a job begins by the clock, so it gets its copy when that first matters. */
+function beginByTheClock(store: Store, account: number, job: Stored<Job>): void {
+  if (job.checklist !== undefined || job.job_progress !== 'scheduled' || job.is_private) return;
+  if (timeJob(store, account, job).job_progress !== 'scheduled') beginChecklist(store, account, job);
+}
+
+/** Before a list or a default is changed: the jobs that have begun keep what held until now. */
+export function beginDueChecklists(store: Store, account: number): void {
+  const tomorrow = new Date(Date.now() + 24 * 3_600_000).toISOString().slice(0, 10);
+  for (const job of store.between(jobs, account, 'date', ['', tomorrow]))
+    beginByTheClock(store, account, job);
+}
+
+/** The job's list lets no pro finish before every field has an answer, and one has none. */
+export function lacksAnswers(store: Store, account: number, { id }: { id: number }): boolean {
+  if (!findJob(store, account, id).checklist?.demands_fields) return false;
+  return store
+    .where(jobToDos, account, 'job_id', id)
+    .some(({ options }) => options.some((field) => !field.value?.trim() && !field.json_value?.length));
 }
 
 const emptyField = (field: ToDoField, position: number): JobToDoField => ({
@@ -64,6 +152,7 @@ const emptyField = (field: ToDoField, position: number): JobToDoField => ({
 
 /** The job's rooms as they are sent; none before the work has begun. */
 export function showRooms(store: Store, account: number, job: { id: number }) {
+  beginByTheClock(store, account, findJob(store, account, job.id));
   const toDos = Map.groupBy(store.where(jobToDos, account, 'job_id', job.id), ({ room_id }) => room_id);
   return store.where(jobRooms, account, 'job_id', job.id).map(({ id, name, category }) => ({
     id,

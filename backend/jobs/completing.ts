@@ -5,6 +5,7 @@ import { changeJob, findOpenJob, type Job } from '../records/job.ts';
 import type { Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { endSearch } from './assignment.ts';
+import { beginChecklist } from './checklist.ts';
 import { now } from './times.ts';
 
 /** The customer says that a private pro's job is done, what it cost in cents and how long it took. */
@@ -21,6 +22,7 @@ export function markComplete(
       store.update(jobPros, account, id, { reported_minutes: minutes });
     }
     endSearch(store, account, job, now());
+    beginChecklist(store, account, job);
     const completed = changeJob(store, account, job_id, { job_progress: 'completed', issue: null });
     announce({ store }, account, 'booking.completed', completed);
     return completed;

@@ -93,7 +93,7 @@ function addWork(store: Store, account: number, order: Order, window: Window, mo
     answers: order.answers ?? [],
     backup_times: order.backup_times ?? [],
     custom_fields: order.custom_fields ?? {},
-    task_list: order.task_list ?? null,
+    ...(order.checklist_id !== undefined && { checklist_id: order.checklist_id }),
     booked_by: order.booked_by ?? null,
     created_at: order.created_at ?? now(),
   });

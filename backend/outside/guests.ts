@@ -1,6 +1,7 @@
 import type { BackEnd } from '../http.ts';
+import { useUpForStay } from '../inventory/stock.ts';
 import { addresses } from '../records/address.ts';
-import type { Reservation } from '../records/reservation.ts';
+import { reservations, type Reservation } from '../records/reservation.ts';
 import { addStay, type NewStay } from '../stays/stays.ts';
 import type { Stored } from '../store.ts';
 
@@ -16,5 +17,17 @@ export function addReservation(backEnd: BackEnd, account: number, stay: NewStay)
     source_type_name: 'iCal',
     source_data: { summary: 'Reserved', check_in_date, check_out_date },
     ...stay,
+  });
+}
+
+/** The guest leaves, and the items that count by themselves lose what one stay uses. A second call changes nothing. */
+export function checkOutGuest(backEnd: BackEnd, account: number, { id }: { id: number }): void {
+  const { store } = backEnd;
+  store.transaction(() => {
+    const stay = store.get(reservations, account, id);
+    if (!stay || stay.status === 'inactive') throw new Error(`Account ${account} has no stay ${id}.`);
+    if (stay.checked_out) return;
+    store.update(reservations, account, id, { checked_out: true });
+    useUpForStay(backEnd, account, stay.address_id);
   });
 }

@@ -1,6 +1,7 @@
 import { fail, type BackEnd } from '../http.ts';
+import { countItem } from '../inventory/stock.ts';
 import { endSearch, existingPro, type Assignment } from '../jobs/assignment.ts';
-import { beginChecklist } from '../jobs/checklist.ts';
+import { beginChecklist, lacksAnswers } from '../jobs/checklist.ts';
 import { notifyOfJob } from '../jobs/notifying.ts';
 import { chargeJob } from '../jobs/payment.ts';
 import { losePro } from '../jobs/search.ts';
@@ -70,12 +71,13 @@ interface Marking extends Pick<Report, 'job_id' | 'homekeeper_id'> {
   values?: (string | string[] | null)[];
 }
 
-/** A pro marks a to-do of the job's checklist and fills in its fields. */
-export function markToDo({ store }: BackEnd, account: number, marking: Marking): Stored<JobToDo> {
+/** A pro marks a to-do of the job's checklist and fills in its fields. A count becomes the stock of its item. */
+export function markToDo(backEnd: BackEnd, account: number, marking: Marking): Stored<JobToDo> {
+  const { store } = backEnd;
   const { job_id, title, performance = 'performed', values = [] } = marking;
   return store.transaction(() => {
-    reporters(store, account, marking);
-    beginChecklist(store, account, findJob(store, account, job_id));
+    const [share] = reporters(store, account, marking);
+    beginChecklist(store, account, { id: job_id });
     const toDo =
       store.where(jobToDos, account, 'job_id', job_id).find((toDo) => toDo.title === title) ??
       fail(422, 'This to-do is not part of this job.');
@@ -85,6 +87,17 @@ export function markToDo({ store }: BackEnd, account: number, marking: Marking):
       return Array.isArray(value) ? { ...field, json_value: value } : { ...field, value };
     });
     store.update(jobToDos, account, toDo.id, { performance, options });
+    const count = values[options.findIndex(({ name }) => name === 'Take Inventory')];
+    if (toDo.counts && count) {
+      if (!/^\d{1,9}$/.test(String(count))) fail(422, 'A count must be a whole number.');
+      const counted = { ...toDo.counts, address_id: toDo.address_id, count: Number(count) };
+      countItem(
+        backEnd,
+        account,
+        counted,
+        share && existingPro(store, account, share.homekeeper_id).first_name,
+      );
+    }
     return { ...toDo, performance, options };
   });
 }
@@ -102,6 +115,8 @@ export function completeJob(
       store.update(jobPros, account, id, { reported_minutes: minutes });
     }
     const job = findJob(store, account, job_id);
+    beginChecklist(store, account, job);
+    if (lacksAnswers(store, account, job)) fail(422, 'Please fill in all fields of the checklist first.');
     endSearch(store, account, job, at);
     chargeJob(backEnd, account, job, { at, unattended: true });
     const completed = note(store, account, report, 'hk_completed_cleaning', {
@@ -153,8 +168,7 @@ function note(
     const job = changeJob(store, account, job_id, change);
     if (type === 'hk_started_cleaning' && !hasStarted) announce({ store }, account, 'booking.started', job);
     if (type === 'hk_completed_cleaning') announce({ store }, account, 'booking.completed', job);
-    if (type === 'hk_started_cleaning' || type === 'hk_completed_cleaning')
-      beginChecklist(store, account, job);
+    if (type === 'hk_started_cleaning') beginChecklist(store, account, job);
     return job;
   });
 }

@@ -25,7 +25,8 @@ export interface Booking extends Window {
   /** When a substitute may come. */
   backup_times: { date: string; start_time: string }[];
   custom_fields: Record<string, string | number | boolean | null>;
-  task_list: { id: number; title: string } | null;
+  /** The checklist that was chosen for it; null for none. Without a choice it takes the default. */
+  checklist_id?: number | null;
   /** The name of the user who booked it. */
   booked_by: string | null;
   created_at: string;

@@ -8,6 +8,9 @@ export const recordsWithCustomFields = [
   'RoomObject',
 ] as const;
 
+/** A record's values, by `field_key`. */
+export type CustomValues = Record<string, string | number | boolean | null>;
+
 /** A field that the account adds to one kind of record. */
 export interface CustomField {
   field_key: string;

@@ -31,3 +31,12 @@ export interface IssueReport {
 export const issueReports = kind<IssueReport>('issue-report');
 
 export const isOpen = ({ status, archived_at }: IssueReport): boolean => status !== 'done' && !archived_at;
+
+/** Links a task to a job's booking, a user or an item. */
+export interface IssueReportAttachment {
+  issue_report_id: number;
+  attachable_type: 'Booking' | 'CustomerMember' | 'RoomObject';
+  attachable_id: number;
+}
+
+export const issueReportAttachments = kind<IssueReportAttachment>('issue-report-attachment');

@@ -1,5 +1,5 @@
 import { kind } from '../store.ts';
-import type { ToDoField } from './checklist.ts';
+import type { Counted, ToDoField } from './checklist.ts';
 
 // A job's own copy of its checklist, made when the work begins: later changes of the list leave it as it was.
 
@@ -33,6 +33,7 @@ export interface JobToDo {
   performance: Mark;
   customer_performance: Mark;
   options: JobToDoField[];
+  counts: Counted | null;
 }
 
 export const jobRooms = kind<JobRoom>('job-room');

@@ -50,6 +50,8 @@ export interface Job {
   search: 'asked_for' | 'after_call_out' | 'failed' | null;
   issue: JobIssue | null;
   cancelled_at: string | null;
+  /** The list that it began with, of which it has a copy; null for none. Missing until it begins. */
+  checklist?: { id: number; title: string; demands_fields: boolean } | null;
 }
 
 export const jobs = kind<Job>('job');

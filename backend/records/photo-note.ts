@@ -8,8 +8,12 @@ export interface PhotoNote {
   s3_photo_url_key: string | null;
   photo_note_caption: string | null;
   created_at: string;
-  /** The property that it shows, or that holds what it shows. */
-  address_id: number | null;
+  /** The user who added it. */
+  created_by_id?: number;
+  /** The property that it shows, or that holds what it shows. A checklist for all properties has none. */
+  address_id?: number | null | undefined;
+  /** Its place among the items of a checklist's card, once they have been ordered. */
+  order?: number;
 }
 
 export const photoNotes = kind<PhotoNote>('photo-note');

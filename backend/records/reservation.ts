@@ -26,6 +26,8 @@ export interface Reservation {
   mapped_keys: string[];
   /** What was switched for this stay, by service key. Otherwise the property's setting holds. */
   automatic_booking: Record<string, boolean>;
+  /** Its guest has left, and what they used is taken off the counts. */
+  checked_out?: boolean;
   /** The time after it, as auto-schedule last saw it. */
   gap: Gap;
 }

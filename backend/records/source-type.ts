@@ -88,6 +88,12 @@ const vendors: Vendor[] = [
     about: 'Towels, soap and coffee, delivered when they run low.',
     category: 'Restocking',
   },
+  {
+    name: 'Pantry Porter',
+    formats: ['concierge_integration'],
+    about: 'Paper goods and cleaning supplies by the case.',
+    category: 'Restocking',
+  },
 ];
 
 const instructions: Record<SourceFormat, (name: string) => string | null> = {

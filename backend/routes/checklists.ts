@@ -1,13 +1,36 @@
 import { z } from 'zod';
-import { body, fail, id, text, type App } from '../http.ts';
-import { applyChecklist, showRooms } from '../jobs/checklist.ts';
-import { checklists } from '../records/checklist.ts';
+import { addList, copyList, removeList } from '../checklists/cards.ts';
+import { defaultKey, readKey, setDefault } from '../checklists/defaults.ts';
+import { furnish } from '../checklists/home.ts';
+import { propertiesOf, showList } from '../checklists/views.ts';
+import { body, fail, given, id, optionalText, text, type App } from '../http.ts';
+import { applyChecklist, checklistOf, showRooms, usableLists } from '../jobs/checklist.ts';
+import { addresses } from '../records/address.ts';
+import { bookingOf } from '../records/booking.ts';
+import { checklists, inspectionStates, type Checklist } from '../records/checklist.ts';
 import { jobToDos } from '../records/job-to-do.ts';
-import { jobs } from '../records/job.ts';
-import { find, resource } from '../resource.ts';
+import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
+import { find, resource, send, type Shown } from '../resource.ts';
 import { signedIn } from '../session.ts';
 
 const base = '/api/v1/customer';
+const one = `${base}/task-lists/:id{[0-9]+}`;
+const property = `${base}/addresses/:property{[0-9]+}`;
+
+const listFields = z.object({
+  title: text.trim().min(1, 'Please enter the name of the list.'),
+  description: optionalText,
+  before_after_photos_state: given(z.enum(inspectionStates, 'This kind of inspection does not exist.')),
+});
+
+const homeSize = z.object({
+  address_id: id,
+  address_instructions: z.object({
+    beds: z.number().int().min(0).max(50),
+    baths: z.number().min(0).max(50),
+    floors_amount: z.number().int().min(1).max(20),
+  }),
+});
 
 const corrections = z.object({
   to_dos: z.array(
@@ -22,22 +45,117 @@ const corrections = z.object({
 });
 
 export default function (app: App): void {
-  resource(app, `${base}/task-lists`, {
-    kind: checklists,
-    view: (list, session) => ({
-      ...list,
-      cards: undefined,
-      address_ids: list.address_ids.filter((address_id) => session.sees({ address_id })),
-    }),
-    filters: { address_ids: (list, ids) => list.address_ids.some((id) => ids.includes(String(id))) },
+  const shown: Shown<Checklist> = {
+    view: showList,
+    filters: {
+      address_ids: (list, ids, session) => propertiesOf(list, session).some((id) => ids.includes(String(id))),
+    },
+    order: (a, b) => b.id - a.id,
+  };
+  resource(app, `${base}/task-lists`, { kind: checklists, ...shown });
+
+  app.post(`${base}/task-lists`, async (c) => {
+    const session = signedIn(c);
+    const { title, description, before_after_photos_state } = await body(c, listFields);
+    const list = addList(session.store, session.account.id, {
+      title,
+      description: description ?? null,
+      before_after_photos_state: before_after_photos_state ?? 'inactive',
+    });
+    return send(c, session, list, shown);
+  });
+
+  app.put(one, async (c) => {
+    const session = signedIn(c);
+    const change = await body(c, listFields.partial());
+    const list = find(session, checklists, c.req.param('id'));
+    return send(
+      c,
+      session,
+      session.store.update(checklists, session.account.id, list.id, change) ?? list,
+      shown,
+    );
+  });
+
+  app.delete(one, (c) => {
+    const session = signedIn(c);
+    removeList(session.store, session.account.id, find(session, checklists, c.req.param('id')));
+    return c.body(null, 204);
+  });
+
+  app.put(`${one}/settings`, async (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const setting = z.object({ key: text, value: z.boolean() });
+    const { settings } = await body(c, z.object({ settings: z.array(setting) }));
+    const { id } = find(session, checklists, c.req.param('id'));
+    store.transaction(() => {
+      for (const { key, value } of settings) {
+        if (key === 'block_complete_on_missing_fields')
+          store.update(checklists, account.id, id, { [key]: value });
+        else if (session.sees(readKey(key))) setDefault(store, account.id, id, key, value);
+        else fail(422, 'This property does not exist any more.');
+      }
+    });
+    return send(c, session, find(session, checklists, id), shown);
+  });
+
+  app.put(`${property}/assign-default-address-task-list`, async (c) => {
+    const session = signedIn(c);
+    const wish = await body(c, z.object({ address_task_list_id: id }));
+    const key = defaultKey({ address_id: find(session, addresses, c.req.param('property')).id });
+    setDefault(
+      session.store,
+      session.account.id,
+      find(session, checklists, wish.address_task_list_id).id,
+      key,
+    );
+    return c.json({});
+  });
+
+  app.post(`${property}/task-lists/:id{[0-9]+}/copy-task-list`, async (c) => {
+    const session = signedIn(c);
+    const { target_address_id } = await body(c, z.object({ target_address_id: id }));
+    find(session, addresses, c.req.param('property'));
+    const list = find(session, checklists, c.req.param('id'));
+    const target = find(session, addresses, target_address_id);
+    return send(c, session, copyList(session.store, session.account.id, list, target.id), shown);
+  });
+
+  app.post(`${base}/signup/steps/home-size`, async (c) => {
+    const session = signedIn(c);
+    const home = await body(c, homeSize);
+    const address = find(session, addresses, home.address_id);
+    return send(
+      c,
+      session,
+      furnish(session.store, session.account.id, address, home.address_instructions),
+      shown,
+    );
+  });
+
+  app.get(`${one}/applied-jobs`, (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    const list = find(session, checklists, c.req.param('id'));
+    const lists = usableLists(store, account.id);
+    const applied = timeJobs(session, session.list(jobs)).filter(
+      (job) =>
+        !hasPassed(job) &&
+        !isCancelled(job) &&
+        checklistOf(job, bookingOf(store, account.id, job), lists)?.id === list.id,
+    );
+    return c.json(applied.map(({ id, date }) => ({ id, date })));
   });
 
   app.put(`${base}/cleanings/assign-address-task-list-jobs`, async (c) => {
     const session = signedIn(c);
     const wish = await body(c, z.object({ job_ids: z.array(id), address_task_list_id: id.nullable() }));
     session.store.transaction(() => {
+      const list = wish.address_task_list_id;
+      if (list && !session.get(checklists, list)) fail(422, 'This checklist does not exist any more.');
       for (const job of wish.job_ids) {
-        const change = { job_id: find(session, jobs, job).id, checklist_id: wish.address_task_list_id };
+        const change = { job_id: find(session, jobs, job).id, checklist_id: list };
         applyChecklist(c.var, session.account.id, change);
       }
     });

@@ -1,65 +1,121 @@
-import { DateTime } from 'luxon';
 import { z } from 'zod';
-import { body, id, text, type App } from '../http.ts';
-import { count, query } from '../query.ts';
+import { body, fail, id, text, type App, type Call } from '../http.ts';
+import { itemFields, readItem } from '../inventory/item-input.ts';
+import { addItem, changeItem, ofItem, removeItem } from '../inventory/stock.ts';
+import { localTime, recordUpkeep } from '../inventory/upkeep.ts';
+import { showItem, showUpkeep, shownItems } from '../inventory/views.ts';
+import { count, day, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
-import { items, upkeep } from '../records/item.ts';
-import { find, resource, sendList } from '../resource.ts';
-import { signedIn } from '../session.ts';
+import { items, pastUpkeep, upkeep } from '../records/item.ts';
+import { find, send, sendList } from '../resource.ts';
+import { signedIn, type Session } from '../session.ts';
 
-const options = (...labels: string[]) =>
-  labels.map((label) => ({ key: label.toLowerCase().replaceAll(' ', '_'), label }));
+const path = '/api/v1/customer/room-objects';
+const one = `${path}/:id{[0-9]+}`;
+const maintenances = '/api/v1/customer/room-object-maintenance-instances';
 
-/** What an owner may tell of the building itself. */
-const details = [
-  {
-    key: 'build_type',
-    value_options: options('Wood frame', 'Brick', 'Concrete', 'Steel frame', 'Adobe', 'Other'),
-  },
-  { key: 'roof_type', value_options: options('Shingle', 'Tile', 'Metal', 'Flat', 'Slate', 'Other') },
-  { key: 'square_feet' },
-];
+const entry = itemFields.extend({ category_id: id });
+const properties = z.array(id).min(1, 'Please select at least one property.').max(5000);
+const manyItems = z.object({ address_ids: properties, room_objects: z.array(entry).min(1).max(200) });
+const oneItem = entry.extend({ address_id: z.preprocess((ids) => [ids ?? []].flat(), properties) });
+
+const report = z.object({
+  maintenance_id: id,
+  room_object_id: id,
+  status: z.enum(['completed', 'skipped']),
+  maintained_at: z.union([day, z.iso.datetime({ offset: true })]),
+});
 
 export default function (app: App): void {
-  resource(app, '/api/v1/customer/room-objects', {
-    kind: items,
-    view: (item, session) => ({ ...item, address: session.get(addresses, item.address_id) }),
-    filters: { name_search: ({ name }, words) => name.toLowerCase().includes(words.join(',').toLowerCase()) },
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    return sendList(c, session, session.list(items), shown(c));
   });
 
-  app.get('/api/v1/customer/room-object-maintenance-instances/to-do', (c) => {
+  app.get(one, (c) => {
+    const session = signedIn(c);
+    return send(c, session, find(session, items, c.req.param('id')), shown(c));
+  });
+
+  app.post(`${path}/create-many`, async (c) => {
+    const session = signedIn(c);
+    if ('room_objects' in (await body(c, z.looseObject({})))) {
+      return c.json(addItems(c, session, await body(c, manyItems)));
+    }
+    const { address_id, ...item } = await body(c, oneItem);
+    return c.json(addItems(c, session, { address_ids: address_id, room_objects: [item] })[0]);
+  });
+
+  app.put(one, async (c) => {
+    const session = signedIn(c);
+    const input = await body(c, itemFields);
+    const before = find(session, items, c.req.param('id'));
+    const change = readItem(session, before, withOwnPhoto(c, input));
+    const item = changeItem(c.var, session.account.id, before, change, session.user.first_name);
+    return c.json(showItem(item, session));
+  });
+
+  app.post(`${one}/inactivate`, (c) => {
+    const session = signedIn(c);
+    removeItem(c.var, session.account.id, find(session, items, c.req.param('id')), session.user.first_name);
+    return c.json({});
+  });
+
+  app.get(`${maintenances}/to-do`, (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ address_id: id, upcoming_days: count.default(30) }));
-    const property = find(session, addresses, wish.address_id);
-    const end = DateTime.now().plus({ days: wish.upcoming_days });
-    const due = session.at(property.id, upkeep).filter((task) => DateTime.fromISO(task.next_due_date) <= end);
+    const property = find(session, addresses, wish.address_id).id;
+    const end = localTime(session.store, session.account.id, property).plus({ days: wish.upcoming_days });
+    const lastDay = end.toFormat('yyyy-MM-dd');
+    const due = session.at(property, upkeep).filter(({ next_due_date }) => next_due_date <= lastDay);
     return sendList(c, session, due, {
-      view: (task) => ({
-        ...task,
-        due_date: task.next_due_date,
-        room_object: session.get(items, task.room_object_id),
-      }),
+      view: (task) => ({ ...showUpkeep(task, session), due_date: task.next_due_date }),
       order: (a, b) => a.next_due_date.localeCompare(b.next_due_date),
     });
   });
 
-  app.get('/api/v1/customer/address-details', (c) => {
-    const address = find(signedIn(c), addresses, query(c, z.object({ address_id: id })).address_id);
-    return c.json(details.map((detail) => ({ ...detail, value: address.details?.[detail.key] ?? null })));
+  app.get(maintenances, (c) => {
+    const session = signedIn(c);
+    const property = find(session, addresses, query(c, z.object({ address_id: id })).address_id).id;
+    return sendList(c, session, session.at(property, pastUpkeep), {
+      view: (past) => ({
+        ...showUpkeep(past, session),
+        last_maintenance_at: past.status === 'completed' ? past.maintained_at : null,
+      }),
+      order: (a, b) => b.maintained_at.localeCompare(a.maintained_at),
+    });
   });
 
-  app.post('/api/v1/customer/address-details', async (c) => {
+  app.post(maintenances, async (c) => {
     const session = signedIn(c);
-    const value = z.union([text, z.number(), z.null()]);
-    const input = await body(
-      c,
-      z.object({ address_id: id, address_details: z.array(z.object({ key: text, value })) }),
-    );
-    const given = Object.fromEntries(input.address_details.map(({ key, value }) => [key, value]));
-    const { id: property } = find(session, addresses, input.address_id);
-    session.store.update(addresses, session.account.id, property, (address) => ({
-      details: { ...address.details, ...given },
-    }));
-    return c.json({});
+    const { store, account } = session;
+    const { room_object_id, maintenance_id, ...outcome } = await body(c, report);
+    const task =
+      ofItem(store, account.id, find(session, items, room_object_id), upkeep).find(
+        (task) => task.maintenance_id === maintenance_id,
+      ) ?? fail(422, 'This item has no such maintenance.');
+    return c.json(showUpkeep(recordUpkeep(store, account.id, task, outcome), session));
   });
+}
+
+const shown = (c: Call) => shownItems(query(c, z.object({ includes: listOf(text).default([]) })).includes);
+
+/** Files of this back end are kept without its address, which may be another one tomorrow. */
+const withOwnPhoto = (c: Call, input: z.output<typeof itemFields>) => ({
+  ...input,
+  photo_url: input.photo_url && input.photo_url.replace(new URL(c.req.url).origin, ''),
+});
+
+function addItems(c: Call, session: Session, wish: z.output<typeof manyItems>): object[] {
+  const places = [...new Set(wish.address_ids)].map((property) => find(session, addresses, property).id);
+  const entries = wish.room_objects.map(({ category_id, ...input }) => ({
+    ...readItem(session, { category_id }, withOwnPhoto(c, input)),
+    category_id,
+  }));
+  const added = session.store.transaction(() =>
+    places.flatMap((address_id) =>
+      entries.map((item) => addItem(c.var, session.account.id, { ...item, address_id })),
+    ),
+  );
+  return added.map((item) => showItem(item, session));
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import { body, customFields, fail, id, text, type App } from '../http.ts';
 import { replacePros } from '../jobs/assignment.ts';
 import { acceptBid } from '../jobs/bids.ts';
@@ -34,9 +35,9 @@ export default function (app: App): void {
     const session = signedIn(c);
     const sent = await body(c, z.object({ custom_fields: customFields }));
     const booking = find(session, bookings, c.req.param('id'));
-    const custom_fields = { ...booking.custom_fields, ...sent.custom_fields };
+    const custom_fields = mergeCustomValues(session, 'Booking', booking.custom_fields, sent.custom_fields);
     session.store.update(bookings, session.account.id, booking.id, { custom_fields });
-    return c.json({ id: booking.id, custom_fields });
+    return c.json({ id: booking.id, custom_fields: showCustomValues(session, 'Booking', { custom_fields }) });
   });
 
   app.get('/api/v1/me/jobs/cards/:id{[0-9]+}', (c) => {

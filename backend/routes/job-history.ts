@@ -19,6 +19,7 @@ import {
   type TimedJob,
 } from '../records/job.ts';
 import { findService } from '../records/service.ts';
+import { checklists } from '../records/checklist.ts';
 import { sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
@@ -41,6 +42,12 @@ const historyQuery = z.object({
   'filters[until_date]': day.optional(),
   homekeeper_id: id.optional(),
 });
+
+const newLink = z.discriminatedUnion('link_origin_key', [
+  z.object({ link_origin_key: z.literal('booking'), link_origin_id: id }),
+  // The pros' own web app opens this one.
+  z.object({ link_origin_key: z.literal('address_task_list'), link_origin_id: id, address_id: id }),
+]);
 
 export default function (app: App): void {
   app.get(`${base}/cleanings/history`, (c) => {
@@ -88,8 +95,12 @@ export default function (app: App): void {
 
   app.post(`${base}/shared-links`, async (c) => {
     const session = signedIn(c);
-    const link = await body(c, z.object({ link_origin_key: z.literal('booking'), link_origin_id: id }));
-    find(session, bookings, link.link_origin_id);
+    const link = await body(c, newLink);
+    if (link.link_origin_key === 'booking') find(session, bookings, link.link_origin_id);
+    else {
+      find(session, checklists, link.link_origin_id);
+      find(session, addresses, link.address_id);
+    }
     const account_id = session.account.id;
     const { uuid } = session.store.create(sharedLinks, account_id, {
       ...link,

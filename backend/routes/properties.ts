@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { findCard } from '../checklists/cards.ts';
+import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import {
   body,
   customFields,
@@ -14,6 +16,7 @@ import { fileAddress } from '../outside/object-storage.ts';
 import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
+import { toDos } from '../records/checklist.ts';
 import { leaveGroups } from '../records/group.ts';
 import { invoices } from '../records/invoice.ts';
 import { isOpen, issueReports } from '../records/issue-report.ts';
@@ -133,7 +136,9 @@ export default function (app: App): void {
     const session = signedIn(c);
     const input = await body(c, z.object({ addresses: z.array(fields) }));
     const created = session.store.transaction(() =>
-      input.addresses.map((home) => session.store.create(addresses, session.account.id, newAddress(home))),
+      input.addresses.map((home) =>
+        session.store.create(addresses, session.account.id, newAddress(home, session)),
+      ),
     );
     return c.json(created.map((address) => showAddress(address, session)));
   });
@@ -147,7 +152,9 @@ export default function (app: App): void {
     session.store.transaction(() => {
       for (const { address_id, ...change } of input.addresses) {
         const { id } = find(session, addresses, address_id);
-        session.store.update(addresses, session.account.id, id, (address) => changeAddress(change, address));
+        session.store.update(addresses, session.account.id, id, (address) =>
+          changeAddress(change, address, session),
+        );
       }
     });
     return c.json({});
@@ -207,7 +214,7 @@ export default function (app: App): void {
         addPhotoNote(session, { ...note, photo_url: note.photo_url?.replace(origin, '') }),
       ),
     );
-    return c.json({ photo_notes: notes });
+    return c.json(notes);
   });
 
   app.put('/api/v1/customer/photo-notes/:id{[0-9]+}', async (c) => {
@@ -230,9 +237,11 @@ export default function (app: App): void {
 const propertyPhotos = ['access', 'closing', 'parking', 'address'] as const;
 
 /** The property of what else a photo can hang on, by the note's type. The note is for those who see it. */
-const propertyOf: Record<string, (session: Session, id: number) => number | null> = {
-  room: (session, id) => find(session, jobRooms, id).address_id,
-  task: (session, id) => find(session, jobToDos, id).address_id,
+const propertyOf: Record<string, (session: Session, id: number) => number | null | undefined> = {
+  group: (session, id) => findCard(session, id).address_id,
+  room: (session, id) => (session.get(jobRooms, id) ?? findCard(session, id)).address_id,
+  task: (session, id) =>
+    (session.get(jobToDos, id) ?? findCard(session, find(session, toDos, id).card_id)).address_id,
   room_object: (session, id) => find(session, items, id).address_id,
 };
 
@@ -252,6 +261,7 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
     photo_url: key ? fileAddress(key) : (note.photo_url ?? fail(422, 'This note has no photo.')),
     s3_photo_url_key: key ?? null,
     photo_note_caption: caption ?? null,
+    created_by_id: session.user.id,
     created_at: new Date().toISOString(),
     address_id: propertyOf[type]
       ? propertyOf[type](session, object_id)
@@ -259,7 +269,7 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
   });
 }
 
-function newAddress(input: Input): Address {
+function newAddress(input: Input, session: Session): Address {
   const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input);
   return {
     ...newAddressAt({ zip: input.zip, latitude, longitude }),
@@ -268,11 +278,11 @@ function newAddress(input: Input): Address {
     address_name: address.address_name ?? null,
     latitude,
     longitude,
-    custom_fields: custom_fields ?? {},
+    custom_fields: mergeCustomValues(session, 'Address', {}, custom_fields),
   };
 }
 
-function changeAddress(input: Partial<Input>, address: Address): Change<Address> {
+function changeAddress(input: Partial<Input>, address: Address, session: Session): Change<Address> {
   const {
     latitude = address.latitude,
     longitude = address.longitude,
@@ -285,7 +295,7 @@ function changeAddress(input: Partial<Input>, address: Address): Change<Address>
     latitude,
     longitude,
     timezone: moved ? timezoneAt(latitude, longitude) : address.timezone,
-    custom_fields: { ...address.custom_fields, ...custom_fields },
+    custom_fields: mergeCustomValues(session, 'Address', address.custom_fields, custom_fields),
   };
 }
 
@@ -300,6 +310,7 @@ function showAddress(address: Stored<Address>, session: Session): object {
   return {
     ...address,
     ...syncFactsOf(session, address.id),
+    custom_fields: showCustomValues(session, 'Address', address),
     photo_notes: session.at(address.id, photoNotes).filter((note) => note.object_id === address.id),
     plan,
     plan_frequency: plan?.plan_frequency ?? null,

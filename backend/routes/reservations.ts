@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
 import { body, customFields, fail, id, text, type App } from '../http.ts';
 import { showStayDetails } from '../jobs/views/stay-details.ts';
 import { clock, day, query } from '../query.ts';
@@ -40,7 +41,11 @@ const switches = z.object({
 
 function showInList(stay: Stored<Reservation>, session: Session): object {
   const { id, address_name, address1, zip } = find(session, addresses, stay.address_id);
-  return { ...showStay(stay), address: { id, address_name, address: address1, address1, zip } };
+  return {
+    ...showStay(stay),
+    custom_fields: showCustomValues(session, 'GuestReservation', stay),
+    address: { id, address_name, address: address1, address1, zip },
+  };
 }
 
 /** What is entered by hand must be possible, and not there yet. */
@@ -73,7 +78,10 @@ export default function (app: App): void {
   app.post(path, async (c) => {
     const session = signedIn(c);
     const input = await body(c, fields);
-    const entered = { ...input, custom_fields: input.custom_fields ?? {} };
+    const entered = {
+      ...input,
+      custom_fields: mergeCustomValues(session, 'GuestReservation', {}, input.custom_fields),
+    };
     check(session, entered);
     const stay = session.store.transaction(() => {
       const added = addStay(c.var, session.account.id, entered);
@@ -118,7 +126,10 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { custom_fields, ...sent } = await body(c, fields.partial());
     const stay = find(session, reservations, c.req.param('id'));
-    const change = { ...sent, custom_fields: { ...stay.custom_fields, ...custom_fields } };
+    const change = {
+      ...sent,
+      custom_fields: mergeCustomValues(session, 'GuestReservation', stay.custom_fields, custom_fields),
+    };
     const changed = merge(stay, change);
     if (Object.keys(sent).length) {
       if (stay.source_id) fail(422, `This reservation can only be changed at ${stay.source_type_name}.`);

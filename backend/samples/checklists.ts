@@ -1,20 +1,36 @@
+import { randomUUID } from 'node:crypto';
+import { addList, addToDo, type NewToDo } from '../checklists/cards.ts';
 import type { BackEnd } from '../http.ts';
-import { beginChecklist } from '../jobs/checklist.ts';
+import { beginChecklist, dropChecklist } from '../jobs/checklist.ts';
+import { fileAddress } from '../outside/object-storage.ts';
 import { markToDo } from '../outside/pros-at-work.ts';
 import { uploadJobFile } from '../outside/pros-photos.ts';
+import { roomPicture } from '../pictures.ts';
 import { bookings } from '../records/booking.ts';
-import { checklists, type Checklist, type ToDoField } from '../records/checklist.ts';
-import { timeJob, type Job } from '../records/job.ts';
+import { sections, type Checklist, type ToDoField } from '../records/checklist.ts';
+import { jobToDos } from '../records/job-to-do.ts';
+import { findJob, timeJob, type Job } from '../records/job.ts';
+import { photoNotes } from '../records/photo-note.ts';
+import { textNotes } from '../records/text-note.ts';
 import { Sample } from '../sample.ts';
-import type { Stored } from '../store.ts';
+import type { Store, Stored } from '../store.ts';
 import { sampleAccounts } from './account.ts';
-import { sampleProperties } from './properties.ts';
 
-const turnover: Checklist['cards'] = [
+interface SamplePhoto {
+  /** Its caption. */
+  photo: string | null;
+  motif: number;
+}
+
+export interface SampleCard {
+  name: string;
+  items: ((NewToDo & { photos?: SamplePhoto[] }) | { text: string } | SamplePhoto)[];
+}
+
+const turnover: SampleCard[] = [
   {
     name: 'Kitchen',
-    category: 'kitchen',
-    tasks: [
+    items: [
       { title: 'Wipe counters and stove', is_important: true },
       {
         title: 'Restock supplies',
@@ -28,8 +44,7 @@ const turnover: Checklist['cards'] = [
   },
   {
     name: 'Main Bedroom',
-    category: 'bedroom',
-    tasks: [
+    items: [
       { title: 'Change the linens', options: [{ name: 'Take Photo', notes: 'The made bed' }] },
       {
         title: 'Look for things left behind',
@@ -39,8 +54,7 @@ const turnover: Checklist['cards'] = [
   },
   {
     name: 'Bathroom',
-    category: 'bathroom',
-    tasks: [
+    items: [
       {
         title: 'Scrub the shower',
         options: [{ name: 'Select', notes: 'State of the grout', allowed_values: ['Good', 'Worn', 'Moldy'] }],
@@ -50,41 +64,64 @@ const turnover: Checklist['cards'] = [
   },
 ];
 
-const everyday: Checklist['cards'] = [
+const everyday: SampleCard[] = [
   {
     name: 'Kitchen',
-    category: 'kitchen',
-    tasks: [{ title: 'Wipe counters' }, { title: 'Take out the trash' }],
+    items: [{ title: 'Wipe counters' }, { title: 'Take out the trash' }],
   },
   {
     name: 'Living Room',
-    category: 'living_room',
-    tasks: [{ title: 'Dust the shelves' }, { title: 'Vacuum' }],
+    items: [{ title: 'Dust the shelves' }, { title: 'Vacuum' }],
   },
 ];
 
+/** Adds a list with its sections, and their items in the order given. */
+export function addSampleList(
+  store: Store,
+  account: number,
+  list: Pick<Checklist, 'title'> & Partial<Checklist>,
+  cards: SampleCard[],
+): Stored<Checklist> {
+  const created_at = new Date().toISOString();
+  const addPhoto = (type: string, object_id: number, { photo, motif }: SamplePhoto) => {
+    const key = `checklists/${randomUUID()}.svg`;
+    const photo_url = fileAddress(key);
+    store.saveFile(photo_url, { type: 'image/svg+xml', body: roomPicture(motif), metadata: {} });
+    const note = { photo_url, s3_photo_url_key: key, photo_note_caption: photo, created_at };
+    store.create(photoNotes, account, { type, object_id, ...note });
+  };
+  const card_ids = cards.map(({ name, items }) => {
+    const { id: object_id } = store.create(sections, account, { name });
+    for (const item of items) {
+      if ('photo' in item) addPhoto('group', object_id, item);
+      else if ('text' in item) {
+        store.create(textNotes, account, {
+          type: 'address_task_group',
+          object_id,
+          body: item.text,
+          created_at,
+        });
+      } else {
+        const { photos = [], ...toDo } = item;
+        const { id } = addToDo(store, account, object_id, { estimated_time: 5, ...toDo });
+        for (const photo of photos) addPhoto('task', id, photo);
+      }
+    }
+    return object_id;
+  });
+  return addList(store, account, { ...list, card_ids });
+}
+
+/** The lists that sample jobs are done by. */
 export const sampleChecklists = new Sample(({ store, need }) => {
-  const add = (
-    owner: 'rental' | 'regular',
-    title: string,
-    cards: Checklist['cards'],
-    before_after_photos_state: Checklist['before_after_photos_state'] = 'inactive',
-  ) =>
-    store.create(checklists, need(sampleAccounts)[owner].account_id, {
-      title,
-      description: null,
-      before_after_photos_state,
-      block_complete_on_missing_fields: false,
-      default_list_settings: [],
-      address_ids: Object.values(need(sampleProperties)[owner]).map(({ id }) => id),
-      cards,
-    });
+  const { rental, regular } = need(sampleAccounts);
+  const withPhotos = { title: 'Turnover Checklist', before_after_photos_state: 'photo' } as const;
   return {
     rental: {
-      turnover: add('rental', 'Turnover Checklist', turnover, 'photo'),
-      midStay: add('rental', 'Mid-Stay Refresh', everyday),
+      turnover: addSampleList(store, rental.account_id, withPhotos, turnover),
+      midStay: addSampleList(store, rental.account_id, { title: 'Mid-Stay Refresh' }, everyday),
     },
-    regular: { weekly: add('regular', 'Weekly Cleaning', everyday) },
+    regular: { weekly: addSampleList(store, regular.account_id, { title: 'Weekly Cleaning' }, everyday) },
   };
 });
 
@@ -100,7 +137,8 @@ export function workThrough(
   count = Infinity,
 ): void {
   const { store } = backEnd;
-  store.update(bookings, account, job.booking_id, { task_list: { id: list.id, title: list.title } });
+  store.update(bookings, account, job.booking_id, { checklist_id: list.id });
+  dropChecklist(store, account, findJob(store, account, job.id));
   beginChecklist(store, account, job);
   const at = timeJob(store, account, job).start.plus({ minutes: 20 }).toJSDate().toISOString();
   const photo = (motif: number) => uploadJobFile(backEnd, account, { job_id: job.id, motif, at });
@@ -110,8 +148,8 @@ export function workThrough(
     if (name === 'Text Area') return 'A phone charger, now in the hall closet.';
     return allowed_values.slice(0, name === 'Select' ? 1 : 2).join(', ') || '12';
   };
-  const toDos = list.cards.flatMap(({ tasks }) => tasks).slice(0, count);
-  for (const [position, { title, options = [] }] of toDos.entries()) {
+  const toDos = store.where(jobToDos, account, 'job_id', job.id).slice(0, count);
+  for (const [position, { title, options }] of toDos.entries()) {
     const performance = position === 2 ? 'not_performed' : 'performed';
     markToDo(backEnd, account, { job_id: job.id, title, performance, values: options.map(answer) });
   }

@@ -1,91 +1,139 @@
 import { DateTime } from 'luxon';
-import { items, upkeep, type ItemCategory } from '../records/item.ts';
+import { categoryNamed, maintenanceById, modelsOf } from '../inventory/catalogue.ts';
+import { addItem, changeItem, itemNamed, ofItem } from '../inventory/stock.ts';
+import { fileAddress } from '../outside/object-storage.ts';
+import { roomPicture } from '../pictures.ts';
+import { customFieldKind } from '../records/custom-field.ts';
+import { upkeep, type Item } from '../records/item.ts';
+import { photoNotes } from '../records/photo-note.ts';
+import { sources } from '../records/source.ts';
+import { textNotes } from '../records/text-note.ts';
 import { Sample } from '../sample.ts';
+import { createSource } from '../stays/sources.ts';
+import type { Change } from '../store.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 
-const category = (
-  id: number,
-  name: string,
-  icon: string,
-  room: string,
-  consumable: boolean,
-): ItemCategory => ({
-  id,
-  name,
-  default_icon_url: `/assets/svg/${icon}.svg`,
-  room_categories: [room],
-  consumable,
-});
+const supplies: Record<string, [min: number, max: number, price: number]> = {
+  'Toilet Paper': [8, 16, 5],
+  'Paper Towels': [4, 8, 2],
+  'Dish Soap': [2, 4, 3],
+  Coffee: [2, 4, 8],
+  Shampoo: [2, 4, 4],
+  'Hand Soap': [1, 3, 3],
+  'Trash Bags': [15, 35, 8],
+  Towels: [6, 12, 8],
+  'Light Bulb': [4, 8, 3],
+};
 
-const supplies: [ItemCategory, min: number, max: number][] = [
-  [category(1, 'Toilet Paper', 'ellipse', 'bathroom', true), 8, 16],
-  [category(2, 'Paper Towels', 'document', 'kitchen', true), 4, 8],
-  [category(3, 'Dish Soap', 'water', 'kitchen', true), 2, 4],
-  [category(4, 'Coffee', 'cafe', 'kitchen', true), 2, 4],
-  [category(5, 'Shampoo', 'flask', 'bathroom', true), 2, 4],
-];
-const assets: [ItemCategory, installed: number, task: string, months: number][] = [
-  [category(101, 'Refrigerator', 'snow', 'kitchen', false), 2019, 'Clean the condenser coils', 6],
-  [category(102, 'Air Conditioner', 'thermometer', 'living_room', false), 2021, 'Change the air filter', 3],
-  [category(103, 'Water Heater', 'flame', 'utility_room', false), 2016, 'Flush the tank', 12],
-];
+/** With the year of installation. */
+const rentalAssets = { Refrigerator: 2019, 'Air Conditioner': 2021, 'Water Heater': 2016 };
+const homeAssets = { Refrigerator: 2018, Dishwasher: 2022, 'Washing Machine': 2020, Sofa: 2017 };
+const officeAssets = { 'Air Conditioner': 2020, Microwave: 2023, Desk: 2019 };
 
-export const sampleItems = new Sample(({ store, need }) => {
-  const { account_id } = need(sampleAccounts).rental;
-  const common = { state: 'active', description: null, photo_url: null } as const;
-  const model = (category: ItemCategory) => ({
-    id: category.id,
-    name: category.name,
-    model: null,
-    kind: 'generic' as const,
-    category,
-  });
-  for (const [place, { id: address_id }] of Object.values(need(sampleProperties).rental).entries()) {
-    for (const [index, [category, min, max]] of supplies.entries()) {
-      store.create(items, account_id, {
-        ...common,
+/** What is in the properties. Returns the rental account's items that show something special. */
+export const sampleItems = new Sample((backEnd) => {
+  const { store, need } = backEnd;
+  const { rental, rentalAdmin, regular, company } = need(sampleAccounts);
+  const properties = need(sampleProperties);
+  const account = rental.account_id;
+
+  const addAssets = (account: number, address_id: number, assets: Record<string, number>, place: number) =>
+    Object.entries(assets).map(([name, year], index) => {
+      const installation_date = `${year + (place % 3)}-01-01`;
+      const item = addItem(backEnd, account, {
         address_id,
-        name: category.name,
-        consumable: true,
-        installation_date: null,
-        model: model(category),
+        category_id: categoryNamed(name).id,
+        installation_date,
+      });
+      for (const [turn, { id, maintenance_id }] of ofItem(store, account, item, upkeep).entries()) {
+        const { frequency, frequency_unit } = maintenanceById(maintenance_id);
+        const days = 6 + ((place * 17 + index * 41) % 54) + turn * 120;
+        const due = DateTime.now().plus({ days });
+        const last_maintenance_at = due.minus({ [frequency_unit]: frequency }).toISO();
+        store.update(upkeep, account, id, { next_due_date: due.toISODate(), last_maintenance_at });
+      }
+      return item;
+    });
+  addAssets(regular.account_id, properties.regular.home.id, homeAssets, 0);
+  addAssets(company.account_id, properties.company.mainOffice.id, officeAssets, 1);
+
+  const [[refrigerator] = []] = Object.values(properties.rental).map(({ id: address_id }, place) => {
+    for (const [index, [name, [min, max, price]]] of Object.entries(supplies).entries()) {
+      addItem(backEnd, account, {
+        address_id,
+        category_id: categoryNamed(name).id,
         min_quantity: min,
-        current_quantity: (place + index) % 5 ? max - ((place + index) % 3) : min - 1,
+        opportunistic_quantity: Math.round((min + max) / 2),
         max_quantity: max,
-        opportunistic_quantity: min + 1,
-        where_to_order: 'other',
+        current_quantity: max - ((place + index) % 3),
+        min_restocking_price: price,
+        max_restocking_price: price * 2,
+        delivery_timing_preference: 'Between guest stays',
       });
     }
-    for (const [index, [category, year, task, months]] of assets.entries()) {
-      const item = store.create(items, account_id, {
-        ...common,
-        address_id,
-        name: category.name,
-        consumable: false,
-        installation_date: `${year + (place % 4)}-01-01`,
-        model: model(category),
-        min_quantity: null,
-        current_quantity: null,
-        max_quantity: null,
-        opportunistic_quantity: null,
-        where_to_order: null,
-      });
-      const due = DateTime.now().plus({ days: 6 + ((place * 17 + index * 41) % 150) });
-      store.create(upkeep, account_id, {
-        address_id,
-        room_object_id: item.id,
-        maintenance: {
-          id: category.id,
-          name: task,
-          photo_url: null,
-          frequency: months,
-          frequency_unit: 'month',
-          steps: [{ title: task, description: 'Follow the manual of the appliance.', medias: [] }],
-        },
-        next_due_date: due.toISODate(),
-        last_maintenance_at: due.minus({ months }).toISO(),
-      });
-    }
+    return addAssets(account, address_id, rentalAssets, place);
+  });
+
+  const change = ({ id }: { id: number }, name: string, wanted: Change<Item>) => {
+    const item = itemNamed(store, account, id, name);
+    if (!item) throw new Error(`The samples have no ${name} there.`);
+    return changeItem(backEnd, account, item, wanted, rental.first_name);
+  };
+  const { sunsetLoft, laJollaCottage, hillcrestHouse, eastSideStudio } = properties.rental;
+  const shop = createSource(store, account, { name: 'Linen Shelf', format: 'concierge_integration' });
+  store.update(sources, account, shop.id, { guest_reservation_fetch_status: 'success' });
+
+  const warehouse = change(hillcrestHouse, 'Toilet Paper', {
+    current_quantity: 96,
+    max_quantity: 120,
+    where_to_order: 'The wholesale club on Morena Boulevard',
+    restocking_notes: 'The stock for all San Diego properties is in the garage.',
+  });
+  change(sunsetLoft, 'Toilet Paper', { current_quantity: 11 });
+  const low = change(sunsetLoft, 'Toilet Paper', {
+    current_quantity: 7,
+    warehouse_room_object_id: warehouse.id,
+    strategies: [{ type: 'auto', amount_per_reservation: 4 }],
+  });
+  const empty = change(laJollaCottage, 'Coffee', { current_quantity: 0 });
+  const uncounted = change(eastSideStudio, 'Light Bulb', { current_quantity: null });
+  const ordered = change(sunsetLoft, 'Towels', { where_to_order: `integration:${shop.id}` });
+
+  for (const [field_key, field_name, field_type, default_value] of [
+    ['serial_number', 'Serial number', 'string', null],
+    ['warranty_years', 'Years of warranty', 'integer', 1],
+  ] as const) {
+    store.create(customFieldKind, account, {
+      ...{ field_key, field_name, field_type, default_value },
+      is_visible_to_homekeeper: false,
+      model_type: 'RoomObject',
+      type: 'UserCustomField',
+    });
   }
+  if (!refrigerator) throw new Error('The samples have no refrigerator.');
+  const photo_url = fileAddress(`${sunsetLoft.id}/item/kitchen.svg`);
+  store.saveFile(photo_url, { type: 'image/svg+xml', metadata: {}, body: roomPicture(2) });
+  const model_id = modelsOf(categoryNamed('Refrigerator'))[1]?.id;
+  const custom_fields = { serial_number: '7731-0429', warranty_years: 5 };
+  const documented = changeItem(
+    backEnd,
+    account,
+    refrigerator,
+    { model_id, photo_url, custom_fields },
+    rental.first_name,
+  );
+
+  const note = {
+    ...{ type: 'room_object', object_id: documented.id, address_id: sunsetLoft.id },
+    created_at: DateTime.now().minus({ days: 12 }).toUTC().toISO(),
+  };
+  const body = 'The warranty runs for five years. The receipt is in the kitchen drawer.';
+  store.create(textNotes, account, { ...note, body, created_by_id: rental.id });
+  store.create(photoNotes, account, {
+    ...{ ...note, photo_url, s3_photo_url_key: null, photo_note_caption: null },
+    created_by_id: rentalAdmin.id,
+  });
+
+  return { low, empty, uncounted, warehouse, ordered, documented };
 });

@@ -24,7 +24,7 @@ test("a job's checklist keeps the pro's word beside the customer's, and only its
   const team = server.store.list(pros, account).slice(0, 1);
   const { job, booking } = new Place(server, account, property).book('handyman.one_hour', 2, '07:00', team);
   const path = `${api}/cleanings/${job.id}`;
-  const [list] = await owner.get(`${api}/task-lists`);
+  const list = (await owner.get(`${api}/task-lists`)).at(-1);
   const [foreignList] = await stranger.get(`${api}/task-lists`);
   const apply = (id: number | null) => ({ job_ids: [job.id], address_task_list_id: id });
 

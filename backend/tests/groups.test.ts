@@ -51,7 +51,7 @@ test("a group manager hangs no photo on another group's records, and changes non
   assert.equal((await manager.send('POST', path, on(foreign.id))).status, 404);
   assert.equal((await manager.send('POST', path, on(foreign.id, 'made_up'))).status, 422);
 
-  const [note] = (await owner.post(path, on(foreign.id))).photo_notes;
+  const [note] = await owner.post(path, on(foreign.id));
   assert.equal((await manager.send('DELETE', `${path}/${note.id}`)).status, 404);
   assert.deepEqual(
     (await owner.get(`api/v1/customer/addresses/${property.id}`)).photo_notes,

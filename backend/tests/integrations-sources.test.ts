@@ -389,7 +389,7 @@ test('a group manager manages the feeds of their properties, and reads the rest'
     await manager.get(`${api}/${list}`);
   }
 
-  const foreign = all.find(({ address_id }) => !own.includes(address_id)) ?? assert.fail();
+  const foreign = all.find(({ address_id }) => address_id && !own.includes(address_id)) ?? assert.fail();
   const [run] = await owner.get(
     `${api}/guest-reservation-source-sync-runs?filters[address_ids]=${foreign.address_id}`,
   );

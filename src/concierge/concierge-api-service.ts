@@ -16,6 +16,15 @@ export interface NewCleaningDispute {
   message: string;
 }
 
+/** What the customer thinks of something that the concierge has written. */
+export interface ActionTakenUserFeedback {
+  action_taken_key: 'chat_room_message_sent';
+  /** The id of the message. */
+  action_object_id: number;
+  feedback_status: 'approved' | 'rejected';
+  feedback_text?: string;
+}
+
 @Injectable({ providedIn: 'root' })
 export class ConciergeApiService {
   private readonly http = inject(HttpClientService);
@@ -52,6 +61,10 @@ export class ConciergeApiService {
   async updateConciergeItem(id: number, action: ConciergeItemAction): Promise<void> {
     await this.http.post(api`api/v1/customer/concierge-items/${id}/action`, action);
     this.queries.invalidate(['concierge']);
+  }
+
+  async submitFeedback(feedback: ActionTakenUserFeedback): Promise<void> {
+    await this.http.post('api/v1/customer/action-taken-user-feedbacks', feedback);
   }
 
   async openDispute(dispute: NewCleaningDispute): Promise<void> {

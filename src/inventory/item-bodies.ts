@@ -1,4 +1,4 @@
-import type { CustomFieldValues } from '~/models/custom-field-values';
+import type { CustomValues } from '~/models/custom-values';
 import type { InventoryStrategy } from '~/models/room-object';
 
 /** May be the text of a form's field. */
@@ -39,7 +39,7 @@ export interface NewItem extends ItemFields {
 export interface ItemUpdate extends ItemFields {
   name?: string;
   warehouse_room_object_id?: number | null;
-  custom_fields?: CustomFieldValues;
+  custom_fields?: CustomValues;
 }
 
 export interface MaintenanceStatus {

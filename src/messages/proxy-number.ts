@@ -1,9 +1,13 @@
+import type { ChatRoom } from '~/models/chat-room';
+
 /** A smart number of the account: pros or guests write and call there without learning the private one. */
 export interface ProxyNumber {
   id: number;
   number_type: 'homekeeper' | 'guest';
   /** With the country code. */
   phone_number: string;
+  /** The conversations held through it. Only in the list of numbers. */
+  chat_rooms?: ChatRoom[];
 }
 
 /** "+15551234567" reads as "(555) 123-4567"; numbers of other countries stay as they are. */

@@ -5,4 +5,6 @@ export interface ChatRoomMember {
   type: 'Homekeeper' | 'PhoneNumber' | 'CustomerMember';
   first_name: string;
   last_name: string;
+  /** Of a pro, whose conversation is read by team. */
+  main_team_id?: number;
 }

@@ -1,14 +1,26 @@
 import type { ChatRoomMember } from './chat-room-member';
 import type { SharedInboxMessage } from './shared-inbox-message';
 
+/** The pro or the property that the texts of a phone number belong to. */
+export interface ChatAssignee {
+  id: number;
+  type: 'homekeeper' | 'address';
+}
+
 /** A conversation. */
 export interface ChatRoom {
   /** Names the conversation in every call. */
   key: string;
   /** "homekeeper_job", "account", "proxy" … */
   type: string;
-  /** Of a conversation about a job. */
   data: {
+    // Of a conversation through a smart number.
+    /** The other side's, with the country code. */
+    phone_number?: string;
+    number_type?: 'homekeeper' | 'guest';
+    assigned_to?: ChatAssignee | null;
+
+    // Of a conversation with a pro.
     job_id?: number;
     team_id?: number;
     homekeeper_id?: number;

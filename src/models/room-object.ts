@@ -1,5 +1,5 @@
 import type { Address } from './address';
-import type { CustomFieldValues } from './custom-field-values';
+import type { CustomValues } from './custom-values';
 import type { ObjectModel } from './genome-category';
 
 /** A way in which the count of a consumable is kept up to date. Without any, it is counted by hand. */
@@ -53,7 +53,7 @@ export interface RoomObject extends ItemStock {
   inventory_settings?: { strategies?: InventoryStrategy[] } | null;
   /** The item from which this one is refilled. */
   warehouse_room_object_id: number | null;
-  custom_fields?: CustomFieldValues | null;
+  custom_fields?: CustomValues | null;
   /** These three come only with their includes. */
   address?: Address;
   change_history?: RoomObjectChange[];

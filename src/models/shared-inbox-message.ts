@@ -1,9 +1,11 @@
 import type { ChatRoomMember } from './chat-room-member';
+import type { ChatSuggestion } from './chat-suggestion';
 
-/** A message of a conversation with a pro or a guest. */
+/** An entry of a conversation with a pro or a guest. */
 export interface SharedInboxMessage {
+  /** A suggestion may have the same one as a message. */
   id: number;
-  /** "text", for instance. */
+  /** "text", "phone_call" or "chat_suggestion". */
   type: string;
   /** ISO date-time. */
   sent_at: string;
@@ -12,7 +14,39 @@ export interface SharedInboxMessage {
   is_internal: boolean;
   /** "concierge": written on behalf of the account. */
   was_sent_by?: string;
+  chat_room_key?: string;
   from_member: ChatRoomMember;
+  content: MessageContent;
+  metadata?: MessageSubject;
+}
+
+export interface MessageContent {
+  text: string;
   /** The addresses of the files. */
-  content: { text: string; files: string[] };
+  files: string[];
+  chat_suggestion?: ChatSuggestion;
+  /** "failed" for a text that did not arrive; of a call, its length in seconds. */
+  phone_status?: string | { duration: number | null } | null;
+  /** Why the text did not arrive. */
+  error_message?: string | null;
+}
+
+/** What a message is about. */
+export interface MessageSubject {
+  job?: {
+    id: number;
+    /** "yyyy-MM-dd" and "HH:mm" at the property. */
+    date: string;
+    start_time: string;
+    /** ISO date-time. */
+    start_datetime: string;
+    /** "scheduled" while it is still to come. */
+    state: string;
+    address_id: number;
+    is_private: boolean;
+  };
+  booking?: { id: number };
+  address?: { id: number };
+  service_type_details?: { name: string };
+  homekeeper_id?: number;
 }

@@ -1,11 +1,12 @@
+import { showCustomValues } from '../../custom-values.ts';
 import { addresses } from '../../records/address.ts';
 import { bookingNotes } from '../../records/booking-note.ts';
 import { windowOf, type Booking } from '../../records/booking.ts';
-import { customFieldKind } from '../../records/custom-field.ts';
 import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
 import { jobOfBooking, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
+import { checklistOf, usableLists } from '../checklist.ts';
 import {
   localStart,
   quotesOf,
@@ -40,7 +41,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       address_id: booking.address_id,
       plan_id: booking.plan_id,
       price: booking.price,
-      task_list: booking.task_list ?? undefined,
+      task_list: checklistOf(job, booking, usableLists(store, account.id)),
       ...windowOf(booking),
       current_job: {
         id: job.id,
@@ -56,7 +57,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
     address: session.get(addresses, booking.address_id),
     service_type_details: showService(booking.service_type_key),
     booking_notes: store.where(bookingNotes, account.id, 'booking_id', booking.id),
-    custom_fields: { ...defaultFields(session), ...booking.custom_fields },
+    custom_fields: showCustomValues(session, 'Booking', booking),
     activity_timelines: showTimelines(session, job),
     assignment_status: !pros.length
       ? 'unassigned'
@@ -74,15 +75,6 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
     quotes: { quotes: quotes.map(showQuote) },
   };
 }
-
-/** A job has every field that the account has added to jobs, also before it has a value of its own. */
-const defaultFields = (session: Session) =>
-  Object.fromEntries(
-    session
-      .list(customFieldKind)
-      .filter(({ model_type }) => model_type === 'Booking')
-      .map(({ field_key, default_value = null }) => [field_key, default_value]),
-  );
 
 const previousPros = (session: Session, job: TimedJob) =>
   lostSharesOf(session.store, session.account.id, job).flatMap((share) =>

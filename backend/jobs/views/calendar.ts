@@ -1,11 +1,13 @@
 import { addresses } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
+import type { Checklist } from '../../records/checklist.ts';
 import { prosOf } from '../../records/job-pro.ts';
 import { jobs, timeJobs, type TimedJob } from '../../records/job.ts';
 import { isUnanswered, proRequests } from '../../records/pro-request.ts';
 import { reservations, type Reservation } from '../../records/reservation.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
+import { checklistOf, usableLists } from '../checklist.ts';
 import { clockText, longDate } from '../times.ts';
 import { quotesOf, showProRequest, showService } from './parts.ts';
 
@@ -32,6 +34,7 @@ export function showCalendar(session: Session, { dates, scope, address_ids, home
     ? session.store.between(jobs, session.account.id, 'date', period).filter(isAt)
     : [];
   const jobsByDate = Map.groupBy(timeJobs(session, work), (job) => job.date);
+  const lists = usableLists(session.store, session.account.id);
   const zones = new Map(session.list(addresses).map(({ id, timezone }) => [id, timezone]));
   const stays = (has('reservations') ? session.list(reservations) : [])
     .filter((stay) => stay.status !== 'inactive')
@@ -45,7 +48,7 @@ export function showCalendar(session: Session, { dates, scope, address_ids, home
     date: longDate(date),
     ...(has('jobs') && {
       jobs: (jobsByDate.get(date) ?? [])
-        .map((job) => calendarJob(session, job))
+        .map((job) => calendarJob(session, job, lists))
         .filter(
           (job) => !homekeeper_ids || job.homekeeper_jobs.some(({ homekeeper }) => isBy(homekeeper.id)),
         ),
@@ -65,7 +68,7 @@ export function showCalendar(session: Session, { dates, scope, address_ids, home
 
 const usDate = (date: string): string => `${date.slice(5, 7)}/${date.slice(8, 10)}/${date.slice(0, 4)}`;
 
-function calendarJob(session: Session, job: TimedJob) {
+function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]) {
   const { key, name, service_category: category } = showService(job.service_type_key);
   const booking = bookingOf(session.store, session.account.id, job);
   const proposed = quotesOf(session, job).find(({ chosen }) => chosen);
@@ -96,7 +99,7 @@ function calendarJob(session: Session, job: TimedJob) {
     },
     homekeeper_jobs: prosOf(session, job),
     potential_homekeeper: proposed && { name: proposed.pro.name, status: proposed.chosen?.status },
-    task_list: booking.task_list ?? undefined,
+    task_list: checklistOf(job, booking, lists),
   };
 }
 

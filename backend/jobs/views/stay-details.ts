@@ -1,3 +1,4 @@
+import { showCustomValues } from '../../custom-values.ts';
 import { addresses } from '../../records/address.ts';
 import type { Reservation } from '../../records/reservation.ts';
 import { find } from '../../resource.ts';
@@ -13,6 +14,7 @@ export function showStayDetails(session: Session, stay: Stored<Reservation>): ob
   const { id, address_name, address1 } = address;
   return {
     ...showStay(stay),
+    custom_fields: showCustomValues(session, 'GuestReservation', stay),
     address: { id, address_name, address1 },
     automatic_booking_settings: services.map((key) => ({
       bookable_service_key: key,

@@ -33,6 +33,12 @@ export const DEFAULT_SETTINGS = {
   image_network_url: '',
   image_bucket_url: '',
 
+  // Messages.
+  /** More hosts of the platform, joined by ",", whose links in a message are shown as its own buttons. */
+  platform_hosts: '',
+  /** The host of the pictures that arrive by text message. */
+  text_media_host: '',
+
   // Sign-in with Google and Apple.
   google_web_client_id: '',
   google_ios_client_id: '',

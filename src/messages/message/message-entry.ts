@@ -1,16 +1,24 @@
 import { DateTime } from 'luxon';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { displayLanguage } from '~/core/translation/translation-service';
+import { displayLanguage, translate } from '~/core/translation/translation-service';
+import type { MessageContent, MessageSubject } from '~/models/shared-inbox-message';
 
-/** A message of a conversation or an item of a job's timeline, as far as it is shown. */
+/** A message of a conversation, an item of a job's timeline or a note on a bill, as far as it is shown. */
 export interface MessageEntry {
-  /** "text", or "cleaning_update" for a moment of a job. */
+  /** "text", "phone_call", "chat_suggestion", or "cleaning_update" for a moment of a job. */
   type: string;
   sent_at?: string | null;
   data?: { text?: string; created_at?: string };
   from_member?: { first_name: string; last_name: string } | null;
   is_internal?: boolean;
-  content?: { text?: string; files?: string[]; phone_status?: unknown; error_message?: string | null };
+  content?: Partial<MessageContent>;
+  metadata?: MessageSubject;
+  job?: { timezone_name?: string } | null;
+
+  // Of a note on a bill.
+  created_by?: string | null;
+  text?: string | null;
+  media_url?: string | null;
 }
 
 /** "3 hours ago" within a day of now, else "Tue Mar 4 3:05pm" on the device's clock. */
@@ -20,4 +28,10 @@ export function calculateMessageDateTime({ sent_at, data }: MessageEntry): strin
   if (!moment.isValid) return '';
   if (Math.abs(moment.diffNow().as('hours')) < 24) return moment.toRelative({ locale: displayLanguage() });
   return `${formatDateTime(sent, 'ddd MMM d', 'local')} ${formatDateTime(sent, 'h:mma', 'local')}`;
+}
+
+/** The length of a call as it follows a text: " (2 minutes)". */
+export function getCallMinutes(seconds: number | null | undefined): string {
+  const n = Math.round((seconds ?? 0) / 60);
+  return ` (${n === 1 ? translate('1 minute') : translate('{n} minutes', { n })})`;
 }

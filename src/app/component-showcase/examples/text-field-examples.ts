@@ -1,8 +1,9 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { UtilService } from '~/core/util/util-service';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
+import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
@@ -16,6 +17,7 @@ import source from './text-field-examples.html' with { loader: 'text' };
     ExampleGroupComponent,
     InputComponent,
     InputInternationalPhoneComponent,
+    MessageInputComponent,
     TextareaComponent,
   ],
   templateUrl: './text-field-examples.html',
@@ -30,8 +32,11 @@ export class TextFieldExamples {
   protected readonly guests = new FormControl(2);
   protected readonly address = new FormControl('lakeside-loft');
   protected readonly mobile = new FormControl('+15551234567');
+  protected readonly chat = new FormControl('');
+  protected readonly isSpeaking = signal(false);
 
   protected readonly copy = () => this.util.copyToClipBoard(`${this.address.value}.example.com`);
   protected readonly attach = () => console.log('Attach pressed');
   protected readonly send = () => this.message.reset('');
+  protected readonly sendChat = () => console.log('Sent:', this.chat.value);
 }

@@ -2,6 +2,7 @@ import { computed, DestroyRef, Directive, ElementRef, inject, input } from '@ang
 import { ModalService } from '~/core/modal/modal-service';
 import { translate } from '~/core/translation/translation-service';
 import { ImageGalleryDirective, type ViewedImage } from './image-gallery-directive';
+import { viewImages } from './view-images';
 
 /** Makes a photo a button that shows it as large as the window allows: `<vesk-image [src]="url" veskImageViewer />`. */
 @Directive({
@@ -46,13 +47,7 @@ export class ImageViewerDirective {
     event.preventDefault();
     event.stopPropagation();
     const viewers = this.gallery?.inOrder() ?? [this];
-    void this.modals.open(
-      import('./image-viewer-component').then((m) => m.ImageViewerComponent),
-      {
-        label: 'Photo',
-        params: { images: viewers.map((viewer) => viewer.image()), index: viewers.indexOf(this) },
-        frame: false,
-      },
-    );
+    const images = viewers.map((viewer) => viewer.image());
+    void viewImages(this.modals, images, viewers.indexOf(this));
   }
 }

@@ -1,0 +1,78 @@
+import type { Address } from '../records/address.ts';
+import { checklists, type Checklist } from '../records/checklist.ts';
+import { addRoom, rooms } from '../records/room.ts';
+import type { Store, Stored } from '../store.ts';
+import { addList, addToDo, itemsByCard } from './cards.ts';
+
+const kinds = {
+  kitchen: {
+    name: 'Kitchen',
+    toDos: ['Wipe counters and stove', 'Clean the sink', 'Take out the trash', 'Mop the floor'],
+  },
+  living_room: {
+    name: 'Living Room',
+    toDos: ['Dust all surfaces', 'Straighten cushions and throws', 'Vacuum the floor'],
+  },
+  bedroom: { name: 'Bedroom', toDos: ['Make the bed', 'Dust all surfaces', 'Vacuum the floor'] },
+  bathroom: {
+    name: 'Bathroom',
+    toDos: ['Clean the toilet', 'Scrub shower and tub', 'Wipe sink and mirror', 'Mop the floor'],
+  },
+};
+
+export interface HomeSize {
+  beds: number;
+  baths: number;
+  floors_amount: number;
+}
+
+/** Gives a property the rooms that it lacks for this size, and the one list of its rooms. */
+export function furnish(
+  store: Store,
+  account: number,
+  property: Stored<Address>,
+  { beds, baths, floors_amount: floors }: HomeSize,
+): Stored<Checklist> {
+  const address_id = property.id;
+  const wanted = [
+    ['kitchen', 1],
+    ['living_room', 1],
+    ['bedroom', beds],
+    ['bathroom', Math.ceil(baths)],
+  ] as const;
+  // The bedrooms lie upstairs where there is one; the bathrooms are spread over all floors.
+  const floorOf = (category: string, position: number) =>
+    category === 'bedroom' && floors > 1 ? 2 + (position % (floors - 1)) : 1 + (position % floors);
+
+  return store.transaction(() => {
+    const existing = store.where(rooms, account, 'address_id', address_id);
+    const itemsOf = itemsByCard(store, account);
+    const card_ids = wanted.flatMap(([category, count]) => {
+      const { name, toDos } = kinds[category];
+      const known = existing.filter((room) => room.category === category);
+      return Array.from({ length: count }, (_, position) => {
+        const room =
+          known[position] ??
+          addRoom(store, account, {
+            address_id,
+            name: count > 1 ? `${name} ${position + 1}` : name,
+            floor: floorOf(category, position),
+            category,
+          });
+        if (!itemsOf(room).tasks.length) {
+          for (const title of toDos) addToDo(store, account, room.id, { title, estimated_time: 5 });
+        }
+        return room.id;
+      });
+    });
+    const list =
+      store.where(checklists, account, 'address_id', address_id).find(({ is_of_home }) => is_of_home) ??
+      addList(store, account, {
+        title: `${property.address_name || property.address1} Checklist`,
+        address_id,
+        is_of_home: true,
+      });
+    const change = { card_ids: [...new Set([...list.card_ids, ...card_ids])] };
+    return store.update(checklists, account, list.id, change) ?? list;
+  });
+}

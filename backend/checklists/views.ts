@@ -1,0 +1,75 @@
+import type { Checklist, Counted } from '../records/checklist.ts';
+import { modelOf, showModel } from '../inventory/views.ts';
+import { items } from '../records/item.ts';
+import type { Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+import { cardsOf, itemsByCard, orderOf, type Card, type CardItems } from './cards.ts';
+import { readKey } from './defaults.ts';
+
+export const propertiesOf = ({ address_id }: Checklist, session: Session): number[] =>
+  address_id ? [address_id] : [...session.properties];
+
+export function showList(list: Stored<Checklist>, session: Session): object {
+  const { id, title, description, before_after_photos_state, block_complete_on_missing_fields } = list;
+  return {
+    id,
+    title,
+    description,
+    before_after_photos_state,
+    block_complete_on_missing_fields,
+    default_list_settings: list.default_keys.flatMap((key) => {
+      const scope = readKey(key);
+      return session.sees(scope) ? { key, value: true, service_name: scope.service?.name ?? null } : [];
+    }),
+    address_id: list.address_id ?? null,
+    address_ids: propertiesOf(list, session),
+  };
+}
+
+export function showCards(list: Checklist, session: Session): object[] {
+  const { store, account } = session;
+  const itemsOf = itemsByCard(store, account.id);
+  return cardsOf(store, account.id, list)
+    .filter((card) => session.sees(card))
+    .map((card) => showCard(card, itemsOf(card), session));
+}
+
+export function showCard(card: Card, { tasks, notes, photos }: CardItems, session: Session): object {
+  return {
+    ...card,
+    tasks: tasks.map((toDo) => showToDo(toDo, session)),
+    notes: notes.map(withOrder),
+    photos: photos.map(withOrder),
+  };
+}
+
+export const withOrder = <T extends { id: number; order?: number }>(item: T) => ({
+  ...item,
+  order: orderOf(item),
+});
+
+export function showToDo({ card_id, counts, ...toDo }: CardItems['tasks'][number], session: Session): object {
+  return {
+    ...withOrder(toDo),
+    options: toDo.options.map((field, position) => ({
+      id: position + 1,
+      required: false,
+      allowed_values: [],
+      ...field,
+    })),
+    room_object: counts && showCounted(counts, session),
+    address_room_id: card_id,
+    address_room_ids: [card_id],
+  };
+}
+
+function showCounted({ name, category_id, item_id }: Counted, session: Session): object {
+  const item = item_id === null ? undefined : session.get(items, item_id);
+  return {
+    id: item?.id ?? null,
+    name,
+    genome_category_id: category_id,
+    min_quantity: item?.min_quantity ?? null,
+    model: item ? showModel(modelOf(item, session)) : null,
+  };
+}

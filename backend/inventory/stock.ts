@@ -1,0 +1,156 @@
+import { isDeepStrictEqual } from 'node:util';
+import type { BackEnd } from '../http.ts';
+import { issueReportAttachments } from '../records/issue-report.ts';
+import { isLow, itemChanges, items, pastUpkeep, upkeep, type Item, type OfItem } from '../records/item.ts';
+import { photoNotes } from '../records/photo-note.ts';
+import { textNotes } from '../records/text-note.ts';
+import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
+import { categoryById, categoryNamed } from './catalogue.ts';
+import { startCounting, stopCounting } from './counting-cards.ts';
+import { askToRestock, taskLinksOf } from './restocking-task.ts';
+import { planUpkeep } from './upkeep.ts';
+
+export type NewItem = Pick<Item, 'address_id' | 'category_id'> & Change<Omit<Item, 'consumable'>>;
+
+/** What an asset has, whatever it is told, and what a consumable begins with. */
+const noStock = {
+  min_quantity: null,
+  current_quantity: null,
+  max_quantity: null,
+  opportunistic_quantity: null,
+  min_restocking_price: null,
+  max_restocking_price: null,
+  where_to_order: null,
+  delivery_timing_preference: null,
+  restocking_notes: null,
+  strategies: [],
+  warehouse_room_object_id: null,
+} satisfies Partial<Item>;
+
+const changed = <T extends Item>(item: T, change: Change<Item>): T => ({
+  ...item,
+  ...merge<Item>(item, change),
+  ...(!item.consumable && noStock),
+});
+
+export function addItem(backEnd: BackEnd, account: number, wanted: NewItem): Stored<Item> {
+  const { store } = backEnd;
+  const { name, consumable } = categoryById(wanted.category_id);
+  const plain: Item = {
+    ...{ address_id: wanted.address_id, name, consumable, category_id: wanted.category_id },
+    model_id: null,
+    characteristic_ids: [],
+    installation_date: null,
+    photo_url: null,
+    custom_fields: {},
+    ...noStock,
+  };
+  return store.transaction(() => {
+    const item = store.create(items, account, changed(plain, wanted));
+    planUpkeep(store, account, item);
+    startCounting(store, account, item);
+    if (isLow(item)) askToRestock(backEnd, account, item);
+    return item;
+  });
+}
+
+/** Every change of an item goes through here. `by` is the first name that its history shows. */
+export function changeItem(
+  backEnd: BackEnd,
+  account: number,
+  before: Stored<Item>,
+  change: Change<Item>,
+  by: string,
+): Stored<Item> {
+  const { store } = backEnd;
+  const item = changed(before, change);
+  const fields = (Object.keys(item) as (keyof Item)[]).filter(
+    (field) => !isDeepStrictEqual(before[field], item[field]),
+  );
+  if (!fields.length) return before;
+  const hasFallen = (item.current_quantity ?? 0) < (before.current_quantity ?? 0);
+  return store.transaction(() => {
+    store.update(items, account, item.id, item);
+    store.create(itemChanges, account, {
+      address_id: item.address_id,
+      room_object_id: item.id,
+      data: Object.fromEntries(fields.map((field) => [field, [before[field], item[field]] as const])),
+      by,
+      created_at: new Date().toISOString(),
+    });
+    if (fields.includes('strategies') || fields.includes('name')) {
+      stopCounting(store, account, before);
+      startCounting(store, account, item, before);
+    }
+    if (isLow(item) && (hasFallen || !isLow(before))) askToRestock(backEnd, account, item);
+    return item;
+  });
+}
+
+/** The consumable of this name at a property, however its letters are cased. */
+export const itemNamed = (store: Store, account: number, property: number, name: string) =>
+  store
+    .where(items, account, 'address_id', property)
+    .find((item) => item.consumable && item.name.toLowerCase() === name.trim().toLowerCase());
+
+/** Sets the count of the consumable of this name, or adds it. */
+export function countItem(
+  backEnd: BackEnd,
+  account: number,
+  found: { address_id: number; name: string; category_id: number | null; count: number },
+  by = 'Pro',
+): Stored<Item> {
+  const { address_id, name, category_id, count: current_quantity } = found;
+  const item = itemNamed(backEnd.store, account, address_id, name);
+  if (item) return changeItem(backEnd, account, item, { current_quantity }, by);
+  return addItem(backEnd, account, {
+    ...{ address_id, name: name.trim(), current_quantity },
+    category_id:
+      category_id && categoryById(category_id).consumable ? category_id : categoryNamed('Other').id,
+  });
+}
+
+/** Takes what one stay uses off the items that count by themselves. A unit that was begun is used. */
+export function useUpForStay(backEnd: BackEnd, account: number, property: number): void {
+  for (const item of backEnd.store.where(items, account, 'address_id', property)) {
+    const amount = item.strategies.find((way) => way.type === 'auto')?.amount_per_reservation;
+    if (!amount || !item.current_quantity) continue;
+    const current_quantity = Math.max(0, item.current_quantity - Math.ceil(amount));
+    changeItem(backEnd, account, item, { current_quantity }, 'Guest');
+  }
+}
+
+/** The records of one kind that hang on an item, oldest first. */
+export const ofItem = <T extends OfItem>(store: Store, account: number, item: Stored<Item>, kind: Kind<T>) =>
+  store
+    .where(kind, account, 'address_id', item.address_id)
+    .filter(({ room_object_id }) => room_object_id === item.id);
+
+export const notesOn = <T extends { type: string; object_id: number }>(
+  store: Store,
+  account: number,
+  item: Stored<Item>,
+  kind: Kind<T>,
+) => store.list(kind, account).filter((note) => note.type === 'room_object' && note.object_id === item.id);
+
+/** With all that hangs on it. Its tasks stay, without the link. */
+export function removeItem(backEnd: BackEnd, account: number, item: Stored<Item>, by: string): void {
+  const { store } = backEnd;
+  const removeAll = (kind: Kind<never>, records: { id: number }[]) => {
+    for (const { id } of records) store.remove(kind, account, id);
+  };
+  store.transaction(() => {
+    for (const kind of [upkeep, pastUpkeep, itemChanges] as Kind<OfItem>[]) {
+      removeAll(kind, ofItem(store, account, item, kind));
+    }
+    removeAll(textNotes, notesOn(store, account, item, textNotes));
+    removeAll(photoNotes, notesOn(store, account, item, photoNotes));
+    removeAll(issueReportAttachments, taskLinksOf(store, account, item));
+    for (const other of store.list(items, account)) {
+      if (other.warehouse_room_object_id !== item.id) continue;
+      changeItem(backEnd, account, other, { warehouse_room_object_id: null }, by);
+    }
+    store.remove(items, account, item.id);
+    stopCounting(store, account, item);
+  });
+}

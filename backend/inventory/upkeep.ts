@@ -1,0 +1,59 @@
+import { DateTime } from 'luxon';
+import { addresses } from '../records/address.ts';
+import { pastUpkeep, upkeep, type Item, type PastUpkeep, type Upkeep } from '../records/item.ts';
+import type { Store, Stored } from '../store.ts';
+import { categoryById, maintenanceById, maintenancesOf } from './catalogue.ts';
+
+/** A day or a moment by the property's clock; without one, now. */
+export function localTime(store: Store, account: number, property: number, at?: string): DateTime {
+  const zone = store.get(addresses, account, property)?.timezone;
+  return at ? DateTime.fromISO(at, { zone }) : DateTime.now().setZone(zone);
+}
+
+const dayOf = (time: DateTime): string => time.toFormat('yyyy-MM-dd');
+
+function dueAfter(day: string, maintenance_id: number): string {
+  const { frequency, frequency_unit } = maintenanceById(maintenance_id);
+  return dayOf(DateTime.fromISO(day).plus({ [frequency_unit]: frequency }));
+}
+
+/** Gives a new asset the maintenances of its category. */
+export function planUpkeep(
+  store: Store,
+  account: number,
+  { id, address_id, category_id }: Stored<Item>,
+): void {
+  for (const { id: maintenance_id } of maintenancesOf(categoryById(category_id))) {
+    store.create(upkeep, account, {
+      address_id,
+      room_object_id: id,
+      maintenance_id,
+      next_due_date: dueAfter(dayOf(localTime(store, account, address_id)), maintenance_id),
+      last_maintenance_at: null,
+    });
+  }
+}
+
+/** Moves the due date on by the frequency. What was done on an earlier day counts from that day. */
+export function recordUpkeep(
+  store: Store,
+  account: number,
+  { id, address_id, room_object_id, maintenance_id, next_due_date }: Stored<Upkeep>,
+  { status, maintained_at: at }: Pick<PastUpkeep, 'status' | 'maintained_at'>,
+): Stored<PastUpkeep> {
+  const time = localTime(store, account, address_id, at);
+  const [day, today] = [dayOf(time), dayOf(localTime(store, account, address_id))];
+  const isCompleted = status === 'completed';
+  const dueDay = next_due_date > today ? next_due_date : today;
+  const maintained_at = time.toJSDate().toISOString();
+  return store.transaction(() => {
+    store.update(upkeep, account, id, {
+      next_due_date: dueAfter(isCompleted && day < today ? day : dueDay, maintenance_id),
+      ...(isCompleted && { last_maintenance_at: maintained_at }),
+    });
+    return store.create(pastUpkeep, account, {
+      ...{ address_id, room_object_id, maintenance_id },
+      ...{ status, maintained_at, due_date: next_due_date },
+    });
+  });
+}

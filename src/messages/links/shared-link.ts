@@ -1,0 +1,16 @@
+/** What a link to an action of an AI task tells whoever holds it. */
+export interface SharedAction {
+  action_type: string;
+  expired: boolean;
+  customer: { first_name: string } | null;
+}
+
+/** A public link, known by its uuid. */
+export interface SharedLink<Data = SharedAction> {
+  shared_link_data: Data;
+}
+
+/** By uuid. */
+export type SharedLinks = ReadonlyMap<string, SharedLink>;
+
+export const ADD_PAYMENT_METHOD = 'ai_task_add_payment_method';

@@ -1,2 +1,0 @@
-/** A record's values of the account's custom fields, by `field_key`. */
-export type CustomFieldValues = Record<string, string | number | boolean | null>;

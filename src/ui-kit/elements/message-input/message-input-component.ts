@@ -1,0 +1,145 @@
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { LoadingStateService } from '~/core/loading/loading-state-service';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CustomValueAccessor } from '../form-field/custom-value-accessor';
+import { ImageComponent } from '../image/image-component';
+
+/**
+ * The box at the foot of a conversation. It clears what was sent once `rightIconAction` has succeeded. An action
+ * that fails tells the person itself and throws: the text then stays.
+ *
+ *     <vesk-message-input [form]="text" [leftIconAction]="attach" [rightIconAction]="send" />
+ */
+@Component({
+  selector: 'vesk-message-input',
+  imports: [ImageComponent, TranslatePipe],
+  templateUrl: './message-input-component.html',
+  styleUrl: './message-input-component.scss',
+})
+export class MessageInputComponent extends CustomValueAccessor<string> {
+  private readonly loadingState = inject(LoadingStateService);
+  private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
+
+  readonly placeholder = input('Send Message');
+  /** Stands at the left where there is no left action. */
+  readonly icon = input('assets/svg/search.svg');
+  readonly leftIcon = input('assets/svg/attach-outline.svg');
+  readonly leftIconAction = input<(() => unknown) | null>();
+  /** Sends. Without it the box has a button that clears it. */
+  readonly rightIconAction = input<(() => unknown) | null>();
+  /** There is something to send even without a text. */
+  readonly hasAttachment = input(false, { transform: booleanAttribute });
+  readonly isSendingMessage = input(false, { transform: booleanAttribute });
+  /** The whole screen waits while an action runs. */
+  readonly showLoadingOverlay = input(true, { transform: booleanAttribute });
+  /** The send button offers to speak while there is nothing to send. */
+  readonly speakMode = input(false, { transform: booleanAttribute });
+  readonly isVoiceActive = input(false, { transform: booleanAttribute });
+  readonly showBlackButtons = input(false, { transform: booleanAttribute });
+  /** Fills the width of its place. */
+  readonly fixedWidth = input(true, { transform: booleanAttribute });
+
+  /** "Speak" or "Stop" was pressed. */
+  readonly speakClick = output<void>();
+  readonly valueChange = output<string>();
+
+  private readonly isRunning = signal(false);
+
+  protected readonly text = computed(() => this.innerValue() ?? '');
+  protected readonly hasContent = computed(() => this.text() !== '' || this.hasAttachment());
+  protected readonly rests = computed(() => this.isSendingMessage() || this.isRunning() || this.isDisabled());
+
+  constructor() {
+    super();
+    afterRenderEffect(() => {
+      const box = this.box().nativeElement;
+      // Writing puts the caret at the end, where it must not jump while the person types.
+      if (box.value !== this.text()) box.value = this.text();
+      box.style.height = '';
+      if (box.value && box.scrollHeight > box.clientHeight) box.style.height = `${box.scrollHeight}px`;
+    });
+  }
+
+  focusInput(): void {
+    setTimeout(() => this.box().nativeElement.focus({ preventScroll: true }));
+  }
+
+  blurInput(): void {
+    this.box().nativeElement.blur();
+  }
+
+  clearInput(): void {
+    this.onInputChange('');
+  }
+
+  protected onInputChange(text: string): void {
+    this.value = text;
+    this.touch();
+    this.valueChange.emit(text);
+  }
+
+  protected onEnter(event: Event): void {
+    const { isComposing, shiftKey, keyCode } = event as KeyboardEvent;
+    // Safari ends a composition before it reports the Enter that did so; only the key code tells.
+    if (shiftKey || isComposing || keyCode === 229 || !this.canSend()) return;
+    event.preventDefault();
+    void this.executeRightIconAction();
+  }
+
+  protected async executeRightIconAction(): Promise<void> {
+    if (!this.canSend()) return;
+    const sent = this.text();
+    const control = this.followedControl();
+    if (!(await this.run(this.rightIconAction()))) return;
+    // The page may have turned to another conversation meanwhile, whose draft is none of this.
+    if (control === this.followedControl()) this.onInputChange(without(sent, this.text()));
+    else control?.setValue(without(sent, String(control.value ?? '')));
+  }
+
+  protected async executeLeftIconAction(): Promise<void> {
+    if (!this.isBusy()) await this.run(this.leftIconAction());
+  }
+
+  protected executeSpeakAction(): void {
+    if (this.hasContent()) void this.executeRightIconAction();
+    else if (!this.rests()) this.speakClick.emit();
+  }
+
+  private isBusy(): boolean {
+    return this.rests() || this.loadingState.loading;
+  }
+
+  private canSend(): boolean {
+    return !!this.rightIconAction() && this.hasContent() && !this.isBusy();
+  }
+
+  /** Tells whether the action has succeeded. */
+  private async run(action: (() => unknown) | null | undefined): Promise<boolean> {
+    if (!action) return false;
+    this.isRunning.set(true);
+    try {
+      await (this.showLoadingOverlay() ? this.loadingState.run(action) : action());
+      return true;
+    } catch {
+      return false;
+    } finally {
+      this.isRunning.set(false);
+    }
+  }
+}
+
+/** What was typed on while a text was on its way. */
+function without(sent: string, text: string): string {
+  return text.startsWith(sent) ? text.slice(sent.length).trimStart() : text;
+}
