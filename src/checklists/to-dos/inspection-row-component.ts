@@ -83,7 +83,10 @@ export class InspectionRowComponent {
     if (this.choices()) return this.save(null);
     if (this.hasToDos()) return this.save({ media: 'photos', time: 'before_and_after' });
     toggle.putBack();
-    this.saves.complain('Please add at least one checklist item before enabling remote inspection.', MESSAGE_TIME);
+    this.saves.complain(
+      'Please add at least one checklist item before enabling remote inspection.',
+      MESSAGE_TIME,
+    );
   }
 
   protected save(choices: InspectionChoices | null): Promise<void> {

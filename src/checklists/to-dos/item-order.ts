@@ -5,7 +5,11 @@ export const keyOf = ({ type, id }: ItemRef): string => `${type} ${id}`;
 export const isListed = (item: CardItem): boolean => item.type !== 'task' || !isVideoToDo(item.record);
 
 /** A copy in the order of the keys. What they do not name has come since, and stands at the end. */
-export function inOrder<T, Key>(all: readonly T[], keys: readonly Key[] | undefined, key: (one: T) => Key): T[] {
+export function inOrder<T, Key>(
+  all: readonly T[],
+  keys: readonly Key[] | undefined,
+  key: (one: T) => Key,
+): T[] {
   const places = new Map(keys?.map((known, place) => [known, place]));
   const placeOf = (one: T) => places.get(key(one)) ?? places.size;
   return all.toSorted((a, b) => placeOf(a) - placeOf(b));

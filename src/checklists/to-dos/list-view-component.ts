@@ -1,4 +1,15 @@
-import { Component, type ElementRef, computed, effect, inject, input, untracked, viewChild, afterNextRender, Injector } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+  viewChild,
+  afterNextRender,
+  Injector,
+} from '@angular/core';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import type { ToDoCard } from '~/models/to-do-card';
 import type { ToDoList } from '~/models/to-do-list';
@@ -44,9 +55,15 @@ export class ListViewComponent {
   );
   protected readonly hasToDos = computed(() => hasToDos(this.cards()));
   /** They are drawn at random, so only other sections bring other ones. */
-  private readonly names = computed(() => this.cards().map(({ name }) => name).sort(), {
-    equal: (one, other) => one.join() === other.join(),
-  });
+  private readonly names = computed(
+    () =>
+      this.cards()
+        .map(({ name }) => name)
+        .sort(),
+    {
+      equal: (one, other) => one.join() === other.join(),
+    },
+  );
   protected readonly visibleSuggestions = computed(() => getSectionSuggestions(this.names()));
 
   private readonly addField = viewChild<ElementRef<HTMLElement>>('addField');

@@ -1,4 +1,12 @@
-import { Component, type ElementRef, afterRenderEffect, computed, inject, input, viewChild } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import type { ToDoCard } from '~/models/to-do-card';
@@ -48,14 +56,18 @@ export class SectionComponent {
   readonly card = input.required<ToDoCard>();
   readonly editing = input.required<ListEditing>();
 
-  protected readonly name = computed(() => this.editing().sections.names.get(this.card().id) ?? this.card().name);
+  protected readonly name = computed(
+    () => this.editing().sections.names.get(this.card().id) ?? this.card().name,
+  );
   protected readonly nameField = computed(() => {
     const renaming = this.editing().sections.renaming();
     return renaming?.card.id === this.card().id ? renaming.name : null;
   });
 
   private readonly pendingOrder = computed(() => this.editing().sections.itemOrders.get(this.card().id));
-  private readonly allItems = computed(() => inOrder(itemsOf(this.card()), this.pendingOrder()?.map(keyOf), keyOf));
+  private readonly allItems = computed(() =>
+    inOrder(itemsOf(this.card()), this.pendingOrder()?.map(keyOf), keyOf),
+  );
   protected readonly items = computed(() => this.allItems().filter(isListed));
   protected readonly keyOf = keyOf;
 

@@ -1,5 +1,14 @@
 // A link shows its translation, and adds the English text.
-const ROOM_SUGGESTIONS = ['Kitchen', 'Bedroom', 'Bathroom', 'Living Room', 'Garage', 'Dining Room', 'Office', 'Laundry Room'];
+const ROOM_SUGGESTIONS = [
+  'Kitchen',
+  'Bedroom',
+  'Bathroom',
+  'Living Room',
+  'Garage',
+  'Dining Room',
+  'Office',
+  'Laundry Room',
+];
 
 /** A home has more of these than of other rooms, so they come up more often. */
 const WEIGHTS = new Map([
@@ -8,14 +17,26 @@ const WEIGHTS = new Map([
 ]);
 
 const TASK_SUGGESTIONS = new Map([
-  ['kitchen', ['Wash dishes', 'Clean countertops', 'Wipe down stove', 'Clean refrigerator', 'Sweep and mop floor']],
+  [
+    'kitchen',
+    ['Wash dishes', 'Clean countertops', 'Wipe down stove', 'Clean refrigerator', 'Sweep and mop floor'],
+  ],
   ['bedroom', ['Make bed', 'Change sheets', 'Vacuum floor', 'Dust surfaces', 'Organize closet']],
   ['bathroom', ['Clean toilet', 'Clean shower/tub', 'Wipe down sink', 'Clean mirrors', 'Mop floor']],
-  ['living room', ['Vacuum floor', 'Dust furniture', 'Fluff pillows', 'Wipe down surfaces', 'Organize items']],
+  [
+    'living room',
+    ['Vacuum floor', 'Dust furniture', 'Fluff pillows', 'Wipe down surfaces', 'Organize items'],
+  ],
   ['garage', ['Sweep floor', 'Organize tools', 'Take out trash', 'Check door opener', 'Clean windows']],
-  ['dining room', ['Wipe down table', 'Clean chairs', 'Vacuum/sweep floor', 'Dust surfaces', 'Polish furniture']],
+  [
+    'dining room',
+    ['Wipe down table', 'Clean chairs', 'Vacuum/sweep floor', 'Dust surfaces', 'Polish furniture'],
+  ],
   ['office', ['Dust desk', 'Organize papers', 'Vacuum floor', 'Wipe down keyboard', 'Empty trash']],
-  ['laundry room', ['Wipe down washer/dryer', 'Clean lint trap', 'Organize supplies', 'Sweep floor', 'Check for leaks']],
+  [
+    'laundry room',
+    ['Wipe down washer/dryer', 'Clean lint trap', 'Organize supplies', 'Sweep floor', 'Check for leaks'],
+  ],
 ]);
 
 const weighted = (rooms: readonly string[]): string[] =>

@@ -16,7 +16,10 @@ export function previewsOf({ note, room_object, options, photo_notes }: ToDo): P
   const n = photo_notes?.length ?? 0;
   const previews: Preview[] = [
     { kind: 'note', text: truncateText(note ?? '', NOTE_LENGTH) },
-    { kind: 'item', text: room_object?.name ? translate('Inventory: {name}', { name: room_object.name }) : '' },
+    {
+      kind: 'item',
+      text: room_object?.name ? translate('Inventory: {name}', { name: room_object.name }) : '',
+    },
     { kind: 'fields', text: getCustomFieldsSummary(options ?? []) },
     { kind: 'photos', text: n ? translate(n > 1 ? '{n} photos' : '{n} photo', { n }) : '' },
   ];

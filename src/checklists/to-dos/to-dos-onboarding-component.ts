@@ -36,7 +36,12 @@ const MOST_POPULAR_HOME = { beds: 2, baths: 2, floors_amount: 2 };
     }
     <vesk-error-message [text]="error()" />
     @if (pages.isBuilt('create-list')) {
-      <vesk-button class="primary full-width" type="button" text="Create To-Do List in 1 Minute" [action]="createList" />
+      <vesk-button
+        class="primary full-width"
+        type="button"
+        text="Create To-Do List in 1 Minute"
+        [action]="createList"
+      />
     }
     @if (pages.isBuilt('contact-concierge')) {
       <vesk-button
@@ -95,7 +100,9 @@ export class ToDosOnboardingComponent {
 
   private async openCreateList(): Promise<void> {
     const addressId = this.addressId();
-    const property = (await this.queries.fetch(this.client.detailedProperties)).find(({ id }) => id === addressId);
+    const property = (await this.queries.fetch(this.client.detailedProperties)).find(
+      ({ id }) => id === addressId,
+    );
     const planId = property?.plans?.[0]?.id;
     const values = { addressId, addressName: buildAddressName(property), ...(planId && { planId }) };
     await this.panel.navigateTo('create-list', values, { only: true });

@@ -84,7 +84,9 @@ export class ToDosPage {
   protected readonly inPanel = inject(IN_PANEL);
   protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
 
-  protected readonly addressFilter = computed(() => parseAddressList(this.shown.properties.data() ?? [], true));
+  protected readonly addressFilter = computed(() =>
+    parseAddressList(this.shown.properties.data() ?? [], true),
+  );
   protected readonly toDoFilter = computed(() => parseToDoFilterItems(this.shown.lists.data() ?? []));
   private readonly isReordering = computed(() => !!this.shown.editing()?.sections.isReordering());
 
@@ -96,7 +98,9 @@ export class ToDosPage {
     const jobs = this.shown.isDemo() ? [] : this.appliedJobs.data();
     if (!jobs) return 'View Jobs Applied';
     if (!jobs[0]) return 'Not used for any jobs';
-    return translate('Used next on {date}', { date: new ParseDateTimePipe().transform(jobs[0].date, 'MMM d') });
+    return translate('Used next on {date}', {
+      date: new ParseDateTimePipe().transform(jobs[0].date, 'MMM d'),
+    });
   });
 
   protected readonly menu = computed(() =>
@@ -110,7 +114,11 @@ export class ToDosPage {
       return [{ id: 'done', icon: 'assets/svg/checkmark-outline.svg', tooltip: 'Done', label: 'Done' }];
     }
     return [
-      { id: 'viewJobs', icon: 'assets/svg/information-circle-outline.svg', tooltip: this.jobsAppliedSentence() },
+      {
+        id: 'viewJobs',
+        icon: 'assets/svg/information-circle-outline.svg',
+        tooltip: this.jobsAppliedSentence(),
+      },
       { id: 'shareList', icon: 'assets/svg/share-outline.svg', tooltip: 'Share List' },
     ];
   });
@@ -217,7 +225,8 @@ export class ToDosPage {
       const cards = this.shown.cards.data();
       if (!cards || this.shown.cards.fetching() || this.shown.isDemo()) return;
       warning.destroy();
-      if (hasToDos(cards) || !inspectionChoices(untracked(this.shown.list)?.before_after_photos_state)) return;
+      if (hasToDos(cards) || !inspectionChoices(untracked(this.shown.list)?.before_after_photos_state))
+        return;
       this.util.showError(
         'Please add at least one checklist item to this checklist to ensure that remote inspection works.',
         10_000,

@@ -35,7 +35,8 @@ export function fieldsProblem(fields: readonly EditedField[], withoutLabel: stri
         ? translate('Please add at least {n} options for the custom field', { n: least })
         : 'Please add at least 1 option for the custom field';
     }
-    if (choices.some((choice) => choice.includes(','))) return 'Please remove any commas from the option label.';
+    if (choices.some((choice) => choice.includes(',')))
+      return 'Please remove any commas from the option label.';
   }
   return null;
 }

@@ -24,7 +24,8 @@ export class KeptDrafts {
   /** From now on its writes name this property. */
   of({ listId, addressId }: ListAt): ListEditing {
     const editing =
-      this.lists.get(listId) ?? runInInjectionContext(this.injector, () => new ListEditing({ listId, addressId }));
+      this.lists.get(listId) ??
+      runInInjectionContext(this.injector, () => new ListEditing({ listId, addressId }));
     editing.at.addressId = addressId;
     this.lists.set(listId, editing);
     return editing;
@@ -32,6 +33,7 @@ export class KeptDrafts {
 
   /** The others were deleted. */
   keepOnly(lists: readonly { id: number }[]): void {
-    for (const listId of this.lists.keys()) if (!lists.some(({ id }) => id === listId)) this.lists.delete(listId);
+    for (const listId of this.lists.keys())
+      if (!lists.some(({ id }) => id === listId)) this.lists.delete(listId);
   }
 }

@@ -23,7 +23,8 @@ export class PhotoEditing {
   constructor(private readonly at: ListAt) {}
 
   async startAddPhotoItem(cardId: number): Promise<void> {
-    const photos = this.added.get(cardId) ?? runInInjectionContext(this.injector, () => new NewPhotos(cardId));
+    const photos =
+      this.added.get(cardId) ?? runInInjectionContext(this.injector, () => new NewPhotos(cardId));
     await this.pick(photos);
     if (photos.hasAny()) this.added.open(cardId, () => photos);
   }
@@ -46,7 +47,10 @@ export class PhotoEditing {
 
   async savePhotoCaption(draft: TextDraft): Promise<void> {
     const isDone = await draft.save((caption) =>
-      this.change(() => this.photoNotes.photoCaption(Number(draft.id()), caption), 'Failed to update caption'),
+      this.change(
+        () => this.photoNotes.photoCaption(Number(draft.id()), caption),
+        'Failed to update caption',
+      ),
     );
     if (isDone) this.edited.drop(draft);
   }

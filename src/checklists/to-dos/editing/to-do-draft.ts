@@ -31,7 +31,8 @@ export function fieldForm(stored: ToDoOption | null = null) {
 
 export type FieldForm = ReturnType<typeof fieldForm>;
 
-export const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
+export const isSame = (one: unknown, other: unknown): boolean =>
+  JSON.stringify(one) === JSON.stringify(other);
 
 /** A to-do while it is written: a new one, or a stored one after `fill`. */
 export class ToDoDraft implements Draft {
@@ -107,7 +108,9 @@ export class ToDoDraft implements Draft {
         ? fieldsProblem(fields, 'Please fill out the "What should pro do?" field for all custom fields')
         : 'Please enter what needs to be done';
     }
-    return title ? fieldsProblem(fields, 'Please enter a label for the custom field') : 'Title cannot be empty';
+    return title
+      ? fieldsProblem(fields, 'Please enter a label for the custom field')
+      : 'Title cannot be empty';
   }
 
   isChanged(): boolean {

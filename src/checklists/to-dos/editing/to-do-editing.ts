@@ -192,7 +192,8 @@ export class ToDoEditing {
     const counted = draft.kind === 'new' ? item : null;
     if (!fields.length && !counted) return [];
     const source = this.toDos.taskCategoryOptions;
-    const catalogue = this.queries.get<TaskCategoryOption[]>(source.key) ?? (await this.queries.fetch(source));
+    const catalogue =
+      this.queries.get<TaskCategoryOption[]>(source.key) ?? (await this.queries.fetch(source));
     const bodies = fieldBodies(fields, catalogue);
     const canCount = counted && catalogue.some(({ name }) => name === FIELD_TYPES.count);
     return canCount ? [...bodies, fieldBody(countField(counted.name), catalogue)] : bodies;

@@ -14,7 +14,14 @@ import { type FieldForm, type ToDoDraft, control } from '../editing/to-do-draft'
 /** The questions that the pro answers at a to-do. */
 @Component({
   selector: 'app-custom-fields',
-  imports: [CheckboxComponent, ImageComponent, InputComponent, LoadErrorComponent, SelectComponent, TranslatePipe],
+  imports: [
+    CheckboxComponent,
+    ImageComponent,
+    InputComponent,
+    LoadErrorComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './custom-fields-component.html',
   styleUrl: './custom-fields-component.scss',
 })

@@ -27,7 +27,13 @@ import type { Draft } from '../editing/drafts';
       <header>
         <h3>{{ heading | translate }}</h3>
         @if (canClose()) {
-          <vesk-image class="no-margin" src="assets/svg/close.svg" width="18" label="Close" (action)="closed.emit()" />
+          <vesk-image
+            class="no-margin"
+            src="assets/svg/close.svg"
+            width="18"
+            label="Close"
+            (action)="closed.emit()"
+          />
         }
       </header>
     }

@@ -22,7 +22,13 @@ interface ItemSuggestion extends Suggestion {
     @let controls = draft().form.controls;
     <header>
       <h4>{{ 'Take Inventory' | translate }}</h4>
-      <vesk-image class="no-margin" src="assets/svg/trash.svg" width="16" label="Remove" (action)="removed.emit()" />
+      <vesk-image
+        class="no-margin"
+        src="assets/svg/trash.svg"
+        width="16"
+        label="Remove"
+        (action)="removed.emit()"
+      />
     </header>
     <vesk-auto-complete
       helperText="Item name"
@@ -86,12 +92,19 @@ export class InventoryEntryComponent {
 
   /** Each name once, though many properties have the item. A failure leaves the person to type on. */
   protected readonly searchInventoryItems = async (search: string): Promise<ItemSuggestion[]> => {
-    const page = await this.genome.getInventoryRoomObjects({ search, consumable: true, per_page: 10 }).catch(() => null);
+    const page = await this.genome
+      .getInventoryRoomObjects({ search, consumable: true, per_page: 10 })
+      .catch(() => null);
     const byName = new Map<string, ItemSuggestion>();
     for (const { name, model } of page?.rows ?? []) {
       if (byName.has(name.toLowerCase())) continue;
       const category = model?.category;
-      byName.set(name.toLowerCase(), { value: name, display: name, hint: category?.name, categoryId: category?.id ?? null });
+      byName.set(name.toLowerCase(), {
+        value: name,
+        display: name,
+        hint: category?.name,
+        categoryId: category?.id ?? null,
+      });
     }
     return [...byName.values()];
   };

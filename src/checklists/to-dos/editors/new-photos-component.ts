@@ -24,7 +24,11 @@ import type { NewPhotos } from '../editing/new-photos';
       </figure>
     }
     <div class="actions">
-      <vesk-pill-button text="+ Add More Photos" image="assets/svg/camera-outline.svg" (buttonClick)="more.emit()" />
+      <vesk-pill-button
+        text="+ Add More Photos"
+        image="assets/svg/camera-outline.svg"
+        (buttonClick)="more.emit()"
+      />
       <ng-content />
     </div>
   `,

@@ -12,7 +12,12 @@ import { EditorFrameComponent } from './editor-frame-component';
   selector: 'app-text-editor',
   imports: [EditorFrameComponent, InputComponent, SmallButtonComponent, TextareaComponent],
   template: `
-    <app-editor-frame canClose [heading]="photo() ? 'Edit Photo' : 'Edit Note'" [draft]="draft()" (closed)="close()">
+    <app-editor-frame
+      canClose
+      [heading]="photo() ? 'Edit Photo' : 'Edit Note'"
+      [draft]="draft()"
+      (closed)="close()"
+    >
       @if (photo(); as photo) {
         <img alt="" [src]="photo.photo_url" />
         <vesk-input label="Caption" [form]="draft().text" />

@@ -111,7 +111,9 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   }
 
   protected readonly displayText = (suggestion: T | string | null) =>
-    typeof suggestion === 'string' ? suggestion : (suggestion?.[this.showsValue() ? 'value' : 'display'] ?? '');
+    typeof suggestion === 'string'
+      ? suggestion
+      : (suggestion?.[this.showsValue() ? 'value' : 'display'] ?? '');
 
   private search(text: string) {
     const searchFunction = this.searchFunction();
