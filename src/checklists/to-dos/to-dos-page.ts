@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
-import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -99,7 +99,7 @@ export class ToDosPage {
     if (!jobs) return 'View Jobs Applied';
     if (!jobs[0]) return 'Not used for any jobs';
     return translate('Used next on {date}', {
-      date: new ParseDateTimePipe().transform(jobs[0].date, 'MMM d'),
+      date: formatDateTime(jobs[0].date, 'MMM d'),
     });
   });
 

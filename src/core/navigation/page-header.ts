@@ -5,8 +5,6 @@ import type { PageValues } from './page-params';
 export interface PageBar {
   readonly panelTitle: Signal<string | null | undefined>;
   readonly titleIsName: Signal<boolean>;
-  /** Stands in the place of the title, untranslated. */
-  readonly nameInPanel: Signal<string | null | undefined>;
   readonly loading: Signal<boolean>;
   /** They join the parameters of the page to which the back arrow leads. */
   readonly backValues: Signal<PageValues>;

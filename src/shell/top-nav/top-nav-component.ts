@@ -66,8 +66,6 @@ export class TopNavComponent implements PageBar {
   readonly title = input<string | null>();
   /** In the right side panel, where it says something else there. */
   readonly titleInPanel = input<string | null>();
-  /** The same for a name that a person has given, which is shown as typed. */
-  readonly nameInPanel = input<string | null>();
   /** The title is somebody's name, and stays as it is in every language. */
   readonly titleIsName = input(false, { transform: booleanAttribute });
 
