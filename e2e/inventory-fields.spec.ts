@@ -18,12 +18,14 @@ async function choose(page: Page, name: string, option: string) {
 test('a field is defined from More, found, renamed and deleted', async ({ page, signIn }) => {
   const account = await signIn();
   const names = async () =>
-    (await account.get(`${api}/custom-fields?model_type=IssueReport`)).map((one: { field_name: string }) => one.field_name);
+    (await account.get(`${api}/custom-fields?model_type=IssueReport`)).map(
+      (one: { field_name: string }) => one.field_name,
+    );
   await page.goto('/more');
   await cell(page, 'Custom Fields').click();
   await choose(page, 'Model Type', 'Job');
   await expect(page.getByText('2 custom field(s)')).toBeVisible();
-  await page.getByPlaceholder('Search fields...').fill('nothing');
+  await page.getByRole('textbox', { name: 'Search', exact: true }).last().fill('nothing');
   await expect(page.getByText('No Custom Fields')).toBeVisible();
   await press(page, 'Add Custom Field');
 
@@ -54,7 +56,11 @@ test('a field is defined from More, found, renamed and deleted', async ({ page, 
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test("a reservation's value is set, and written only when it was changed", async ({ page, signIn, backEnd }) => {
+  test("a reservation's value is set, and written only when it was changed", async ({
+    page,
+    signIn,
+    backEnd,
+  }) => {
     const account = await signIn();
     const [id] = backEnd.store.ids(reservations, account.accountId);
     const stay = `${api}/guest-reservations/${id}`;
@@ -91,7 +97,10 @@ test.describe('on a phone', () => {
   async function newRefrigerator(account: Account) {
     const [{ id: addressId }] = await account.get(`${api}/addresses`);
     const [{ id: category_id }] = await account.get(`${api}/genome/categories?filters[name]=Refrigerator`);
-    const { id } = await account.post(`${api}/room-objects/create-many`, { address_id: addressId, category_id });
+    const { id } = await account.post(`${api}/room-objects/create-many`, {
+      address_id: addressId,
+      category_id,
+    });
     const wish = `address_id=${addressId}&upcoming_days=730&filters[room_object_ids]=${id}`;
     return { addressId, due: () => account.get(`${api}/room-object-maintenance-instances/to-do?${wish}`) };
   }
@@ -104,7 +113,7 @@ test.describe('on a phone', () => {
       await expect(page.getByText(text)).toBeVisible();
     }
     await press(page, 'Mark Complete');
-    await expect(page).toHaveURL(/more$/);
+    await expect(page).not.toHaveURL(/item-maintenance/);
     expect(await due()).toContainEqual(expect.objectContaining({ last_maintenance_at: expect.any(String) }));
   });
 

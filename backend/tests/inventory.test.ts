@@ -35,7 +35,13 @@ const host = async (t: TestContext) => hostOn(await start(t));
 test('items are added to many properties as a form sends them, all or none', async (t) => {
   const { client, home, cabin } = await host(t);
   const room_objects = [
-    { category_id: paper, min_quantity: '8', current_quantity: '16', max_quantity: '', max_restocking_price: 1234.5 },
+    {
+      category_id: paper,
+      min_quantity: '8',
+      current_quantity: '16',
+      max_quantity: '',
+      max_restocking_price: 1234.5,
+    },
     { category_id: refrigerator, installation_date: '01/01/2019', min_quantity: '3' },
   ];
   for (const wrong of [
@@ -48,19 +54,30 @@ test('items are added to many properties as a form sends them, all or none', asy
   assert.deepEqual(await client.get(path), []);
 
   await client.post(`${path}/create-many`, { address_ids: [home, cabin], room_objects });
-  const [supply, asset, ...more] = await client.get(`${path}?includes=with_address_details&filters[address_id]=${cabin}`);
+  const [supply, asset, ...more] = await client.get(
+    `${path}?includes=with_address_details&filters[address_id]=${cabin}`,
+  );
   assert.deepEqual(more, []);
   assert.partialDeepStrictEqual(supply, {
     ...{ name: 'Toilet Paper', consumable: true, address: { id: cabin }, max_restocking_price: 1234.5 },
     ...{ min_quantity: 8, current_quantity: 16, max_quantity: null },
   });
-  assert.partialDeepStrictEqual(asset, { installation_date: '2019-01-01', min_quantity: null, model: { kind: 'generic' } });
+  assert.partialDeepStrictEqual(asset, {
+    installation_date: '2019-01-01',
+    min_quantity: null,
+    model: { kind: 'generic' },
+  });
   assert.equal((await client.get(`${path}?filters[consumable]=false&filters[name_search]=FRIG`)).length, 2);
 });
 
 test('an update clears, keeps and merges, and its history and the notes tell who it was', async (t) => {
   const { client, add } = await host(t);
-  const { id } = await add({ current_quantity: 5, max_quantity: 9, restocking_notes: 'Soft', custom_fields: { a: 1 } });
+  const { id } = await add({
+    current_quantity: 5,
+    max_quantity: 9,
+    restocking_notes: 'Soft',
+    custom_fields: { a: 1 },
+  });
   const change = { current_quantity: '0', max_quantity: null, custom_fields: { b: 2 } };
   await client.put(`${path}/${id}`, change);
   await client.put(`${path}/${id}`, change);
@@ -70,7 +87,11 @@ test('an update clears, keeps and merges, and its history and the notes tell who
 
   const item = await client.get(`${path}/${id}?includes=with_change_history,text_notes,photo_notes`);
   const { current_user } = await client.get(`${api}/me`);
-  const author = { created_by_type: 'CustomerMember', created_by_id: current_user.id, user: { last_name: 'Moss' } };
+  const author = {
+    created_by_type: 'CustomerMember',
+    created_by_id: current_user.id,
+    user: { last_name: 'Moss' },
+  };
   assert.partialDeepStrictEqual(item, {
     ...{ current_quantity: 0, max_quantity: null, restocking_notes: 'Soft', custom_fields: { a: 1, b: 2 } },
     change_history: [{ data: { current_quantity: [5, 0] }, recorded_by: { first_name: 'Ada' } }],
@@ -86,11 +107,17 @@ test("what is wrong or another account's is refused, and changes nothing", async
   const item = await add();
   const foreign = await other.add();
   const model = await other.client.post(models, { category_id: paper, name: 'Soft', model: 'Soft' });
-  const shop = createSource(server.store, other.account, { name: 'Linen Shelf', format: 'concierge_integration' });
+  const shop = createSource(server.store, other.account, {
+    name: 'Linen Shelf',
+    format: 'concierge_integration',
+  });
   const list = addList(server.store, other.account, { title: 'Theirs' });
   const address_task_lists = [{ address_task_list_id: list.id, address_task_group_ids: [] }];
   const cases: [object, RegExp][] = [
-    ...[-1, 1.5, 'many', true].map((count): [object, RegExp] => [{ current_quantity: count }, /whole number/]),
+    ...[-1, 1.5, 'many', true].map((count): [object, RegExp] => [
+      { current_quantity: count },
+      /whole number/,
+    ]),
     [{ min_restocking_price: -0.01 }, /price/],
     [{ installation_date: '13/45/2019' }, /date/],
     [{ model_id: (await client.get(`${models}?category_id=${refrigerator}`))[1].id }, /model/],
@@ -132,7 +159,10 @@ test('low stock makes one task at a time, and the property counts it', async (t)
   server.store.update(issueReports, account, task, { status: 'done' });
   assert.equal((await tasksAt(2)).length, 1);
   assert.equal((await tasksAt(null)).length, 2);
-  assert.equal((await client.get(`${api}/addresses/${home}?includes=low_inventory_count`)).low_inventory_count, 1);
+  assert.equal(
+    (await client.get(`${api}/addresses/${home}?includes=low_inventory_count`)).low_inventory_count,
+    1,
+  );
 });
 
 test('a check-out takes its use off once, in whole units, not below 0 and not when switched off', async (t) => {
@@ -146,7 +176,11 @@ test('a check-out takes its use off once, in whole units, not below 0 and not wh
   await add(auto(''));
   await add({ ...auto('1'), address_id: cabin });
   const stayFrom = (day: number) =>
-    addReservation(server, account, { address_id: home, check_in_date: `2024-03-0${day}`, check_out_date: `2024-03-0${day + 1}` });
+    addReservation(server, account, {
+      address_id: home,
+      check_in_date: `2024-03-0${day}`,
+      check_out_date: `2024-03-0${day + 1}`,
+    });
   const counts = async () => (await client.get(path)).map((item: typeof first) => item.current_quantity);
 
   const stay = stayFrom(1);
@@ -164,13 +198,17 @@ test('a card counts an item for as long as one of that name asks for it', async 
   const card = store.create(sections, account, { name: 'Bathroom' });
   const list = addList(store, account, { title: 'Turnover', card_ids: [card.id] });
   const address_task_lists = [{ address_task_list_id: list.id, address_task_group_ids: [card.id] }];
-  await add({ address_id: [home, cabin], inventory_settings: { strategies: [{ type: 'task', address_task_lists }] } });
+  await add({
+    address_id: [home, cabin],
+    inventory_settings: { strategies: [{ type: 'task', address_task_lists }] },
+  });
   const [first, second] = idsOf(await client.get(path));
   const counted = () => store.list(toDos, account).map(({ counts }) => counts?.name);
   assert.deepEqual(counted(), ['Toilet Paper']);
-  assert.deepEqual((await client.get(`${path}/${first}?includes=with_address_task_lists`)).address_task_lists, [
-    { id: list.id, title: 'Turnover', address_task_groups: [card] },
-  ]);
+  assert.deepEqual(
+    (await client.get(`${path}/${first}?includes=with_address_task_lists`)).address_task_lists,
+    [{ id: list.id, title: 'Turnover', address_task_groups: [card] }],
+  );
 
   await client.put(`${path}/${first}`, { name: 'Soft Paper' });
   assert.deepEqual(counted(), ['Toilet Paper', 'Soft Paper']);
@@ -185,11 +223,17 @@ test('a card counts an item for as long as one of that name asks for it', async 
 test('a maintenance moves on by its frequency, and only a completed one counts as done', async (t) => {
   const { client, home, add } = await host(t);
   const { id: room_object_id } = await add({ category_id: categoryNamed('Water Heater').id });
-  const due = async () => (await client.get(`${maintenances}/to-do?address_id=${home}&upcoming_days=9000`))[0];
+  const due = async () =>
+    (await client.get(`${maintenances}/to-do?address_id=${home}&upcoming_days=9000`))[0];
   const first = await due();
   assert.ok(first.maintenance.steps.length);
   const report = (status: string, maintained_at: string) =>
-    client.post(maintenances, { maintenance_id: first.maintenance.id, room_object_id, status, maintained_at });
+    client.post(maintenances, {
+      maintenance_id: first.maintenance.id,
+      room_object_id,
+      status,
+      maintained_at,
+    });
 
   await report('skipped', new Date().toJSON());
   const inAYear = DateTime.fromISO(first.due_date).plus({ years: 1 }).toISODate();
@@ -198,7 +242,9 @@ test('a maintenance moves on by its frequency, and only a completed one counts a
   const done = await due();
   assert.equal(done.next_due_date, '2021-05-04');
   assert.match(done.last_maintenance_at, /^2020-05-04/);
-  const past = await client.get(`${maintenances}?address_id=${home}&filters[room_object_ids]=${room_object_id}`);
+  const past = await client.get(
+    `${maintenances}?address_id=${home}&filters[room_object_ids]=${room_object_id}`,
+  );
   assert.equal(past.length, 2);
 });
 
@@ -217,10 +263,18 @@ test('models are found by all chosen characteristics, and name the item', async 
   const { client, add } = await host(t);
   const types = await client.get(`${api}/genome/characteristic-types?category_id=${refrigerator}`);
   const characteristic_ids = idsOf([types[0].characteristics[0], types[1].characteristics[1]]);
-  const own = await client.post(models, { category_id: refrigerator, name: 'X1', model: 'X1', characteristic_ids });
+  const own = await client.post(models, {
+    category_id: refrigerator,
+    name: 'X1',
+    model: 'X1',
+    characteristic_ids,
+  });
   const filter = characteristic_ids.map((id) => `&filters[characteristic_id][]=${id}`).join('');
   const found: { model: string }[] = await client.get(`${models}?category_id=${refrigerator}${filter}`);
-  assert.deepEqual(found.map(({ model }) => model), ['RF-2610', 'X1']);
+  assert.deepEqual(
+    found.map(({ model }) => model),
+    ['RF-2610', 'X1'],
+  );
   assert.partialDeepStrictEqual(await add({ category_id: refrigerator, model_id: own.id }), {
     name: 'X1',
     model: { kind: 'specific', characteristics: [{ name: 'French Door' }, { name: 'White' }] },
@@ -231,15 +285,27 @@ test("custom values have their field's type and fallback, and go with it", async
   const { client, home, add } = await host(t);
   const records = { RoomObject: `${path}/${(await add()).id}`, Address: `${api}/addresses/${home}` };
   for (const [model_type, record] of Object.entries(records)) {
-    const definition = { field_name: 'Shelf', field_type: 'integer', is_visible_to_homekeeper: false, model_type };
-    const { id, field_key: key } = await client.post(`${api}/custom-fields`, { ...definition, default_value: '' });
+    const definition = {
+      field_name: 'Shelf',
+      field_type: 'integer',
+      is_visible_to_homekeeper: false,
+      model_type,
+    };
+    const { id, field_key: key } = await client.post(`${api}/custom-fields`, {
+      ...definition,
+      default_value: '',
+    });
     const field = `${api}/custom-fields/${id}`;
     const values = async () => (await client.get(record)).custom_fields;
-    const set = async (value: unknown) => (await client.send('PUT', record, { custom_fields: { [key]: value } })).status;
+    const set = async (value: unknown) =>
+      (await client.send('PUT', record, { custom_fields: { [key]: value } })).status;
     const define = async (change: object) => (await client.send('PUT', field, change)).status;
 
     assert.deepEqual(await values(), { [key]: null });
-    assert.deepEqual([await define({ default_value: 'top' }), await define({ default_value: '3' })], [422, 200]);
+    assert.deepEqual(
+      [await define({ default_value: 'top' }), await define({ default_value: '3' })],
+      [422, 200],
+    );
     assert.deepEqual(await values(), { [key]: 3 });
     assert.deepEqual([await set('top'), await set('7')], [422, 200]);
     assert.deepEqual(await values(), { [key]: 7 });
@@ -254,7 +320,8 @@ test("custom values have their field's type and fallback, and go with it", async
 test('rooms are added, changed and deleted at their own property', async (t) => {
   const { client, home, cabin } = await host(t);
   const rooms = `${api}/addresses/${home}/rooms`;
-  const read = () => client.get(`api/v1/instructions/addresses/${home}/address-rooms?includes=characteristics`);
+  const read = () =>
+    client.get(`api/v1/instructions/addresses/${home}/address-rooms?includes=characteristics`);
   const address_rooms = [
     { name: 'Den', floor: '2', category: 'Living Room' },
     { name: 'Hall', floor: null, category: 'hall' },
@@ -285,5 +352,8 @@ test('a group manager acts at the properties of their groups, and defines no fie
     await manager.send('GET', `api/v1/instructions/addresses/${foreign.address_id}/address-rooms`),
     await manager.send('DELETE', `${api}/custom-fields/${field.id}`),
   ];
-  assert.deepEqual(answers.map(({ status }) => status), [200, 404, 404, 404, 403]);
+  assert.deepEqual(
+    answers.map(({ status }) => status),
+    [200, 404, 404, 404, 403],
+  );
 });

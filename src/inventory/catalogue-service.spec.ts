@@ -21,7 +21,9 @@ describe('the catalogue and the items', () => {
   it('has a category for each name of the two tables, but for five that it spells otherwise', async () => {
     const all = await categories();
     const missing = (table: ReadonlyMap<string, unknown>, consumable: boolean) =>
-      [...table.keys()].filter((name) => !all.some((one) => one.name === name && one.consumable === consumable));
+      [...table.keys()].filter(
+        (name) => !all.some((one) => one.name === name && one.consumable === consumable),
+      );
     expect(missing(RESTOCKING_DEFAULTS, true)).toEqual(['Detergent', 'Trash Bag', 'Coffee Filter']);
     expect(missing(DEFAULT_INSTALLATION_AGES, false)).toEqual(['Washer', 'Air Conditioning Unit']);
 

@@ -13,6 +13,8 @@ export const inventoryRoutes = [
   placeholder('item-details/:itemId'),
   page('item-maintenance', () => import('./item-maintenance/item-maintenance-page')),
   // The blank tells it from the page above in the page views recorded so far.
-  page('item-maintenances', () => import('./item-maintenance/item-maintenances-page'), { title: ' Item Maintenance' }),
+  page('item-maintenances', () => import('./item-maintenance/item-maintenances-page'), {
+    title: ' Item Maintenance',
+  }),
   placeholder('inventory', { title: 'Restocking' }),
 ];

@@ -145,7 +145,13 @@ export class AddCustomFieldPage {
   /** As the form stands, complete or not. */
   private definition(): CustomFieldChange {
     const { field_name, field_type, visibility, default_value, model_type } = this.form.getRawValue();
-    return { field_name, field_type, is_visible_to_homekeeper: visibility, default_value, model_type } as CustomFieldChange;
+    return {
+      field_name,
+      field_type,
+      is_visible_to_homekeeper: visibility,
+      default_value,
+      model_type,
+    } as CustomFieldChange;
   }
 
   private handedValue({ field_key }: CustomField): string {

@@ -4,7 +4,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import type { MaintenanceDefinition, MaintenanceInstance } from '~/models/maintenance-instance';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -73,6 +73,10 @@ export class ItemMaintenancePage {
     } finally {
       this.isSending = false;
     }
+  }
+
+  protected unitOf({ frequency, frequency_unit }: MaintenanceDefinition): string {
+    return frequency > 1 ? `${frequency_unit}(s)` : frequency_unit;
   }
 
   protected goToItemDetails({ id }: { id: number }): Promise<boolean> {

@@ -72,7 +72,10 @@ export class ItemMaintenancesPage {
     return maintenance.frequency_unit === 'year' ? ANNUAL_OPTIONS : MONTHLY_OPTIONS;
   }
 
-  protected async answer({ maintenance: { id }, room_object }: MaintenanceInstance, { ago }: Answer): Promise<void> {
+  protected async answer(
+    { maintenance: { id }, room_object }: MaintenanceInstance,
+    { ago }: Answer,
+  ): Promise<void> {
     this.error.set('');
     this.sending.update((ids) => [...ids, id]);
     try {
