@@ -48,8 +48,9 @@ export class Inbox {
 
   pro(isWanted: (pro: Stored<Pro>) => boolean): Stored<Pro> {
     const { store, account } = this.#session;
-    const pro = prosOfAccount(store, account.id).find(isWanted);
-    return pro && this.#seesPro(pro.id) ? pro : fail(422, 'This pro does not exist any more.');
+    const pro =
+      prosOfAccount(store, account.id).find(isWanted) ?? fail(422, 'This pro does not exist any more.');
+    return this.#seesPro(pro.id) ? pro : fail(403, 'This pro does not work at your properties.');
   }
 
   /** The session has left out the rooms of other properties' jobs already. */

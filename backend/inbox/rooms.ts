@@ -30,10 +30,13 @@ function describeRoom(store: Store, account: number, party: Party): ChatRoom {
 
   const { homekeeper_id, job_id } = party;
   const pro = { homekeeper_id, team_id: existingPro(store, account, homekeeper_id).main_team_id };
-  if (!job_id) return { key: `customer_account_id-${account},team_id-${pro.team_id}`, type: 'account', ...pro };
+  if (!job_id)
+    return { key: `customer_account_id-${account},team_id-${pro.team_id}`, type: 'account', ...pro };
 
   const { id, address_id } =
-    store.where(jobPros, account, 'job_id', job_id).findLast((share) => share.homekeeper_id === homekeeper_id) ??
+    store
+      .where(jobPros, account, 'job_id', job_id)
+      .findLast((share) => share.homekeeper_id === homekeeper_id) ??
     fail(422, 'This pro is not on this job.');
   const key = `homekeeper_job_id-${id}`;
   return { key, type: 'homekeeper_job', ...pro, address_id, job_id, homekeeper_job_id: id };

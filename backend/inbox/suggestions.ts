@@ -33,7 +33,14 @@ export function performSuggestion(backEnd: BackEnd, session: Session, id: number
     if ((agreed.booking_id ?? booking.id) !== booking.id) fail(422, 'This suggestion is about another job.');
     const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, booking.id).id);
     if (name === 'cancel_booking') cancelJob(backEnd, account.id, { job_id: job.id });
-    else move(backEnd, session, job, agreed.new_date ?? data.new_date, agreed.new_start_time ?? data.new_start_time);
+    else
+      move(
+        backEnd,
+        session,
+        job,
+        agreed.new_date ?? data.new_date,
+        agreed.new_start_time ?? data.new_start_time,
+      );
   });
 }
 
@@ -47,7 +54,8 @@ function settle(session: Session, id: number, status: Suggestion['status']) {
   const entry = inbox.entry(id);
   const suggestion = entry.suggestion ?? fail(404, 'This suggestion does not exist any more.');
   const isHiddenAgain = status === 'hidden' && suggestion.status === 'hidden';
-  if (suggestion.status !== 'waiting' && !isHiddenAgain) fail(422, 'This suggestion has already been answered.');
+  if (suggestion.status !== 'waiting' && !isHiddenAgain)
+    fail(422, 'This suggestion has already been answered.');
   session.store.update(messages, session.account.id, id, { suggestion: { ...suggestion, status } });
   return { ...suggestion, room: inbox.roomByKey(entry.chat_room_key) };
 }

@@ -113,5 +113,7 @@ function showJob(job: TimedJob, session: Session) {
 
 function stateOf(job: TimedJob): string {
   if (isCancelled(job)) return 'cancelled';
-  return job.job_progress === 'completed' || job.job_progress === 'in_progress' ? job.job_progress : 'scheduled';
+  return job.job_progress === 'completed' || job.job_progress === 'in_progress'
+    ? job.job_progress
+    : 'scheduled';
 }

@@ -56,7 +56,8 @@ export function receive(backEnd: BackEnd, account: number, party: Party, said: S
 export function markAsRead(store: Store, account: number, roomKeys: readonly string[]): void {
   store.transaction(() => {
     for (const { id, chat_room_key, is_read } of store.list(messages, account)) {
-      if (!is_read && roomKeys.includes(chat_room_key)) store.update(messages, account, id, { is_read: true });
+      if (!is_read && roomKeys.includes(chat_room_key))
+        store.update(messages, account, id, { is_read: true });
     }
   });
 }

@@ -45,7 +45,9 @@ export function suggestInChat(
 
 function writeForOwner(store: Store, account: number, party: Party, said: Said): Stored<Message> {
   const from_member = ownMember(ownerOf(store, account));
-  return store.transaction(() => addEntry(store, account, roomWith(store, account, party), { ...said, from_member }));
+  return store.transaction(() =>
+    addEntry(store, account, roomWith(store, account, party), { ...said, from_member }),
+  );
 }
 
 /** An AI task needs a card. Its link, "/shared-link/" and the uuid, is good for a week unless said. */

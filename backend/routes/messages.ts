@@ -188,8 +188,12 @@ export default function (app: App): void {
   });
 }
 
-function addressedRoom(session: Session, addressee: Omit<z.output<typeof newMessage>, 'message'>): Stored<ChatRoom> {
-  if (Object.values(addressee).filter((way) => way !== undefined).length !== 1) fail(422, 'Please name one recipient.');
+function addressedRoom(
+  session: Session,
+  addressee: Omit<z.output<typeof newMessage>, 'message'>,
+): Stored<ChatRoom> {
+  if (Object.values(addressee).filter((way) => way !== undefined).length !== 1)
+    fail(422, 'Please name one recipient.');
   const { to_homekeeper_id, to_chat_room_key, chat } = addressee;
   const inbox = new Inbox(session);
   const key = chat?.type === 'proxy' ? chat.key : to_chat_room_key;

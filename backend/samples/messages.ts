@@ -44,7 +44,11 @@ export const sampleConversations = new Sample((context) => {
 
   const tom = conversation(context, { homekeeper_id: rental.tom.id });
   const parts = ['Hinge', 'Door stop', 'Washer', 'Cartridge', 'Sealant', 'Bulb', 'Filter', 'Battery'];
-  const hardware = [...parts, 'Handle', 'Hook', 'Bracket', 'Hose'].map((part, n) => [part, 1 + (n % 3), 4 + n]);
+  const hardware = [...parts, 'Handle', 'Hook', 'Bracket', 'Hose'].map((part, n) => [
+    part,
+    1 + (n % 3),
+    4 + n,
+  ]);
   tom.says(76, 'Could you look at the kitchen faucet at Sunset Loft? It drips.');
   tom.hears(53, 'It needs a new cartridge. Two cabinet doors hang loose as well.', [
     files.picture('kitchen', 2),
@@ -57,7 +61,10 @@ export const sampleConversations = new Sample((context) => {
   conciergeWrites(context, account_id, { ...approval, sent_at: hoursAgo(51) });
   tom.hears(30, 'All done.\nThese are the parts that I keep at your places, and how to shut off the water.', [
     files.csv('parts', [['Part', 'Count', 'Price'], ...hardware]),
-    files.text('shut-off-valves', 'Kitchen: under the sink.\nWhole house: in the garage, left of the heater.\n'),
+    files.text(
+      'shut-off-valves',
+      'Kitchen: under the sink.\nWhole house: in the garage, left of the heater.\n',
+    ),
   ]);
   tom.readsAll();
 
@@ -140,7 +147,10 @@ export const sampleJobConversations = new Sample((context) => {
 
   const toMove = comingJobOf(hana);
   callEnds(context, account_id, { ...toMove.party, duration: 60, sent_at: hoursAgo(6) });
-  conversation(context, toMove.party).hears(5, 'My van is in the shop that day. Could I come a day later, at 9?');
+  conversation(context, toMove.party).hears(
+    5,
+    'My van is in the shop that day. Could I come a day later, at 9?',
+  );
   suggestInChat(context, account_id, {
     ...toMove.party,
     name: 'reschedule_booking',

@@ -10,6 +10,7 @@ import { findJob } from '../records/job.ts';
 import { messages } from '../records/message.ts';
 import { cardsOf } from '../records/payment-method.ts';
 import { prosOfAccount } from '../records/pro.ts';
+import { cardToken } from '../samples/cards.ts';
 import { Client, signInAs, signUp, start } from './client.ts';
 
 const API = 'api/v1/customer';
@@ -28,7 +29,6 @@ interface Room {
   last_chat_room_message: Entry;
 }
 
-const token = (outcome = 'works') => `tok_visa_4242_${outcome}_${randomUUID()}`;
 const roomsOf = async (client: Client): Promise<Room[]> =>
   (await client.get(`${INBOX}/latest-messages`)).flatMap((entry: { chat_rooms: Room[] }) => entry.chat_rooms);
 
@@ -102,7 +102,11 @@ test('a text to somebody who has stopped texts is not delivered, and not kept', 
   const reply = await owner.post(`${INBOX}/send-message`, { to_chat_room_key: key, message: { text: 'Hi' } });
   assert.equal(reply.data.message, "We couldn't send your message, please try again later!");
 
-  const { id } = suggestInChat(server, account, { ...phone, name: 'send_chat_room_message', data: { message: 'Hi' } });
+  const { id } = suggestInChat(server, account, {
+    ...phone,
+    name: 'send_chat_room_message',
+    data: { message: 'Hi' },
+  });
   assert.equal((await owner.send('POST', `${API}/chat-suggestions/${id}/perform`, {})).status, 422);
   assert.equal(server.store.get(messages, account, id)?.suggestion?.status, 'waiting');
   assert.equal((await owner.get(`${INBOX}/messages?filters[chat_room_key]=${key}`)).length, 1);
@@ -110,10 +114,11 @@ test('a text to somebody who has stopped texts is not delivered, and not kept', 
 
 test('a group manager has the conversations of their properties and of the pros who work there', async (t) => {
   const { server, owner, account, pro } = await rental(t);
-  const manager = await signInAs(server, 'manager@example.com');
+  const manager = await signInAs(server, 'rental.manager@example.com');
   const { chat_room_key } = textArrives(server, account, { ...phone, text: 'Hi' });
   proWrites(server, account, { homekeeper_id: pro('Hana').id, text: 'Hi' });
-  const others = async () => (await roomsOf(manager)).map(({ data }) => data.homekeeper_id ?? data.phone_number);
+  const others = async () =>
+    (await roomsOf(manager)).map(({ data }) => data.homekeeper_id ?? data.phone_number);
   assert.ok((await others()).includes(pro('Hana').id));
   assert.ok(!(await others()).includes(pro('Rosa').id));
   assert.ok(!(await others()).includes(phone.phone_number));
@@ -141,15 +146,21 @@ test('each suggestion is performed once', async (t) => {
   assert.deepEqual([date, start_time], [suggestion('reschedule_booking').suggestion?.data.new_date, '09:00']);
   assert.equal(jobOf('cancel_booking').job_progress, 'client_cancelled');
   const draft = suggestion('send_chat_room_message');
-  const sent = server.store.list(messages, account).filter(({ text }) => text === draft.suggestion?.data.message);
-  assert.deepEqual(sent.map((message) => message.chat_room_key), [draft.chat_room_key]);
+  const sent = server.store
+    .list(messages, account)
+    .filter(({ text }) => text === draft.suggestion?.data.message);
+  assert.deepEqual(
+    sent.map((message) => message.chat_room_key),
+    [draft.chat_room_key],
+  );
 });
 
 test('a number needs a full account and a card that pays, and is charged once', async (t) => {
   const server = await start(t);
-  const buy = async (client: Client) => (await client.send('POST', `${INBOX}/create-proxy-number`, phone)).status;
-  const withCard = async (client: Client, outcome?: string) => {
-    saveCard(server.store, (await client.get(`${API}/me`)).id, token(outcome));
+  const buy = async (client: Client) =>
+    (await client.send('POST', `${INBOX}/create-proxy-number`, phone)).status;
+  const withCard = async (client: Client, outcome?: 'fails') => {
+    saveCard(server.store, (await client.get(`${API}/me`)).id, cardToken('4242', outcome));
     return client;
   };
   assert.equal(await buy(await withCard(await signUp(server, { first_name: 'Guest', last_name: '' }))), 403);
@@ -162,7 +173,10 @@ test('a number needs a full account and a card that pays, and is charged once', 
   const [number, ...more] = await owner.get(`${INBOX}/list-proxy-numbers`);
   assert.match(number.phone_number, /^\+1\d{10}$/);
   assert.deepEqual(more, []);
-  assert.deepEqual((await owner.get(`${API}/charges`)).map(({ amount }: { amount: number }) => amount), [3000]);
+  assert.deepEqual(
+    (await owner.get(`${API}/charges`)).map(({ amount }: { amount: number }) => amount),
+    [3000],
+  );
 });
 
 test('a link that asks for a card saves one, for whoever holds it', async (t) => {
@@ -170,7 +184,7 @@ test('a link that asks for a card saves one, for whoever holds it', async (t) =>
   const { id: account } = await (await signUp(server)).get(`${API}/me`);
   const anybody = new Client(server);
   const path = (uuid: string) => `api/v1/vesk-website/shared-links/${uuid}`;
-  const execute = async (uuid: string, stripe_card_token = token()) => {
+  const execute = async (uuid: string, stripe_card_token = cardToken()) => {
     const body = { action: 'add_payment_method', action_params: { stripe_card_token } };
     return (await anybody.send('POST', `${path(uuid)}/execute-action`, body)).status;
   };
@@ -181,7 +195,10 @@ test('a link that asks for a card saves one, for whoever holds it', async (t) =>
     customer: { first_name: 'Ada' },
   });
 
-  assert.deepEqual([await execute(uuid, token('declined')), await execute(uuid), await execute(uuid)], [402, 200, 422]);
+  assert.deepEqual(
+    [await execute(uuid, cardToken('0002', 'declined')), await execute(uuid), await execute(uuid)],
+    [402, 200, 422],
+  );
   assert.equal((await anybody.get(path(uuid))).shared_link_data.expired, true);
   assert.equal(await execute(askForCard(server, account, { expires_at: '2020-01-01T00:00Z' }).uuid), 422);
   assert.equal(await execute(randomUUID()), 404);
