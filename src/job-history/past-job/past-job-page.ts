@@ -2,10 +2,12 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import { query } from '~/core/data/query';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PendingDisputeComponent } from '~/job/disputes/pending-dispute-component';
 import { FeedbackComponent } from '~/job/feedback/feedback-component';
 import { ParkingReimbursementComponent } from '~/job/feedback/parking-reimbursement-component';
+import { LinkedTasksComponent } from '~/maintenance/picker/linked-tasks-component';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobPro } from '~/models/job-pro';
 import { ScheduleService } from '~/schedule/schedule-service';
@@ -29,28 +31,12 @@ import { JobBillingComponent } from './job-billing-component';
 /** A finished or cancelled job of the platform's pros. Parameters: `cleaningId`, `backPage`. */
 @Component({
   selector: 'app-past-job-page',
-  imports: [
-    CardButtonComponent,
-    FeedbackComponent,
-    ImageComponent,
-    InitialsIconComponent,
-    JobBillingComponent,
-    JobMapComponent,
-    JobResultsComponent,
-    JobSectionComponent,
-    JobSummaryComponent,
-    ParkingReimbursementComponent,
-    PastJobFrameComponent,
-    PendingDisputeComponent,
-    ProActivityComponent,
-    ShareJobCardComponent,
-    TextComponent,
-    TranslatePipe,
-  ],
+  imports: [CardButtonComponent, FeedbackComponent, ImageComponent, InitialsIconComponent, JobBillingComponent, JobMapComponent, JobResultsComponent, JobSectionComponent, JobSummaryComponent, LinkedTasksComponent, ParkingReimbursementComponent, PastJobFrameComponent, PendingDisputeComponent, ProActivityComponent, ShareJobCardComponent, TextComponent, TranslatePipe],
   templateUrl: './past-job-page.html',
   styleUrl: '../sections/past-job-page.scss',
 })
 export class PastJobPage {
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly pastJobPdfProvider = inject(PastJobPdfProvider);
   private readonly reports = inject(ReportBuilder);
