@@ -30,7 +30,8 @@ export function addActivity(
   return store.create(issueReportActivities, account, {
     ...entry,
     description: `${nameOf(actor)} ${deeds[entry.activity_type]}`,
-    by_user: typeof by === 'string' ? null : { id: by.id, first_name: by.first_name, last_name: by.last_name },
+    by_user:
+      typeof by === 'string' ? null : { id: by.id, first_name: by.first_name, last_name: by.last_name },
     created_at: at,
   });
 }

@@ -28,7 +28,8 @@ export function makeRoom(
   ).length;
   for (const [index, other] of others.entries()) {
     const display_order = index + (index < above ? 1 : 2);
-    if (display_order !== other.display_order) store.update(issueReports, account, other.id, { display_order });
+    if (display_order !== other.display_order)
+      store.update(issueReports, account, other.id, { display_order });
   }
   return above + 1;
 }

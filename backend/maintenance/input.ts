@@ -6,7 +6,10 @@ import type { Session } from '../session.ts';
 const noDate = 'Please enter a valid date.';
 
 /** A day, or a moment with its zone. */
-export const dayOrMoment = z.union([z.iso.date(noDate), z.iso.datetime({ offset: true, error: noDate })], noDate);
+export const dayOrMoment = z.union(
+  [z.iso.date(noDate), z.iso.datetime({ offset: true, error: noDate })],
+  noDate,
+);
 
 export const propertyId = z.union([id], 'Please select a property.');
 

@@ -83,6 +83,11 @@ export function removePhoto(
 ): void {
   store.transaction(() => {
     store.remove(issueReportPhotos, account, id);
-    addActivity(store, account, { issue_report_id, activity_type: 'delete_file', data: { file_id: id } }, actor);
+    addActivity(
+      store,
+      account,
+      { issue_report_id, activity_type: 'delete_file', data: { file_id: id } },
+      actor,
+    );
   });
 }

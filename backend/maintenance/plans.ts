@@ -41,7 +41,12 @@ export function makeDueTasks(backEnd: BackEnd, account: number): void {
 function makeTask(backEnd: BackEnd, account: number, plan: Stored<MaintenancePlan>, due_date: string): void {
   const { store } = backEnd;
   const { id: maintenance_plan_id, address_id, name: title, description, room_object_id } = plan;
-  const task = addTask(backEnd, account, { address_id, title, description, due_date, maintenance_plan_id }, actor);
+  const task = addTask(
+    backEnd,
+    account,
+    { address_id, title, description, due_date, maintenance_plan_id },
+    actor,
+  );
   if (room_object_id && store.get(items, account, room_object_id)) {
     link(store, account, task, { attachable_type: 'RoomObject', attachable_id: room_object_id }, actor);
   }

@@ -19,11 +19,17 @@ export function suggestions(session: Session): Stored<Upkeep>[] {
   const lastDays = new Map(session.list(addresses).map((home) => [home.id, addDays(todayAt(home), 30)]));
   return session
     .list(upkeep)
-    .filter(({ id, address_id, next_due_date }) => !answered.has(id) && next_due_date <= (lastDays.get(address_id) ?? ''))
+    .filter(
+      ({ id, address_id, next_due_date }) =>
+        !answered.has(id) && next_due_date <= (lastDays.get(address_id) ?? ''),
+    )
     .sort((a, b) => a.next_due_date.localeCompare(b.next_due_date));
 }
 
-function proposedTask({ address_id, room_object_id, maintenance_id, next_due_date }: Upkeep, session: Session) {
+function proposedTask(
+  { address_id, room_object_id, maintenance_id, next_due_date }: Upkeep,
+  session: Session,
+) {
   const { name, steps } = maintenanceById(maintenance_id);
   const isOverdue = next_due_date < todayAt(find(session, addresses, address_id));
   return {
@@ -64,7 +70,13 @@ export function answerSuggestion(
     store.create(answeredSuggestions, account.id, { upkeep_id: id });
     if (answer === 'one_time') {
       const task = addTask(backEnd, account.id, proposed, { by: user });
-      link(store, account.id, task, { attachable_type: 'RoomObject', attachable_id: due.room_object_id }, { by: user });
+      link(
+        store,
+        account.id,
+        task,
+        { attachable_type: 'RoomObject', attachable_id: due.room_object_id },
+        { by: user },
+      );
     } else if (answer === 'recurring') {
       const { frequency, frequency_unit } = maintenanceById(due.maintenance_id);
       store.create(maintenancePlans, account.id, {

@@ -16,16 +16,32 @@ import { lastPlace, makeRoom } from './columns.ts';
 
 /** The fields whose changes the feed tells. */
 const told = [
-'title', 'description', 'address_id', 'status', 'urgency', 'issue_report_type_id', 'due_date', 'assigned_to_concierge', 'archived_at',
+  'title',
+  'description',
+  'address_id',
+  'status',
+  'urgency',
+  'issue_report_type_id',
+  'due_date',
+  'assigned_to_concierge',
+  'archived_at',
 ] as const satisfies (keyof IssueReport)[];
 
 type Fields = Change<Pick<IssueReport, Exclude<(typeof told)[number], 'archived_at'> | 'custom_fields'>>;
 
 export type NewTask = Fields & Pick<IssueReport, 'address_id' | 'maintenance_plan_id'>;
-export type TaskChange = Fields & { archived?: boolean | undefined; display_order?: number | null | undefined };
+export type TaskChange = Fields & {
+  archived?: boolean | undefined;
+  display_order?: number | null | undefined;
+};
 
 /** A new task stands last in its column. */
-export function addTask(backEnd: BackEnd, account: number, wanted: NewTask, actor: Actor): Stored<IssueReport> {
+export function addTask(
+  backEnd: BackEnd,
+  account: number,
+  wanted: NewTask,
+  actor: Actor,
+): Stored<IssueReport> {
   const { store } = backEnd;
   const { status = 'reported' } = wanted;
   const { by, at = now() } = actor;

@@ -23,7 +23,10 @@ import type { Kind, Stored } from '../store.ts';
 export function showType(id: number) {
   const type = issueReportTypes.find((type) => type.id === id);
   const words = type?.name.replaceAll('_', ' ');
-  return { issue_report_type: type, type_display_name: words?.replace(/\b\w/g, (first) => first.toUpperCase()) };
+  return {
+    issue_report_type: type,
+    type_display_name: words?.replace(/\b\w/g, (first) => first.toUpperCase()),
+  };
 }
 
 /** A linked job as it stands now. */
@@ -45,7 +48,10 @@ export function showLinkedJob(session: Session, booking: number) {
       service_icon_url: service.icon_url,
       start_datetime_local,
       job_progress: job.job_progress,
-      homekeeper_jobs: pros.map(({ id, name, homekeeper_job_id }) => ({ id: homekeeper_job_id, homekeeper: { id, name } })),
+      homekeeper_jobs: pros.map(({ id, name, homekeeper_job_id }) => ({
+        id: homekeeper_job_id,
+        homekeeper: { id, name },
+      })),
     },
   };
 }

@@ -124,7 +124,8 @@ function serveTasks(app: App): void {
     return store.transaction(() => {
       const task = addTask(c.var, account.id, wanted, { by });
       for (const photo of photos) addPhoto(store, account.id, { ...photo, issue_report_id: task.id }, { by });
-      if (job) link(store, account.id, task, { attachable_type: 'Booking', attachable_id: job.booking_id }, { by });
+      if (job)
+        link(store, account.id, task, { attachable_type: 'Booking', attachable_id: job.booking_id }, { by });
       return send(c, session, task, shown(c, session));
     });
   });
@@ -136,7 +137,13 @@ function serveTasks(app: App): void {
     if (!params && !values) fail(422, 'The field "params" is missing or not valid.');
     checkProperty(session, params?.address_id);
     const custom_fields = mergeCustomValues(session, 'IssueReport', before.custom_fields, values);
-    const task = changeTask(c.var, session.account.id, before, { ...params, custom_fields }, { by: session.user });
+    const task = changeTask(
+      c.var,
+      session.account.id,
+      before,
+      { ...params, custom_fields },
+      { by: session.user },
+    );
     return send(c, session, task, shown(c, session));
   });
 

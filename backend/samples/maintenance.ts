@@ -34,7 +34,15 @@ const reports = {
   stain: ['littleItalyFlat', 'Wine stain on the living room carpet', 'reported', 'normal', 'damage', 0, null],
   gate: ['hillcrestHouse', 'Gate does not lock', 'reported', 'emergency', 'damage', 0, 0],
   fan: ['southCongressCasa', 'Ceiling fan rattles', 'approved', 'low', 'other', 9, 20],
-  sprinkler: ['zilkerGardenHouse', 'Sprinkler floods the path', 'in_progress', 'normal', 'utility_issue', 6, 4],
+  sprinkler: [
+    'zilkerGardenHouse',
+    'Sprinkler floods the path',
+    'in_progress',
+    'normal',
+    'utility_issue',
+    6,
+    4,
+  ],
   overdue: ['hydeParkCraftsman', 'Torn window screen', 'reported', 'low', 'damage', 12, -2],
   battery: ['sunsetLoft', 'Replace the smoke alarm battery', 'done', 'high', 'other', 10, -3],
   lamp: ['eastSideStudio', 'Broken bedside lamp', 'done', 'low', 'damage', 15, null],
@@ -90,7 +98,10 @@ export const sampleIssueReports = new Sample((backEnd) => {
   photograph('kitchen.svg', 2);
   const description = 'Water collects under the vegetable drawer and runs onto the floor.';
   full = changeTask(backEnd, account, full, { description, due_date: inDays(5) }, daysAgo(4));
-  comment('The drain behind the back wall is frozen. It needs a day without guests to thaw.', daysAgo(2, rentalAdmin));
+  comment(
+    'The drain behind the back wall is frozen. It needs a day without guests to thaw.',
+    daysAgo(2, rentalAdmin),
+  );
   full = changeTask(backEnd, account, full, { status: 'in_progress', urgency: 'high' }, daysAgo(0.2));
   comment('A new drain tube is on its way.', daysAgo(0.1));
 
@@ -116,7 +127,8 @@ export const sampleMaintenancePlans = new Sample(({ store, need }) => {
     store.create(maintenancePlans, account, {
       ...{ address_id, name, frequency_number, frequency },
       room_object_id:
-        store.where(items, account, 'address_id', address_id).find(({ name }) => name === itemName)?.id ?? null,
+        store.where(items, account, 'address_id', address_id).find(({ name }) => name === itemName)?.id ??
+        null,
       description: null,
       next_do_date: inDays(days),
       served_days: [],

@@ -27,10 +27,12 @@ async function setUp(t: TestContext, email = 'rental@example.com') {
   const owner = await signInAs(server, email);
   const { id: account } = await owner.get(`${api}/me`);
   const [home = assert.fail(), other = home] = store.list(addresses, account);
-  const add = (title: string, more = {}): Promise<Shown> => owner.post(tasks, { title, address_id: home.id, ...more });
+  const add = (title: string, more = {}): Promise<Shown> =>
+    owner.post(tasks, { title, address_id: home.id, ...more });
   const itemAt = ({ id }: { id: number }) => store.where(items, account, 'address_id', id)[0]?.id;
   const jobAt = ({ id }: { id: number }) =>
-    store.where(jobs, account, 'address_id', id).findLast((job) => job.job_progress === 'scheduled')?.booking_id;
+    store.where(jobs, account, 'address_id', id).findLast((job) => job.job_progress === 'scheduled')
+      ?.booking_id;
   return { server, store, account, owner, home, other, add, itemAt, jobAt };
 }
 
@@ -52,7 +54,11 @@ test('a dropped task stands where it was dropped, and its column is numbered fro
     await owner.put(`${tasks}/${ids.get(title)}`, { params });
     const list: Shown[] = await owner.get(tasks);
     const column = (status: string) => list.filter((task) => task.status === status);
-    const titles = ['reported', 'approved', 'done'].map((status) => column(status).map(({ title }) => title).join(''));
+    const titles = ['reported', 'approved', 'done'].map((status) =>
+      column(status)
+        .map(({ title }) => title)
+        .join(''),
+    );
     assert.equal(titles.join(' '), board);
     assert.ok(column(params.status).every((task, index) => task.display_order === index + 1));
   }
@@ -64,7 +70,10 @@ test('the feed tells each change, link and photo once, and done tasks are resolv
   const open = async () =>
     (await owner.get(`${api}/addresses/${home.id}?includes=open_issues_count`)).open_issues_count;
   const before = await open();
-  const { id } = await add('Leak', { due_date: '', issue_report_photos: [{ photo_url: 'issue-reports/1/a.png' }] });
+  const { id } = await add('Leak', {
+    due_date: '',
+    issue_report_photos: [{ photo_url: 'issue-reports/1/a.png' }],
+  });
   const change = (params: object) => owner.put(`${tasks}/${id}`, { params });
   assert.equal(await open(), before + 1);
   assert.ok((await change({ status: 'done', title: 'Leak' })).resolved_at);
@@ -101,8 +110,18 @@ test('what does not fit is refused and changes nothing', async (t) => {
   const { id } = await add('Leak');
   const stranger = await signInAs(server, 'home@example.com');
   const [{ id: strangerId }] = await stranger.get(`${api}/customer-members`);
-  const link = (attachable_type: string, attachable_id: unknown) => ({ issue_report_id: id, attachable_type, attachable_id });
-  const plan = { name: 'Gutters', address_id: home.id, next_do_date: '2099-01-01', frequency_number: 1, frequency: 'years' };
+  const link = (attachable_type: string, attachable_id: unknown) => ({
+    issue_report_id: id,
+    attachable_type,
+    attachable_id,
+  });
+  const plan = {
+    name: 'Gutters',
+    address_id: home.id,
+    next_do_date: '2099-01-01',
+    frequency_number: 1,
+    frequency: 'years',
+  };
   const stored = JSON.stringify(store.list(issueReports, account));
 
   for (const [method, path, body] of [
@@ -115,7 +134,11 @@ test('what does not fit is refused and changes nothing', async (t) => {
     ['POST', links, link('Booking', jobAt(other))],
     ['POST', links, link('RoomObject', itemAt(other))],
     ['POST', links, link('CustomerMember', strangerId)],
-    ['POST', `${api}/issue-report-activities`, { issue_report_id: id, activity_type: 'comment', comment: ' ' }],
+    [
+      'POST',
+      `${api}/issue-report-activities`,
+      { issue_report_id: id, activity_type: 'comment', comment: ' ' },
+    ],
     ['POST', plans, { ...plan, name: ' ' }],
     ['POST', plans, { ...plan, frequency_number: 0 }],
     ['POST', plans, { ...plan, frequency_number: 51 }],
@@ -133,7 +156,11 @@ test("a comment is its author's to delete, a link goes with its user, and a mana
   const inAustin = store.list(addresses, account).find(({ city }) => city === 'Austin');
   const { id } = await add('Theirs', { address_id: inAustin?.id });
   const comments = `${api}/issue-report-activities`;
-  const comment = await manager.post(comments, { issue_report_id: id, activity_type: 'comment', comment: 'Seen' });
+  const comment = await manager.post(comments, {
+    issue_report_id: id,
+    activity_type: 'comment',
+    comment: 'Seen',
+  });
   assert.equal((await owner.send('DELETE', `${comments}/${comment.id}`)).status, 403);
   await manager.delete(`${comments}/${comment.id}`);
 
@@ -141,7 +168,10 @@ test("a comment is its author's to delete, a link goes with its user, and a mana
   const user = { attachable_type: 'CustomerMember', attachable_id: comment.by_user.id };
   const link = await owner.post(links, { ...user, issue_report_id: foreign.id });
   assert.equal((await manager.send('DELETE', `${links}/${link.attachment_id}`)).status, 404);
-  assert.equal((await manager.send('PUT', `${tasks}/${id}`, { params: { address_id: foreign.address_id } })).status, 422);
+  assert.equal(
+    (await manager.send('PUT', `${tasks}/${id}`, { params: { address_id: foreign.address_id } })).status,
+    422,
+  );
 
   await owner.delete(`${api}/customer-members/${user.attachable_id}`);
   assert.equal((await owner.send('DELETE', `${links}/${link.attachment_id}`)).status, 404);
@@ -150,7 +180,13 @@ test("a comment is its author's to delete, a link goes with its user, and a mana
 test('a plan whose day has come makes one task, also when that day is sent again', async (t) => {
   const { owner, home, itemAt } = await setUp(t);
   const day = addDays(todayAt(home), -15);
-  const written = { name: 'Flush', address_id: home.id, room_object_id: itemAt(home), frequency_number: 1, frequency: 'weeks' };
+  const written = {
+    name: 'Flush',
+    address_id: home.id,
+    room_object_id: itemAt(home),
+    frequency_number: 1,
+    frequency: 'weeks',
+  };
   const { id } = await owner.post(plans, { ...written, next_do_date: `${day}T00:00:00+09:00` });
 
   for (const next_do_date of [`${day}T10:00:00.000Z`, day]) {

@@ -45,7 +45,7 @@ function changeText(activity: IssueReportActivity, key: string, wording: Activit
 
   const [field, show] = fieldOf(key, wording);
   const [from = '', to = ''] = [before, after].map((value) =>
-    isEmpty(value) ? '' : show(typeof value === 'object' ? JSON.stringify(value) : String(value)),
+    isEmpty(value) ? '' : show(typeof value === 'string' ? value : JSON.stringify(value)),
   );
   // A due date that was taken away reads "-".
   const values = { name, field, from, to: to || '-' };

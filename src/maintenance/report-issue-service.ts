@@ -15,10 +15,16 @@ export class ReportIssueService {
   private readonly http = inject(HttpClientService);
 
   /** Of all properties, without the archived ones. */
-  readonly issueReports = this.list([], { 'filters[include_archived]': false, includes: ['members', 'bookings'] });
+  readonly issueReports = this.list([], {
+    'filters[include_archived]': false,
+    includes: ['members', 'bookings'],
+  });
 
   /** The same with all that hangs on them. */
-  readonly issueReportsForExport = this.list(['export'], { 'filters[include_archived]': false, includes: ALL_INCLUDES });
+  readonly issueReportsForExport = this.list(['export'], {
+    'filters[include_archived]': false,
+    includes: ALL_INCLUDES,
+  });
 
   /** The archived ones among all the others. */
   readonly archivedIssueReports = this.list(['archived'], {
@@ -47,7 +53,10 @@ export class ReportIssueService {
     };
   }
 
-  private list(name: string[], filter: Record<string, boolean | (string | number)[]>): QuerySource<IssueReport[]> {
+  private list(
+    name: string[],
+    filter: Record<string, boolean | (string | number)[]>,
+  ): QuerySource<IssueReport[]> {
     return {
       key: ['issue-reports', 'list', ...name],
       fetch: () => this.http.get(api`api/v1/customer/issue-reports?${filter}`),

@@ -26,7 +26,8 @@ export function getTaskStatusLabel(status: string): string {
   return known ? translate(known.viewValue) : status;
 }
 
-export const urgencyOf = (urgency: string | null | undefined) => URGENCIES.find(({ value }) => value === urgency);
+export const urgencyOf = (urgency: string | null | undefined) =>
+  URGENCIES.find(({ value }) => value === urgency);
 
 /** "due_date" is "Due Date". */
 export function formatKey(key: string): string {
@@ -44,7 +45,9 @@ export function taskTitle({ title, issue_report_type }: IssueReport): string {
 }
 
 /** How tasks name a property: its name, else its street, a comma and its unit. */
-export function taskPropertyName(property: Pick<Address, 'address_name' | 'address1' | 'address2'> | undefined): string {
+export function taskPropertyName(
+  property: Pick<Address, 'address_name' | 'address1' | 'address2'> | undefined,
+): string {
   return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', ');
 }
 

@@ -92,10 +92,12 @@ export class TaskWrites {
   }
 
   async getActionSuggestions(issue_report_id: number): Promise<ConciergeActionSuggestion[]> {
-    const { data } = await this.http.ask<{ data: { concierge_action_suggestions: ConciergeActionSuggestion[] } }>(
-      'api/v1/customer/ai/trigger-feature',
-      { feature: 'concierge_action_suggestion', data: { issue_report_id } },
-    );
+    const { data } = await this.http.ask<{
+      data: { concierge_action_suggestions: ConciergeActionSuggestion[] };
+    }>('api/v1/customer/ai/trigger-feature', {
+      feature: 'concierge_action_suggestion',
+      data: { issue_report_id },
+    });
     return data.concierge_action_suggestions;
   }
 

@@ -108,7 +108,11 @@ export class UtilService {
   }
 
   async copyToClipBoard(text: string, toasts: CopyToasts = {}): Promise<void> {
-    const { copied = 'Copied to clipboard', failed = 'Could not copy to the clipboard.', byHand = failed } = toasts;
+    const {
+      copied = 'Copied to clipboard',
+      failed = 'Could not copy to the clipboard.',
+      byHand = failed,
+    } = toasts;
     try {
       // Pages that are not served securely have no clipboard.
       if (navigator.clipboard) await navigator.clipboard.writeText(text);

@@ -31,7 +31,25 @@ import { JobBillingComponent } from './job-billing-component';
 /** A finished or cancelled job of the platform's pros. Parameters: `cleaningId`, `backPage`. */
 @Component({
   selector: 'app-past-job-page',
-  imports: [CardButtonComponent, FeedbackComponent, ImageComponent, InitialsIconComponent, JobBillingComponent, JobMapComponent, JobResultsComponent, JobSectionComponent, JobSummaryComponent, LinkedTasksComponent, ParkingReimbursementComponent, PastJobFrameComponent, PendingDisputeComponent, ProActivityComponent, ShareJobCardComponent, TextComponent, TranslatePipe],
+  imports: [
+    CardButtonComponent,
+    FeedbackComponent,
+    ImageComponent,
+    InitialsIconComponent,
+    JobBillingComponent,
+    JobMapComponent,
+    JobResultsComponent,
+    JobSectionComponent,
+    JobSummaryComponent,
+    LinkedTasksComponent,
+    ParkingReimbursementComponent,
+    PastJobFrameComponent,
+    PendingDisputeComponent,
+    ProActivityComponent,
+    ShareJobCardComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
   templateUrl: './past-job-page.html',
   styleUrl: '../sections/past-job-page.scss',
 })

@@ -34,7 +34,23 @@ import { JobBalanceComponent } from './job-balance-component';
 /** A past job of one of the account's own pros, who send their bills. Parameters: `cleaningId`, `backPage`. */
 @Component({
   selector: 'app-past-private-job-page',
-  imports: [AlertComponent, ImageComponent, InitialsIconComponent, JobBalanceComponent, JobMapComponent, JobResultsComponent, JobSectionComponent, JobSummaryComponent, LinkedTasksComponent, PastJobFrameComponent, ProActivityComponent, ShareJobCardComponent, TelephonePipe, TextComponent, TranslatePipe],
+  imports: [
+    AlertComponent,
+    ImageComponent,
+    InitialsIconComponent,
+    JobBalanceComponent,
+    JobMapComponent,
+    JobResultsComponent,
+    JobSectionComponent,
+    JobSummaryComponent,
+    LinkedTasksComponent,
+    PastJobFrameComponent,
+    ProActivityComponent,
+    ShareJobCardComponent,
+    TelephonePipe,
+    TextComponent,
+    TranslatePipe,
+  ],
   templateUrl: './past-private-job-page.html',
   styleUrl: '../sections/past-job-page.scss',
 })

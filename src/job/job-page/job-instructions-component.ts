@@ -17,7 +17,17 @@ import { textNotes } from '../text-note';
 /** What the pro is told: checklist, notes, linked tasks and the answers to the booking form. */
 @Component({
   selector: 'app-job-instructions',
-  imports: [CardComponent, FormAnswersComponent, ImageComponent, LoadErrorComponent, PillButtonComponent, SmallButtonComponent, TaskDropdownComponent, TaskTitlesComponent, TranslatePipe],
+  imports: [
+    CardComponent,
+    FormAnswersComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    PillButtonComponent,
+    SmallButtonComponent,
+    TaskDropdownComponent,
+    TaskTitlesComponent,
+    TranslatePipe,
+  ],
   templateUrl: './job-instructions-component.html',
   styleUrl: '../job-sections.scss',
 })

@@ -99,7 +99,11 @@ export class TaskLinks {
       if (checked) await this.writes.updateIssueReport(taskId, { assigned_to_concierge: false });
       else await this.panel.navigateTo(ACTION_PLAN, { taskId, isAddingIssue: false }, { only: true });
     } else if (!checked) {
-      await this.writes.addIssueReportAttachment({ issue_report_id: taskId, attachable_id: id, attachable_type: type });
+      await this.writes.addIssueReportAttachment({
+        issue_report_id: taskId,
+        attachable_id: id,
+        attachable_type: type,
+      });
     } else if (attachmentId) {
       await this.writes.deleteIssueReportAttachment(attachmentId);
     }

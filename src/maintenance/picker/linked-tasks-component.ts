@@ -34,6 +34,8 @@ import { TasksService } from './tasks-service';
     .skeleton {
       width: 50%;
       height: 16px;
+      border-radius: var(--vesk-radius-sm);
+      background: var(--vesk-bg-raised);
     }
   `,
 })

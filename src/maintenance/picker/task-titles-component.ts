@@ -6,8 +6,9 @@ import type { TasksService } from './tasks-service';
   selector: 'app-task-titles',
   template: `
     @for (task of tasks().linkedTasks(); track task.id) {
-      <button type="button" (click)="tasks().goToTask(task.id)">{{ task.name }}</button
-      >{{ $last ? '' : ', ' }}
+      <button type="button" (click)="tasks().goToTask(task.id)">{{ task.name }}</button>{{
+        $last ? '' : ', '
+      }}
     }
   `,
   styles: `

@@ -2,7 +2,7 @@ import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { linkAmong, type LinkEntry } from '../links/link-entries';
-import { TaskLinks } from '../links/task-links';
+import { type LinkType, TaskLinks } from '../links/task-links';
 import { ReportIssueService } from '../report-issue-service';
 import type { TaskParams } from '../task/task-params';
 import { taskTitle } from '../task-words';
@@ -68,8 +68,8 @@ export class TasksService {
     return this.panel.navigateTo('task', { ...this.host() } satisfies TaskParams);
   }
 
-  private target() {
+  private target(): [type: LinkType, id: number] {
     const { itemId, bookingId = NaN } = this.host() ?? {};
-    return itemId ? (['RoomObject', itemId] as const) : (['Booking', bookingId] as const);
+    return itemId ? ['RoomObject', itemId] : ['Booking', bookingId];
   }
 }
