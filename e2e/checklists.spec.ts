@@ -50,10 +50,10 @@ test('the table asks again for a page that failed, and is searched and filtered'
   await page.unrouteAll();
   await press(page, 'Try Again');
 
-  await page.getByPlaceholder('Search', { exact: true }).fill('zilker');
+  await page.getByRole('searchbox', { name: 'Search', exact: true }).fill('zilker');
   await expect(cell(page, 'Zilker Garden House (4 Hour Cleaning (2 Pros))')).toBeVisible();
   await expect(page.getByRole('row')).toHaveCount(2);
-  await page.getByPlaceholder('Search', { exact: true }).fill('hyde');
+  await page.getByRole('searchbox', { name: 'Search', exact: true }).fill('hyde');
   await expect(cell(page, 'Hyde Park Craftsman Checklist')).toBeVisible();
   await press(page, 'Filter');
   await press(page, 'Toggle Properties');

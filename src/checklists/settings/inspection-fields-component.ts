@@ -1,5 +1,4 @@
 import { Component, input } from '@angular/core';
-import { FormDirective } from '~/core/forms/form-directive';
 import type { SelectItem } from '~/models/select-item';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
@@ -12,14 +11,7 @@ import type { InspectionForm } from './inspection-form';
 /** The switch of the remote inspection with its two questions, inside a `veskForm`. */
 @Component({
   selector: 'app-inspection-fields',
-  imports: [
-    DividerComponent,
-    FormDirective,
-    ImageComponent,
-    RadioButtonComponent,
-    TextComponent,
-    ToggleComponent,
-  ],
+  imports: [DividerComponent, ImageComponent, RadioButtonComponent, TextComponent, ToggleComponent],
   template: `
     @let form = inspection();
     <div class="switch">
