@@ -23,7 +23,11 @@ export class Contacts {
 
   readonly parties = computed(() => partiesOf(this.numbers.data() ?? [], this.pros.data() ?? []));
   readonly assignees = computed<Assignees>(() => ({
-    homekeeper: (this.pros.data() ?? []).map((pro) => ({ value: pro.id, viewValue: nameOf(pro), isName: true })),
+    homekeeper: (this.pros.data() ?? []).map((pro) => ({
+      value: pro.id,
+      viewValue: nameOf(pro),
+      isName: true,
+    })),
     address: parseAddressList(this.properties.data() ?? []),
   }));
 

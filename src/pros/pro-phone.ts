@@ -1,6 +1,8 @@
 import type { ProDetail } from '~/models/pro';
 
-export type Reachable = Pick<ProDetail, 'phone' | 'masked_phone_number'> & { homekeeper?: ProDetail['homekeeper'] };
+export type Reachable = Pick<ProDetail, 'phone' | 'masked_phone_number'> & {
+  homekeeper?: ProDetail['homekeeper'];
+};
 
 /** The first number that a record of a pro holds. */
 export function numberOf(record: Reachable | null): string | null | undefined {

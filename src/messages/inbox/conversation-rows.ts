@@ -71,7 +71,14 @@ export function temporaryRow({ name, room, pro }: Party, accountId: number | nul
     ? { key: teamRoomKey(accountId, pro.main_team_id), type: 'account', data: {}, all_chat_room_members: [] }
     : room;
   const nothingSaid = { message: '', files: [], sentAt: '', isUnread: false };
-  return { chatRoom, homekeeper, type: 'chat', displayName: name, initials: initialsOf(names), ...nothingSaid };
+  return {
+    chatRoom,
+    homekeeper,
+    type: 'chat',
+    displayName: name,
+    initials: initialsOf(names),
+    ...nothingSaid,
+  };
 }
 
 /** The rows, then the temporary ones that have no real one yet. */
@@ -87,7 +94,9 @@ export function withTemporary(
 
 export function rowWith(rows: readonly ConversationRow[], { room, pro }: Party): ConversationRow | undefined {
   return rows.find(({ chatRoom, homekeeper }) =>
-    pro ? homekeeper.id === pro.id && homekeeper.main_team_id === pro.main_team_id : chatRoom.key === room.key,
+    pro
+      ? homekeeper.id === pro.id && homekeeper.main_team_id === pro.main_team_id
+      : chatRoom.key === room.key,
   );
 }
 
@@ -97,7 +106,9 @@ export function searchRows(rows: readonly ConversationRow[], search: string): re
   const matches = (text: string | null) => !!text?.toLowerCase().includes(search.toLowerCase());
   const isNamed = ({ type, first_name, last_name }: ChatRoomMember) =>
     type !== 'CustomerMember' && (matches(first_name) || matches(last_name));
-  return rows.filter(({ chatRoom, message }) => matches(message) || chatRoom.all_chat_room_members.some(isNamed));
+  return rows.filter(
+    ({ chatRoom, message }) => matches(message) || chatRoom.all_chat_room_members.some(isNamed),
+  );
 }
 
 /** "3:05pm" today, the weekday for a week, then "Jan 5", and with the year when it is another one. */
@@ -123,7 +134,11 @@ function assignedName(room: ChatRoom, assignees: Assignees): string {
   return assignee ? `${phoneName(room)} @ ${assignee.viewValue}` : phoneName(room);
 }
 
-function proName(pro: ChatRoomMember, job: LatestMessagesEntry['job'], property: Property | undefined): string {
+function proName(
+  pro: ChatRoomMember,
+  job: LatestMessagesEntry['job'],
+  property: Property | undefined,
+): string {
   if (!job) return nameOf(pro);
   const state = job.state.charAt(0).toUpperCase() + job.state.slice(1).replace('_', ' ');
   return translate('{name} for {job} @ {property}', {

@@ -54,8 +54,16 @@ export class MessagesHeaderComponent {
   protected readonly numberButtons = computed(() => {
     const [guest, pro] = [this.number('guest'), this.number('homekeeper')];
     return [
-      { type: 'guest', number: guest, text: guest ? translate('Guest Number: {number}', { number: guest }) : 'Guest Number' },
-      { type: 'pro', number: pro, text: pro ? translate('Pro Number: {number}', { number: pro }) : 'Pro Number' },
+      {
+        type: 'guest',
+        number: guest,
+        text: guest ? translate('Guest Number: {number}', { number: guest }) : 'Guest Number',
+      },
+      {
+        type: 'pro',
+        number: pro,
+        text: pro ? translate('Pro Number: {number}', { number: pro }) : 'Pro Number',
+      },
     ];
   });
 

@@ -167,7 +167,9 @@ export class MessagesPage {
       const pro = isPhone ? {} : { teamId: homekeeper.main_team_id, proId: homekeeper.id };
       this.opened.set({ row, thread: this.threads.at({ roomKey: chatRoom.key, ...pro }) });
     } else {
-      const other = isPhone ? { chatRoomKey: chatRoom.key, pageTitle: displayName } : { proId: homekeeper.id };
+      const other = isPhone
+        ? { chatRoomKey: chatRoom.key, pageTitle: displayName }
+        : { proId: homekeeper.id };
       void this.panel.navigateTo('message-thread', threadValues(other));
     }
   }

@@ -12,7 +12,13 @@ import { type Party, threadValues } from '../parties';
 /** Everybody whom the account can write to. */
 @Component({
   selector: 'app-new-message-page',
-  imports: [InitialsIconComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    InitialsIconComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="New Message" canGoBack />
     <app-scroll-wrapper>

@@ -13,6 +13,9 @@ import { SmartNumberComponent } from './smart-number-component';
   imports: [ScrollWrapperComponent, SmartNumberComponent, TextComponent, TopNavComponent, WrapperComponent],
   templateUrl: './add-proxy-number-page.html',
   styles: `
+    app-smart-number {
+      margin-top: 10px;
+    }
     section {
       display: grid;
       gap: 6px;

@@ -68,10 +68,14 @@ export class MessageThreadPage {
   private readonly propertyId = computed(
     () => this.viewer.propertyId() ?? this.contacts.properties.data()?.[0]?.id ?? NaN,
   );
-  protected readonly isSearching = computed(() => this.contacts.pros.pending() || this.contacts.properties.pending());
+  protected readonly isSearching = computed(
+    () => this.contacts.pros.pending() || this.contacts.properties.pending(),
+  );
   /** A pro who has worked for the account need not be among its own. */
   protected readonly unlisted = query(() =>
-    this.proId && !this.listed() && !this.isSearching() ? this.prosService.detail(this.proId, this.propertyId()) : null,
+    this.proId && !this.listed() && !this.isSearching()
+      ? this.prosService.detail(this.proId, this.propertyId())
+      : null,
   );
   protected readonly pro = computed(() => {
     const detail = this.unlisted.data();
@@ -94,11 +98,17 @@ export class MessageThreadPage {
     if (this.roomKey) return this.threads.at({ roomKey: this.roomKey });
     const teamId = this.teamId();
     if (!teamId || !this.proId) return null;
-    return this.threads.at({ roomKey: teamRoomKey(this.viewer.accountId(), teamId), teamId, proId: this.proId });
+    return this.threads.at({
+      roomKey: teamRoomKey(this.viewer.accountId(), teamId),
+      teamId,
+      proId: this.proId,
+    });
   });
 
   protected readonly name = computed(() => {
-    const name = this.roomKey ? (this.phone()?.name ?? this.params.get<string>('pageTitle') ?? '') : nameOf(this.pro());
+    const name = this.roomKey
+      ? (this.phone()?.name ?? this.params.get<string>('pageTitle') ?? '')
+      : nameOf(this.pro());
     return name.length > LONGEST_TITLE ? `${name.slice(0, LONGEST_TITLE)}..` : name;
   });
   protected readonly menu = computed(() => (this.pro() && this.window.isDesktopRes ? MENU : []));
@@ -112,7 +122,9 @@ export class MessageThreadPage {
   }
 
   protected async callPro(): Promise<void> {
-    const detail = await this.prosService.getProDetail(this.proId ?? NaN, this.propertyId()).catch(() => null);
+    const detail = await this.prosService
+      .getProDetail(this.proId ?? NaN, this.propertyId())
+      .catch(() => null);
     const known = this.unlisted.data() ?? (this.listed() as (Pro & Reachable) | undefined) ?? null;
     if (!dial(numberOf(detail) ?? numberOf(known))) this.util.showError('Error calling pro');
   }

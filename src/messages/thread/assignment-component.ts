@@ -16,7 +16,14 @@ import type { ThreadFrame } from './thread-entries';
 /** Says to which pro or property the texts of a phone belong, and lets the person change that. */
 @Component({
   selector: 'app-assignment',
-  imports: [ButtonComponent, FormsModule, HeaderSelectComponent, SelectComponent, TextComponent, TranslatePipe],
+  imports: [
+    ButtonComponent,
+    FormsModule,
+    HeaderSelectComponent,
+    SelectComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
   templateUrl: './assignment-component.html',
   styleUrl: './assignment-component.scss',
   host: { '[class]': 'frame()' },
@@ -45,7 +52,10 @@ export class AssignmentComponent {
 
   // Another room begins closed.
   protected readonly isOpen = linkedSignal({ source: this.key, computation: () => false });
-  protected readonly chosen = linkedSignal<string, number | null>({ source: this.key, computation: () => null });
+  protected readonly chosen = linkedSignal<string, number | null>({
+    source: this.key,
+    computation: () => null,
+  });
 
   protected open(): void {
     const first = this.frame() === 'pane' ? this.choices()[0]?.value : undefined;

@@ -37,7 +37,9 @@ import type { ThreadFrame } from './thread-entries';
       }
     </div>
     @if (message().was_sent_by === 'concierge') {
-      <app-message-feedback [messageId]="message().id">{{ 'Sent by Concierge' | translate }}</app-message-feedback>
+      <app-message-feedback [messageId]="message().id">{{
+        'Sent by Concierge' | translate
+      }}</app-message-feedback>
     }
   `,
   styleUrl: './bubble-component.scss',

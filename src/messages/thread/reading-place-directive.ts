@@ -7,7 +7,10 @@ const AT_END = 20;
  * For what scrolls around one child that grows at both ends. A reader at the end stays at the end; any other keeps
  * the same `data-entry` in the same place, also while pictures above it load. Not every browser does that by itself.
  */
-@Directive({ selector: '[appReadingPlace]', host: { style: 'overflow-anchor: none', '(scroll)': 'settle()' } })
+@Directive({
+  selector: '[appReadingPlace]',
+  host: { style: 'overflow-anchor: none', '(scroll)': 'settle()' },
+})
 export class ReadingPlaceDirective {
   private readonly area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -41,7 +44,8 @@ export class ReadingPlaceDirective {
     const end = area.scrollHeight - area.clientHeight;
     if (end !== this.end || this.wasAway) {
       const readsAlong = top >= Math.min(end, this.end) - AT_END;
-      const place = anchor?.entry.isConnected && !readsAlong ? top + anchor.entry.offsetTop - anchor.top : end;
+      const place =
+        anchor?.entry.isConnected && !readsAlong ? top + anchor.entry.offsetTop - anchor.top : end;
       if (place !== area.scrollTop) area.scrollTop = place;
     }
 

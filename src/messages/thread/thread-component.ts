@@ -112,7 +112,8 @@ export class ThreadComponent {
       // Who has begun to type elsewhere meanwhile goes on there.
       if (!(document.activeElement instanceof HTMLInputElement)) this.composer().focus();
     } catch (error) {
-      if (thread === this.watched) showFailure(this.util, error, errorMessage(error, 'Error loading messages'));
+      if (thread === this.watched)
+        showFailure(this.util, error, errorMessage(error, 'Error loading messages'));
     }
   }
 

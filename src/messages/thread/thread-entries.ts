@@ -17,7 +17,9 @@ export const isSuggestion = ({ type }: SharedInboxMessage): boolean => type === 
 
 /** Suggestions and messages are numbered apart. */
 export function keyOf(entry: SharedInboxMessage): string {
-  return isSuggestion(entry) ? `suggestion_${entry.content.chat_suggestion?.id ?? entry.id}` : String(entry.id);
+  return isSuggestion(entry)
+    ? `suggestion_${entry.content.chat_suggestion?.id ?? entry.id}`
+    : String(entry.id);
 }
 
 /**
