@@ -1,6 +1,6 @@
 import { ApplicationRef, createComponent, inject, Injectable, untracked } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { loadingBox } from '../loading/loading';
+import { loadingBox, loadingText } from '../loading/loading';
 import type { AlertButton } from '../modal/alert-component';
 import { ModalService } from '../modal/modal-service';
 import { translate } from '../translation/translation-service';
@@ -38,8 +38,15 @@ export class UtilService {
   }
 
   /** Shows the full-screen "Loading..." box until the caller dismisses it; better `@Loading()` on the method. */
-  showLoading(): { dismiss: () => void } {
-    return { dismiss: loadingBox.hold() };
+  showLoading(text: string | null = null): { dismiss: () => void } {
+    const letGo = loadingBox.hold();
+    loadingText.set(text);
+    return {
+      dismiss: () => {
+        letGo();
+        loadingText.set(null);
+      },
+    };
   }
 
   /** Resolves with the role of the pressed button, "cancel" when the alert was dismissed. */
@@ -99,10 +106,13 @@ export class UtilService {
     }
   }
 
-  async copyToClipBoard(text: string): Promise<void> {
+  async copyToClipBoard(
+    text: string,
+    { message = 'Copied to clipboard', duration = 5000 } = {},
+  ): Promise<void> {
     try {
       await navigator.clipboard.writeText(text);
-      this.showSuccess('Copied to clipboard');
+      this.showSuccess(message, duration);
     } catch {
       this.showError('Could not copy to the clipboard.');
     }
