@@ -1,7 +1,7 @@
 import { kind } from '../store.ts';
 
 const quiet = ['email', 'push_notification'];
-const all = [...quiet, 'sms'];
+const all = [...quiet, 'text_message'];
 
 /** What an account can be told of, and on which channels. */
 export const notificationTypes = [

@@ -5,7 +5,7 @@ import { notificationSettings } from '../records/notification-setting.ts';
 import { notify } from '../records/notification.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
-import { sampleJobsAtWork } from './job-situations.ts';
+import { sampleJobsAtWork, sampleSearches } from './job-situations.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
@@ -59,6 +59,11 @@ export const sampleNotifications = new Sample((context) => {
     title: (property) => `Friendly reminder: your cleaning at ${property} is coming up.`,
     created_at: ago(1),
   });
+  notifyOfJob(context, account_id, need(sampleSearches).withQuotes.job, {
+    template_key: 'customer.job_request_created',
+    title: (property) => `We are looking for a pro for your job at ${property}.`,
+    created_at: ago(6),
+  });
   for (const [position, { job }] of Object.values(need(sampleSchedule).rental).flat().entries()) {
     notifyOfJob(context, account_id, job, {
       template_key: isCancelled(job) ? 'customers.cleanings.cancel_cleaning' : 'customers.cleanings.new_opc',
@@ -74,10 +79,10 @@ export const sampleNotificationSettings = new Sample(({ store, need }) => {
   store.create(notificationSettings, account_id, {
     account_id,
     notification_type_id: 1,
-    channels: ['push_notification', 'sms'],
+    channels: ['push_notification', 'text_message'],
     allowed_time_ranges: [0, 1, 2, 3, 4, 5, 6].map((week_day) => ({
       week_day,
-      channel: 'sms',
+      channel: 'text_message',
       ranges: week_day < 5 ? ['09:00-17:00'] : [],
     })),
   });

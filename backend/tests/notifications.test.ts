@@ -17,14 +17,14 @@ test('settings are kept for each type and account, and a bad one changes nothing
     });
 
   await put('email', []);
-  await put('sms', ['09:00-17:30']);
+  await put('text_message', ['09:00-17:30']);
   const refused = [
     put('pigeon', []),
-    put('sms', [], { type: 9 }),
-    put('sms', [], { type: 99 }),
-    put('sms', [], { week_day: 7 }),
+    put('text_message', [], { type: 9 }),
+    put('text_message', [], { type: 99 }),
+    put('text_message', [], { week_day: 7 }),
     ...['09:00-', '9:00-17:00', '09:00-24:00', '17:00-09:00', '09:00-09:00'].map((span) =>
-      put('sms', [span]),
+      put('text_message', [span]),
     ),
   ];
   for (const { status } of await Promise.all(refused)) assert.equal(status, 422);
@@ -32,7 +32,11 @@ test('settings are kept for each type and account, and a bad one changes nothing
   const [changed, ...rest] = await home.get(settingsPath);
   assert.deepEqual(
     [changed.title, changed.active_channels, changed.allowed_time_ranges],
-    ['Message Received', ['sms'], [{ week_day: 0, channel: 'sms', ranges: ['09:00-17:30'] }]],
+    [
+      'Message Received',
+      ['text_message'],
+      [{ week_day: 0, channel: 'text_message', ranges: ['09:00-17:30'] }],
+    ],
   );
   assert.deepEqual(rest, before.slice(1));
   assert.deepEqual(await other.get(settingsPath), before);

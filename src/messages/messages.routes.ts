@@ -1,10 +1,12 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const messagesRoutes = [
   placeholder('add-number'),
   placeholder('messages'),
-  placeholder('notification-settings'),
-  placeholder('notification-center', { title: 'Notification Settings' }),
+  page('notification-settings', () => import('./notifications/notification-settings-page')),
+  page('notification-center', () => import('./notifications/notification-center-page'), {
+    title: 'Notifications',
+  }),
   placeholder('message-thread'),
   placeholder('new-message'),
   placeholder('smart-messages', { guards: ['AuthGuard'] }),

@@ -8,6 +8,8 @@ export interface NotificationTarget {
     invoice_id?: number;
     address_id?: number;
     chat_room_key?: string;
+    /** "concierge_customer" for a conversation with the concierge. */
+    chat_room_type?: string;
     /** As it was shown. */
     notification?: { title?: string; body?: string };
   };

@@ -1,3 +1,5 @@
+import type { NotificationTarget } from './notification-target';
+
 /** An entry of the notification list. */
 export interface Notification {
   id: number;
@@ -7,6 +9,5 @@ export interface Notification {
   template_key: string;
   is_read: boolean;
   created_at: string;
-  /** Where it leads: a page name in snake case ("no_page": nowhere) and what that page needs. */
-  page_data: { name: string; data: Record<string, unknown> };
+  page_data: NotificationTarget;
 }

@@ -3,9 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { query } from '~/core/data/query';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { SseService } from '~/core/events/sse-service';
-import { HttpClientService } from '~/core/http/http-client-service';
 import { AuthState } from '~/core/session/auth-state';
 import type { Notification } from './notification';
+import { NotificationsApiService } from './notifications-api-service';
 
 /** How many of the newest notifications the badge looks at; it shows "9+" from 10 on. */
 const LOOKED_AT = 11;
@@ -14,17 +14,14 @@ const POLL_MS = 30_000;
 /** The number of unread notifications, kept up to date by the live events, and by polling while they are down. */
 @Injectable({ providedIn: 'root' })
 export class NotificationsQueriesService {
-  private readonly http = inject(HttpClientService);
+  private readonly notificationsApi = inject(NotificationsApiService);
   private readonly queries = inject(QueryClient);
   private readonly sse = inject(SseService);
   private readonly authState = inject(AuthState);
 
   private readonly newest: QuerySource<Notification[]> = {
     key: ['notifications', 'badge'],
-    fetch: async () =>
-      (await this.http.get<Notification[] | null>(
-        `api/v1/customer/notifications?page=1&per_page=${LOOKED_AT}`,
-      )) ?? [],
+    fetch: async () => (await this.notificationsApi.getNotifications(1, LOOKED_AT)).rows,
   };
   private readonly badgeQuery = query(() => (this.authState.signedIn() ? this.newest : null), {
     every: () => (this.sse.connectionState() === 'connected' ? null : POLL_MS),

@@ -3,23 +3,42 @@ import { InvoicesService } from '~/bills/invoices-service';
 import { BookingService } from '~/booking/services/booking-service';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { camelToSnakeCase } from '~/core/util/snake-case';
 import { UtilService } from '~/core/util/util-service';
 import { isPastProgress, jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CommunicationService } from './communication-service';
 import type { NotificationTarget } from './notification-target';
 
 const BACK_PAGE = 'notification-center';
 const ERROR_MS = 10_000;
 
+/** The targets that open something, each with a page that it leads to. */
+const PAGE_OF_TARGET = new Map([
+  ['home_page', 'overview'],
+  ['address_page', 'overview'],
+  ['customer_booking_page', 'job'],
+  ['job_page', 'job'],
+  ['invoice_page', 'pending-bill/1'],
+  ['chat_page', 'message-thread'],
+]);
+
 /** Opens what a notification is about, pressed on the phone or in the list of notifications. */
 @Injectable({ providedIn: 'root' })
 export class NotificationsRedirectService {
   private readonly navCtrl = inject(CustomNavController);
+  private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookings = inject(BookingService);
+  private readonly communication = inject(CommunicationService);
   private readonly invoices = inject(InvoicesService);
   private readonly util = inject(UtilService);
+
+  hasPage({ name }: NotificationTarget): boolean {
+    const path = PAGE_OF_TARGET.get(camelToSnakeCase(name));
+    return path !== undefined && this.pages.isBuilt(path);
+  }
 
   /** A target without a page of its own opens nothing. */
   async redirectToPage(target: NotificationTarget): Promise<void> {
@@ -27,6 +46,9 @@ export class NotificationsRedirectService {
     const name = camelToSnakeCase(target.name);
     try {
       switch (name) {
+        case 'chat_page':
+          await this.openChat(data);
+          break;
         case 'home_page':
           await this.navCtrl.navigateRoot('overview');
           break;
@@ -46,6 +68,17 @@ export class NotificationsRedirectService {
       // A bill that cannot be read leaves the person where they are.
       if (name !== 'invoice_page') await this.navCtrl.navigateRoot('overview');
     }
+  }
+
+  private async openChat({ chat_room_key = '', notification }: NotificationTarget['data']): Promise<void> {
+    // The conversation opens whether or not the mark arrives.
+    this.communication.markMessagesAsRead([chat_room_key]).catch(() => undefined);
+    await this.panel.navigateTo('message-thread', {
+      backPage: BACK_PAGE,
+      chatRoomKey: chat_room_key,
+      cameFromNotificationsPage: true,
+      pageTitle: senderIn(notification?.title),
+    });
   }
 
   private async openJob({ booking_id = 0, job_progress = '' }: NotificationTarget['data']): Promise<void> {
@@ -74,4 +107,10 @@ export class NotificationsRedirectService {
       invoice,
     });
   }
+}
+
+/** Titles read "Rosa Delgado: Hello" or "New message from Rosa Delgado". */
+function senderIn(title: string | undefined): string | undefined {
+  if (!title) return undefined;
+  return title.includes(':') ? title.split(':')[0] : (title.split(' ').at(-2) ?? title);
 }

@@ -8,12 +8,15 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CommunicationService } from './communication-service';
+import { NotificationsRedirectService } from './notifications-redirect-service';
 import { OneSignalNotificationService } from './one-signal-notification-service';
 
 const opened: string[] = [];
 const open = async (path: string) => void opened.push(path);
 const showError = vi.fn();
 
+const markMessagesAsRead = vi.fn(() => Promise.reject(new Error('Offline')));
 const sdk = {
   initialize: vi.fn(),
   login: vi.fn(),
@@ -43,6 +46,7 @@ beforeEach(() => {
       },
       { provide: BookingService, useValue: { getBookingDetail: async () => booking } },
       { provide: InvoicesService, useValue: { getInvoiceById: () => Promise.reject(new Error('Gone')) } },
+      { provide: CommunicationService, useValue: { markMessagesAsRead } },
       { provide: CustomNavController, useValue: { navigateRoot: open, navigateForward: open } },
       { provide: RightSidePanelService, useValue: { navigateTo: open } },
       { provide: UtilService, useValue: { showError } },
@@ -100,3 +104,23 @@ it.each([
   expect(opened).toEqual(path ? [path] : []);
   expect(showError).toHaveBeenCalledTimes(additionalData?.name === 'invoice_page' ? 1 : 0);
 });
+
+it.each([
+  ['Rosa Delgado: Is 9:30 fine?', 'Rosa Delgado'],
+  ['New message from Rosa Delgado', 'Rosa'],
+  ['Rosa', 'Rosa'],
+  [undefined, undefined],
+])(
+  'the message %j opens its conversation under %j, even when it cannot be marked',
+  async (title, pageTitle) => {
+    const navigateTo = vi.spyOn(TestBed.inject(RightSidePanelService), 'navigateTo');
+    const data = { chat_room_key: 'room', notification: { title } };
+    await TestBed.inject(NotificationsRedirectService).redirectToPage({ name: 'chat_page', data });
+    expect(markMessagesAsRead).toHaveBeenLastCalledWith(['room']);
+    expect(navigateTo).toHaveBeenLastCalledWith(
+      'message-thread',
+      expect.objectContaining({ chatRoomKey: 'room', pageTitle }),
+    );
+    expect(showError).not.toHaveBeenCalled();
+  },
+);

@@ -57,6 +57,8 @@ export type QueryRoot =
   // messages
   | 'messages'
   | 'notifications'
+  | 'notification-list'
+  | 'notification-settings'
   | 'proxy-numbers'
   // onboarding
   | 'goals'

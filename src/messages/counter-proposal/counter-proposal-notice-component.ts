@@ -1,10 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
-import { QueryClient } from '~/core/data/query-client';
-import { errorMessage } from '~/core/http/api-error';
-import { UtilService } from '~/core/util/util-service';
+import { DisputeOpener } from '~/job/disputes/dispute-opener';
 import { waitsForCustomer } from '~/job/disputes/dispute-types';
-import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
@@ -42,25 +38,13 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
   host: { '[style.display]': 'isShown() ? "flex" : "none"' },
 })
 export class CounterProposalNoticeComponent {
-  private readonly conciergeApi = inject(ConciergeApiService);
-  private readonly panel = inject(RightSidePanelService);
-  private readonly queries = inject(QueryClient);
-  private readonly util = inject(UtilService);
+  private readonly disputes = inject(DisputeOpener);
 
   readonly text = input.required<string | null | undefined>();
   readonly backPage = input('messages');
 
   protected readonly isShown = computed(() => !!this.text()?.includes('counterproposed'));
 
-  protected readonly openDispute = async () => {
-    try {
-      const openItems = this.conciergeApi.getConciergeItems({ is_marked_done: false, per_page: 20 });
-      const { rows } = await this.queries.fetch(openItems, 0);
-      const dispute = rows.find(waitsForCustomer) ?? rows.find(({ type }) => type.startsWith('dispute.'));
-      if (!dispute) return this.util.showError('No pending dispute found.');
-      await this.panel.navigateTo(`dispute-resolution/${dispute.id}`, { backPage: this.backPage() });
-    } catch (error) {
-      this.util.showError(errorMessage(error, 'Failed to load dispute.'));
-    }
-  };
+  protected readonly openDispute = () =>
+    this.disputes.goToDisputeResolution(this.backPage(), waitsForCustomer);
 }
