@@ -1,10 +1,10 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import type { ListPage } from '~/core/http/list-page';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -53,7 +53,7 @@ const ALL_TIME: DateRange = { customStringSelect: 'all_time' };
     PropertyFilterComponent,
     ScrollWrapperComponent,
     TextComponent,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TranslatePipe,
     WrapperComponent,
   ],

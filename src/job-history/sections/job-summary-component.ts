@@ -1,7 +1,7 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobDetail } from '~/models/job-detail';
 import { ScheduleService } from '~/schedule/schedule-service';
@@ -12,14 +12,14 @@ import { displayAddressOf, serviceNameOf } from '../past-job-facts';
 /** What was done, when and where, and when it was booked. The page puts in who did it. */
 @Component({
   selector: 'app-job-summary',
-  imports: [CardComponent, ImageComponent, ParseDateTimePipe, TitleCasePipe, TranslatePipe],
+  imports: [CardComponent, ImageComponent, ParseDateTimePipe, ServiceTitlePipe, TranslatePipe],
   template: `
     <vesk-card>
       <div class="lines">
         <div class="line">
           <vesk-image width="40" [src]="job().booking.bookable_service.icon_url" />
           <div class="what">
-            <h2 class="header-inline">{{ service() | translate | titlecase }}</h2>
+            <h2 class="header-inline">{{ service() | serviceTitle }}</h2>
             <p class="muted">{{ displayAddress() }}</p>
           </div>
           <div class="end">

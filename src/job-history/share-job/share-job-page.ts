@@ -1,8 +1,8 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -42,7 +42,7 @@ const COPIED_MS = 3000;
     ScrollWrapperComponent,
     TelephonePipe,
     TextComponent,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,

@@ -1,7 +1,6 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { BookingDetails } from '~/models/booking-details';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -9,13 +8,13 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 /** A job's service with its picture, and when it is. What is put inside follows the time. */
 @Component({
   selector: 'app-job-summary',
-  imports: [ImageComponent, TitleCasePipe, TranslatePipe],
+  imports: [ImageComponent, ServiceTitlePipe],
   template: `
     @let service = booking().service_type_details;
     <div class="line">
       <vesk-image width="40" [src]="service.service_category?.icon_url" />
       <div class="grow">
-        <h2 class="header-inline">{{ service.name | translate | titlecase }}</h2>
+        <h2 class="header-inline">{{ service.name | serviceTitle }}</h2>
         <p>{{ when() }}</p>
       </div>
       <ng-content />
