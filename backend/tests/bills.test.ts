@@ -33,7 +33,7 @@ async function setUp(t: TestContext, email = 'rental@example.com') {
     const { homekeeper_id, address_id } = serviceOf(name);
     return sendBill(server, account, { homekeeper_id, address_id, amount });
   };
-  const books = () => [debits, invoices, jobs].map((kind) => store.list<object>(kind, account));
+  const books = () => [store.list(debits, account), store.list(invoices, account), store.ids(jobs, account)];
   const useOnlyCard = (token?: string) => {
     for (const id of store.ids(paymentMethods, account)) store.remove(paymentMethods, account, id);
     if (token) saveCard(store, account, token);
