@@ -2,17 +2,16 @@ import { randomUUID } from 'node:crypto';
 import { autopay, coverWithProCredit, dollars } from '../bills/settling.ts';
 import { addDoneJob, writeBill, type BilledJob } from '../bills/writing.ts';
 import type { BackEnd } from '../http.ts';
+import { receive } from '../inbox/writing.ts';
 import { existingPro } from '../jobs/assignment.ts';
 import { addDays, now } from '../jobs/times.ts';
 import { accounts, ownerOf } from '../records/account.ts';
 import { invoiceNotes, invoices, type Invoice, type InvoiceNote } from '../records/invoice.ts';
-import { findJob } from '../records/job.ts';
-import { messages, type Message } from '../records/message.ts';
+import type { Message } from '../records/message.ts';
 import { notify } from '../records/notification.ts';
 import { pros, type Pro } from '../records/pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
 import { platform, type Stored } from '../store.ts';
-import { announce } from '../webhooks/announce.ts';
 import { sendMail } from './mails.ts';
 
 interface Bill {
@@ -110,24 +109,14 @@ export function sendProposal(backEnd: BackEnd, account: number, offer: Offer): S
   return proposal;
 }
 
-/** A pro writes to the account, perhaps about one job. */
-export function sendMessage(
-  { store }: BackEnd,
+/** A pro writes to the account, perhaps about one of their jobs. `files` are addresses. */
+export function proWrites(
+  backEnd: BackEnd,
   account: number,
-  message: { homekeeper_id: number; text: string; job_id?: number; sent_at?: string },
+  message: { homekeeper_id: number; job_id?: number; text: string; files?: string[]; sent_at?: string },
 ): Stored<Message> {
-  const { homekeeper_id, text, job_id, sent_at = new Date().toISOString() } = message;
-  const { id, first_name, last_name, main_team_id } = existingPro(store, account, homekeeper_id);
-  const sent = store.create(messages, account, {
-    team_id: main_team_id,
-    ...(job_id && { job_id, address_id: findJob(store, account, job_id).address_id }),
-    from_member: { id, type: 'Homekeeper', first_name, last_name },
-    text,
-    sent_at,
-    is_read: false,
-  });
-  announce({ store }, account, 'message.received', sent);
-  return sent;
+  const { homekeeper_id, job_id, ...said } = message;
+  return receive(backEnd, account, { homekeeper_id, job_id }, said);
 }
 
 /** A pro whom the account has added signs up. From then on their contact details are their own. */
