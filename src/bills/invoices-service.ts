@@ -124,6 +124,6 @@ export class InvoicesService {
   }
 
   copyBillLink(path: string): Promise<void> {
-    return this.util.copyToClipBoard(environment.customer_portal + path, { message: 'Bill link copied' });
+    return this.util.copyToClipBoard(environment.customer_portal + path, { copied: 'Bill link copied' });
   }
 }
