@@ -1,10 +1,10 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const checklistsRoutes = [
   placeholder('remote-inspection'),
   placeholder('block-on-missing-fields'),
   placeholder('checklists'),
-  placeholder('to-dos', { title: 'Checklists' }),
+  page('to-dos', () => import('./to-dos/to-dos-page'), { title: 'Checklists' }),
   placeholder('add-to-dos-list', { title: 'Add Checklist' }),
   placeholder('select-template'),
   placeholder('edit-to-do', { title: 'Edit Checklist Item' }),
