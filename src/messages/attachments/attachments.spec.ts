@@ -23,7 +23,12 @@ it.each([
 });
 
 it('loads pictures from the web and from memory only', () => {
-  const addresses = [`${HOST}/a.png`, 'data:image/png;base64,AAAA', 'file:///home/a.png', 'javascript:/Media/ME'];
+  const addresses = [
+    `${HOST}/a.png`,
+    'data:image/png;base64,AAAA',
+    'file:///home/a.png',
+    'javascript:/Media/ME',
+  ];
   expect(addresses.map(canShowPicture)).toEqual([true, true, false, false]);
 });
 
@@ -43,7 +48,10 @@ it.each([
   ['notes', '', 'notes', 'notes.jpg'],
   ['', 'image/svg+xml', 'download.svg', 'image.svg'],
 ])('"%s" of the type "%s" is saved as %s, and as a picture %s', (path, type, file, picture) => {
-  expect([downloadName(`${HOST}/${path}`, type), pictureName(`${HOST}/${path}`, type)]).toEqual([file, picture]);
+  expect([downloadName(`${HOST}/${path}`, type), pictureName(`${HOST}/${path}`, type)]).toEqual([
+    file,
+    picture,
+  ]);
 });
 
 it('previews ten rows of a CSV file and counts them all', async () => {

@@ -60,31 +60,44 @@ it('asks nobody who has a card', async () => {
   expect(backEnd.takeCalls().filter((call) => call.startsWith('POST'))).toEqual([]);
 });
 
-it('gives a guest a full account once, also when the first card is declined', { timeout: 30_000 }, async () => {
-  localStorage.clear();
-  const guest = { email: 'x7@guest.invalid', password: 'all guests', first_name: 'Guest', last_name: '' };
-  await TestBed.inject(Auth).signUp({ ...guest, account_type: 'regular' }, { isGuest: true });
-  const { customer_account } = await TestBed.inject(ClientService).getMe();
-  const form = showForm(askForCard(customer_account.id));
-  await form.shows('Enter Card Information');
-  backEnd.takeCalls();
+it(
+  'gives a guest a full account once, also when the first card is declined',
+  { timeout: 30_000 },
+  async () => {
+    localStorage.clear();
+    const guest = { email: 'x7@guest.invalid', password: 'all guests', first_name: 'Guest', last_name: '' };
+    await TestBed.inject(Auth).signUp({ ...guest, account_type: 'regular' }, { isGuest: true });
+    const { customer_account } = await TestBed.inject(ClientService).getMe();
+    const form = showForm(askForCard(customer_account.id));
+    await form.shows('Enter Card Information');
+    backEnd.takeCalls();
 
-  form.fill({ 'First Name': 'A', 'Last Name': 'Reis', Email: 'ana@example.com', Password: 'a long secret' });
-  form.fill({ 'Card number': '4000 0000 0000 0002', 'Expiration date': `12/${(new Date().getFullYear() + 2) % 100}`, 'Security code': '123' });
-  form.save();
-  await form.shows('Please enter your first name.');
-  form.fill({ 'First Name': 'Ana' });
-  form.save();
-  await form.shows('Please check that you are not a robot.');
-  form.solveCaptcha();
-  form.save();
-  await form.shows('Your card was declined.');
-  expect(form.field('Password')).toBeNull();
+    form.fill({
+      'First Name': 'A',
+      'Last Name': 'Reis',
+      Email: 'ana@example.com',
+      Password: 'a long secret',
+    });
+    form.fill({
+      'Card number': '4000 0000 0000 0002',
+      'Expiration date': `12/${(new Date().getFullYear() + 2) % 100}`,
+      'Security code': '123',
+    });
+    form.save();
+    await form.shows('Please enter your first name.');
+    form.fill({ 'First Name': 'Ana' });
+    form.save();
+    await form.shows('Please check that you are not a robot.');
+    form.solveCaptcha();
+    form.save();
+    await form.shows('Your card was declined.');
+    expect(form.field('Password')).toBeNull();
 
-  form.fill({ 'Card number': '4242 4242 4242 4242' });
-  form.save();
-  await form.shows('Card ending in 4242 saved!');
-  expect(form.succeeded).toHaveBeenCalledOnce();
-  expect(backEnd.takeCalls().filter((call) => call.startsWith('PUT'))).toHaveLength(1);
-  expect(await TestBed.inject(CardService).getCreditCards()).toHaveLength(1);
-});
+    form.fill({ 'Card number': '4242 4242 4242 4242' });
+    form.save();
+    await form.shows('Card ending in 4242 saved!');
+    expect(form.succeeded).toHaveBeenCalledOnce();
+    expect(backEnd.takeCalls().filter((call) => call.startsWith('PUT'))).toHaveLength(1);
+    expect(await TestBed.inject(CardService).getCreditCards()).toHaveLength(1);
+  },
+);

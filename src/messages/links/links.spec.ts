@@ -30,9 +30,13 @@ it.each([
   [`https://evil.example/${location.host}/shared-link/a1`, 'link', null, null],
   [`${OWN}@evil.example/shared-link/a1`, 'link', null, null],
 ])('%s is shown as a %s', (address, kind, label, formFor) => {
-  const shown = Object.assign(document.createElement('div'), { innerHTML: enrichLinks(linkifyText(address), cache) });
+  const shown = Object.assign(document.createElement('div'), {
+    innerHTML: enrichLinks(linkifyText(address), cache),
+  });
   const kinds = { button: 'a.action-link', link: 'a', note: '.action-link-inactive' };
-  expect(Object.entries(kinds).find(([, selector]) => shown.querySelector(selector))?.[0] ?? 'nothing').toBe(kind);
+  expect(Object.entries(kinds).find(([, selector]) => shown.querySelector(selector))?.[0] ?? 'nothing').toBe(
+    kind,
+  );
   expect(shown.textContent).toBe(label ?? address);
   expect(extractPaymentLinkUuid(`Please see ${address}.`, cache)).toBe(formFor);
 });
@@ -50,5 +54,7 @@ it('asks for a shared link once at a time, again after a failure, and never agai
     await new Promise((resolve) => setTimeout(resolve));
   }
   expect(get).toHaveBeenCalledTimes(2);
-  expect(enrichLinks(linkifyText(`${OWN}/shared-link/a9`), links.cacheSignal())).toContain('Not Found (Expired)');
+  expect(enrichLinks(linkifyText(`${OWN}/shared-link/a9`), links.cacheSignal())).toContain(
+    'Not Found (Expired)',
+  );
 });

@@ -9,7 +9,10 @@ async function setUp() {
   const fixture = TestBed.createComponent(MessageInputComponent);
   fixture.componentRef.setInput('form', control);
   fixture.componentRef.setInput('showLoadingOverlay', false);
-  fixture.componentRef.setInput('rightIconAction', () => new Promise((resolve, reject) => sends.push({ resolve, reject })));
+  fixture.componentRef.setInput(
+    'rightIconAction',
+    () => new Promise((resolve, reject) => sends.push({ resolve, reject })),
+  );
   await fixture.whenStable();
   const box = (fixture.nativeElement as HTMLElement).querySelector('textarea')!;
   return {
@@ -17,7 +20,8 @@ async function setUp() {
     control,
     sends,
     box,
-    enter: (more?: KeyboardEventInit) => box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', ...more })),
+    enter: (more?: KeyboardEventInit) =>
+      box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', ...more })),
     settle: () => new Promise((resolve) => setTimeout(resolve)).then(() => fixture.whenStable()),
   };
 }
