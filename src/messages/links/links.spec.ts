@@ -26,9 +26,9 @@ it.each([
   [`${OWN}/shared-link/a1`, 'nothing', '', 'a1'],
   [`${OWN}/shared-link/a2`, 'note', 'Add Payment Method for <b>Ann (Expired)', null],
   [`${OWN}/shared-link/a3`, 'button', 'Sign Contract', null],
-  ['https://evil.example/my-pro/7', 'link', null, null],
-  [`https://evil.example/${location.host}/shared-link/a1`, 'link', null, null],
-  [`${OWN}@evil.example/shared-link/a1`, 'link', null, null],
+  ['https://evil.test/my-pro/7', 'link', null, null],
+  [`https://evil.test/${location.host}/shared-link/a1`, 'link', null, null],
+  [`${OWN}@evil.test/shared-link/a1`, 'link', null, null],
 ])('%s is shown as a %s', (address, kind, label, formFor) => {
   const shown = Object.assign(document.createElement('div'), {
     innerHTML: enrichLinks(linkifyText(address), cache),
