@@ -5,9 +5,17 @@ import type { AlertButton } from '../modal/alert-component';
 import { ModalService } from '../modal/modal-service';
 import { translate } from '../translation/translation-service';
 import { WindowService } from '../window/window-service';
+import { copyFromField } from './copy-from-field';
 import { safeAddress } from './safe-address';
 import type { ToastKind } from './toasts-component';
 import { ToastsComponent } from './toasts-component';
+
+interface CopyToasts {
+  copied?: string;
+  failed?: string;
+  /** Where the browser has no means to copy. */
+  byHand?: string;
+}
 
 /** Messages, links and the platform. Value converters are plain functions in the files beside this one. */
 @Injectable({ providedIn: 'root' })
@@ -99,12 +107,19 @@ export class UtilService {
     }
   }
 
-  async copyToClipBoard(text: string): Promise<void> {
+  async copyToClipBoard(text: string, toasts: CopyToasts = {}): Promise<void> {
+    const {
+      copied = 'Copied to clipboard',
+      failed = 'Could not copy to the clipboard.',
+      byHand = failed,
+    } = toasts;
     try {
-      await navigator.clipboard.writeText(text);
-      this.showSuccess('Copied to clipboard');
+      // Pages that are not served securely have no clipboard.
+      if (navigator.clipboard) await navigator.clipboard.writeText(text);
+      else if (!copyFromField(text)) return this.showError(byHand);
+      this.showSuccess(copied);
     } catch {
-      this.showError('Could not copy to the clipboard.');
+      this.showError(failed);
     }
   }
 
