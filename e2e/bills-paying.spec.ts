@@ -38,12 +38,19 @@ test('a bill is paid from the Overview with some credit and the card, at the tot
   signIn,
   backEnd,
 }) => {
-  const account = await signIn('home@example.com');
-  const { address_id } = billFrom(backEnd, account, 'Amara', 1999);
+  const account = await signIn();
+  const { address_id } = billFrom(backEnd, account, 'Rosa', 1999);
+  const { length: count } = await account.get(`${API}/invoices?status=pending&address_ids=${address_id}`);
+  const spent = async () => {
+    const history: { details: { amount_used: number }[] }[] = await account.get(`${API}/billing/history`);
+    return history.flatMap(({ details }) => details).reduce((sum, { amount_used }) => sum + amount_used, 0);
+  };
+  const before = await spent();
   await page.goto(`/overview?propertyId=${address_id}`);
-  const unpaid = page.getByRole('button', { name: /Unpaid Bill/i });
-  await expect(unpaid).toContainText('1');
-  await unpaid.click();
+  const unpaid = page.locator('app-status-fields div').filter({ hasText: 'UNPAID BILLS' });
+  await expect(unpaid).toContainText(String(count));
+  await press(page, 'UNPAID BILLS');
+  await expect(page.locator('tbody [role=row]')).toHaveCount(count);
   await page.getByRole('cell', { name: '$19.99' }).click();
   await expect(amountField(page)).toHaveValue('$19.99');
   await expect(page.getByText('Total Cost: $19.99')).toBeVisible();
@@ -54,13 +61,8 @@ test('a bill is paid from the Overview with some credit and the card, at the tot
   await expect(page.getByText('Credit Card - $14.99 + $0.43 (2.9% processing fee)')).toBeVisible();
   await expect(page.getByText('Total Cost: $20.42')).toBeVisible();
   await press(page, 'Pay Bill');
-  await expect(page.getByText('No pending bills')).toBeVisible();
-
-  const history: { details: { amount_used: number; transferred_to: object | null }[] }[] = await account.get(
-    `${API}/billing/history`,
-  );
-  const toPro = history.flatMap(({ details }) => details).filter(({ transferred_to }) => transferred_to);
-  expect(toPro.reduce((sum, { amount_used }) => sum + amount_used, 0)).toBe(2042);
+  await expect(page.locator('tbody [role=row]')).toHaveCount(count - 1);
+  expect(await spent()).toBe(before + 2042);
 
   await press(page, 'Filter');
   await press(page, 'Toggle Status');
@@ -70,7 +72,7 @@ test('a bill is paid from the Overview with some credit and the card, at the tot
   await expect(page.locator('app-bill-card')).toContainText(/Total\s*\$20\.42/);
   await page.goBack();
   await expect(page).toHaveURL(/overview/);
-  await expect(unpaid.filter({ hasText: '1' })).toBeHidden();
+  await expect(unpaid).not.toContainText(String(count));
 });
 
 test('a declined card changes nothing, and a payment whose answer is lost is made once', async ({

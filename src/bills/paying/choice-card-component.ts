@@ -13,7 +13,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
         <span class="choice">
           <vesk-image class="no-margin" width="24" [src]="image()" />
           <span>
-            <b class="body-inline">{{ name() }}</b>
+            <span class="header-inline">{{ name() }}</span>
             @if (helper()) {
               &ngsp;<span class="helper-inline">{{ helper() }}</span>
             }

@@ -10,6 +10,7 @@ import type {
 import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
 import { totalOwed } from '../bill-facts';
+import { cardFor } from '../paying/card-for';
 
 export type HowToPay = 'currentCard' | 'newCard' | 'alreadyPaid';
 export type OtherWay = number | 'achDebit';
@@ -23,14 +24,8 @@ export interface PaymentTerms {
 /** Cents by the position of the credit, in the order of selection; null for an empty field. */
 type Amounts = ReadonlyMap<number, number | null>;
 
-/** The card that pays a bill unless another is named: that of the property's group, else the primary one. */
-export function cardOnFile({ bill, cards }: PaymentTerms): PaymentMethod | undefined {
-  const property = bill.items.at(0)?.service_details.address?.id ?? 0;
-  return (
-    cards.findLast((card) => card.account_teams?.some(({ address_ids }) => address_ids.includes(property))) ??
-    cards.find((card) => card.is_primary)
-  );
-}
+const cardOnFile = ({ bill, cards }: PaymentTerms) =>
+  cardFor(cards, bill.items.at(0)?.service_details.address?.id);
 
 /** Each credit in turn takes as much as it can. */
 function greedyAmounts(bill: Invoice): Amounts {

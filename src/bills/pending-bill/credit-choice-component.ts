@@ -40,9 +40,12 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
     }
     .amount {
       display: flex;
-      align-items: center;
+      align-items: flex-end;
       gap: 12px;
       margin: 4px 0 0 28px;
+    }
+    .amount > span {
+      padding-bottom: 10px;
     }
     vesk-input {
       flex: 0 1 180px;

@@ -47,6 +47,7 @@ import { tellFailure } from '../tell-failure';
 import {
   buildHowToPayItems,
   cardAdvice,
+  cardToCharge,
   fundingOf,
   getUsableCredit,
   type HowToPay,
@@ -138,9 +139,8 @@ export class SendPaymentPage {
     const items = this.serviceItems();
     return (items.find(({ value }) => value === this.params.get('service')) ?? items.at(0))?.value;
   });
-  protected readonly howToPayItems = computed(() =>
-    buildHowToPayItems(this.methods.data()?.filter(isCard) ?? []),
-  );
+  private readonly cards = computed(() => this.methods.data()?.filter(isCard) ?? []);
+  protected readonly howToPayItems = computed(() => buildHowToPayItems(this.cards()));
   private readonly howToPay = computed<HowToPay>(
     () =>
       this.howToPayItems().find(({ value }) => value === this.params.get('howToPay'))?.value ?? 'currentCard',
@@ -167,7 +167,7 @@ export class SendPaymentPage {
     amount: this.amount(),
     address_id: this.addressId() ?? 0,
     job: { date: this.date(), start_time: this.time(), service_type_key: this.service() ?? '' },
-    ...fundingOf(this.amount(), this.credit(), this.howToPay()),
+    ...fundingOf(this.amount(), this.credit(), cardToCharge(this.howToPay(), this.cards(), this.addressId())),
   }));
   private readonly pause = new TypingPause();
   protected readonly preview = query(() =>

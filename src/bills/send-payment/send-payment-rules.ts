@@ -5,6 +5,7 @@ import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
 import type { SendPaymentPayload } from '~/pros/pro-records';
+import { cardFor } from '../paying/card-for';
 
 /** The account's default payment method, or the id of a card. */
 export type HowToPay = 'currentCard' | number;
@@ -37,6 +38,16 @@ export function buildHowToPayItems(cards: readonly PaymentMethod[]): SelectItem<
     items.unshift({ value: 'currentCard', viewValue });
   }
   return items.length > 1 ? items : [];
+}
+
+/** The primary card is chosen by its digits, so it is named where the default would be the card of the property's group. */
+export function cardToCharge(
+  choice: HowToPay,
+  cards: readonly PaymentMethod[],
+  addressId?: number,
+): HowToPay {
+  const primary = cards.findLast((card) => card.is_primary);
+  return choice === 'currentCard' && primary && cardFor(cards, addressId) !== primary ? primary.id : choice;
 }
 
 /** Credit first, and a card for what it leaves. */
