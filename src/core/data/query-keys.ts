@@ -54,6 +54,9 @@ export type QueryRoot =
   | 'tips'
   // maintenance
   | 'issue-reports'
+  | 'issue-report-types'
+  | 'maintenance-plans'
+  | 'maintenance-suggestions'
   // messages
   | 'messages'
   | 'notifications'

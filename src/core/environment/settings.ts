@@ -119,6 +119,13 @@ export const DEFAULT_SETTINGS = {
   /** Is told of jobs that were booked at the marketplace partner. */
   concierge_email: 'concierge@vesk.example',
 
+  // The back end's ids of the types of maintenance tasks. One that is left empty is found by its name.
+  damage_issue_report_type_id: '',
+  low_inventory_issue_report_type_id: '',
+  pest_report_issue_report_type_id: '',
+  utility_issue_issue_report_type_id: '',
+  other_issue_report_type_id: '',
+
   // Pages outside the application that it links to.
   web_site: '',
   /** The secure web app, where browsers are sent that are far too old for this one. */

@@ -1,0 +1,9 @@
+/** What the page "task" takes. Without a task's id it makes a new task. */
+export interface TaskParams {
+  taskId?: number;
+  issue?: { id: number } | null;
+  /** A new task starts at this property, with this job or item ticked. */
+  addressId?: number;
+  bookingId?: number;
+  itemId?: number;
+}
