@@ -40,7 +40,21 @@ const KINDS: readonly { kind: IssueKind; label: string }[] = [
  */
 @Component({
   selector: 'app-log-issue-page',
-  imports: [ButtonComponent, CardButtonComponent, CardComponent, ErrorMessageComponent, FormDirective, LoadErrorComponent, ScrollWrapperComponent, SelectComponent, TextComponent, TextareaComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './log-issue-page.html',
 })
 export class LogIssuePage {
@@ -77,14 +91,17 @@ export class LogIssuePage {
   });
   protected readonly submission = new Submission(new FormGroup({ description: this.description }));
 
-  protected readonly selectAddress = this.addressStep.action(() => this.addressId.set(Number(this.address.value)));
+  protected readonly selectAddress = this.addressStep.action(() =>
+    this.addressId.set(Number(this.address.value)),
+  );
 
   protected readonly send = this.submission.action(async () => {
     const kind = this.type()?.kind ?? 'other';
     await this.writes.reportIssue({
       address_id: this.addressId(),
       homekeeper_job_id: this.params.get<number>('homekeeperJobId') ?? null,
-      issue_report_type_id: typeIdOf(kind) ?? typeIdOf(kind, await this.queries.fetch(this.reports.issueReportTypes)),
+      issue_report_type_id:
+        typeIdOf(kind) ?? typeIdOf(kind, await this.queries.fetch(this.reports.issueReportTypes)),
       description: this.description.value,
       issue_report_photos: this.attachments(),
     });

@@ -43,12 +43,29 @@ const RELATIONS = [
   { value: 'yes', viewValue: 'Yes' },
   { value: 'no', viewValue: 'No' },
 ];
-const NUMBERS = Array.from({ length: 50 }, (_, index) => ({ value: index + 1, viewValue: String(index + 1) }));
+const NUMBERS = Array.from({ length: 50 }, (_, index) => ({
+  value: index + 1,
+  viewValue: String(index + 1),
+}));
 
 /** Adds a maintenance plan, or changes one, which then saves itself. Parameter: `planId`. */
 @Component({
   selector: 'app-recurring-task',
-  imports: [ButtonComponent, DatepickerComponent, ErrorMessageComponent, FormDirective, InputComponent, LoadErrorComponent, ScrollWrapperComponent, SelectComponent, TextComponent, TextareaComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    DatepickerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './recurring-task-page.html',
   styles: `
     .pair {
@@ -81,7 +98,10 @@ export class RecurringTaskPage {
   protected readonly loaded = computed(() => !!this.properties.data() && (!this.id || !!this.maintenance()));
 
   protected readonly form = new FormGroup({
-    name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    name: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/\S/)],
+    }),
     description: new FormControl('', { nonNullable: true }),
     next_do_date: new FormControl<PickedDay>(null, Validators.required),
     frequency_number: new FormControl<number | null>(null, Validators.required),
@@ -116,20 +136,29 @@ export class RecurringTaskPage {
     return this.saves.unsaved() || this.formError() ? 'Saving Changes..' : 'All Changes Saved.';
   });
 
+  private isDeleting = false;
+
   constructor() {
+    const { address_id } = this.form.controls;
+    address_id.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => address_id.dirty && this.dropItem());
     if (this.id) {
-      leaveWhen(() => !!this.plans.data() && !this.plans.fetching() && !this.maintenance(), 'recurring-maintenance');
+      leaveWhen(
+        () => !!this.plans.data() && !this.plans.fetching() && !this.maintenance() && !this.isDeleting,
+        'recurring-maintenance',
+      );
       for (const name of Object.keys(this.form.controls)) {
         const control = this.form.get(name);
         // What a read fills in leaves the field pristine.
-        control?.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => control.dirty && this.saves.push(null));
+        control?.valueChanges
+          .pipe(takeUntilDestroyed())
+          .subscribe(() => control.dirty && this.saves.push(null));
       }
       return;
     }
     leaveWithoutProperty(this.properties.data);
     effect(() => {
       const first = this.properties.data()?.[0];
-      if (first && !this.addressId()) untracked(() => this.form.controls.address_id.setValue(first.id));
+      if (first && !this.addressId()) untracked(() => address_id.setValue(first.id));
     });
   }
 
@@ -137,12 +166,6 @@ export class RecurringTaskPage {
     const { room_object_id } = this.form.controls;
     room_object_id.markAsDirty();
     room_object_id.setValue(null);
-  }
-
-  protected addressChanged(id: number): void {
-    const chosen = this.form.controls.room_object_id.value;
-    const isStillThere = this.maintenance()?.address.id === id && this.maintenance()?.room_object?.id === chosen;
-    if (!isStillThere) this.dropItem();
   }
 
   protected readonly saveMaintenance = async (): Promise<void> => {
@@ -160,6 +183,7 @@ export class RecurringTaskPage {
   protected async deleteRecurringTask(): Promise<void> {
     // What was typed goes while the plan is still there.
     void this.saves.flush();
+    this.isDeleting = true;
     const isDeleted = await this.confirmService.confirm({
       title: 'Delete Recurring Task?',
       body: 'You cannot undo this action.',
@@ -168,6 +192,7 @@ export class RecurringTaskPage {
       confirmAction: () => this.plansService.deleteMaintenancePlan(this.id),
       onFailure: (message) => this.submission.error.set(message),
     });
+    this.isDeleting = isDeleted;
     if (isDeleted) await this.panel.leavePage(this.params);
   }
 
@@ -183,10 +208,11 @@ export class RecurringTaskPage {
   private async updateRecurringTask(): Promise<void> {
     const plan = this.checkedPlan();
     if (!plan) return;
-    const changes = this.submission.changes();
+    const { next_do_date } = this.submission.changes();
     try {
       await this.plansService.updateMaintenancePlan(this.id, plan);
-      this.submission.markAsSaved(changes);
+      // The back end moves a day on that has come. All else stays as it was entered.
+      this.submission.markAsSaved({ next_do_date });
     } catch (error) {
       this.submission.error.set(errorMessage(error));
       throw error;
@@ -204,7 +230,15 @@ export class RecurringTaskPage {
   }
 }
 
-function formValues({ name, description, next_do_date, frequency_number, frequency, address, room_object }: MaintenancePlan) {
+function formValues({
+  name,
+  description,
+  next_do_date,
+  frequency_number,
+  frequency,
+  address,
+  room_object,
+}: MaintenancePlan) {
   return {
     ...{ name, description, next_do_date, frequency_number, frequency },
     address_id: address.id,

@@ -61,7 +61,10 @@ const bold = (text: string): string => `<b>${escapeHtml(text)}</b>`;
 function feedWording(names: Names): ActivityWording {
   return {
     say: (sentence, values) =>
-      translate(sentence, Object.fromEntries(Object.entries(values).map(([place, text]) => [place, bold(text)]))),
+      translate(
+        sentence,
+        Object.fromEntries(Object.entries(values).map(([place, text]) => [place, bold(text)])),
+      ),
     quote: escapeHtml,
     archived: '{name} archived the maintenance task at {time}',
     unarchived: '{name} unarchived the maintenance task at {time}',
@@ -69,7 +72,9 @@ function feedWording(names: Names): ActivityWording {
     typeName: (id) => names.type(id) ?? '',
     deed(activity, name) {
       const sentence = DEEDS.get(activity.activity_type);
-      return sentence && translate(sentence, { name: bold(name), thing: getAttachmentTypeName(activity, names) });
+      return (
+        sentence && translate(sentence, { name: bold(name), thing: getAttachmentTypeName(activity, names) })
+      );
     },
   };
 }

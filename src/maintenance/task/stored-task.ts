@@ -105,13 +105,16 @@ export class StoredTask implements TaskSubject {
       this.form.controls.address_id.reset(task.address_id);
       this.util.showError(errorMessage(error));
     }
-    if (enteredFields(this.form)[field] === value) this.form.controls[field].markAsPristine();
+    // A text stays as it was typed: the person may only have paused.
+    const isText = field === 'title' || field === 'description';
+    if (!isText && enteredFields(this.form)[field] === value) this.form.controls[field].markAsPristine();
   }
 
   private async send(task: IssueReport, field: FieldName, value: FormFields[FieldName]): Promise<void> {
     this.submission.check();
     if (field === 'address_id') await this.links.changeProperty(task, Number(value));
     else await this.writes.updateIssueReport(this.id, { [field]: value });
-    if (field === 'status' && value === 'done') void throwConfetti({ particleCount: 25, origin: this.confettiOrigin() });
+    if (field === 'status' && value === 'done')
+      void throwConfetti({ particleCount: 25, origin: this.confettiOrigin() });
   }
 }

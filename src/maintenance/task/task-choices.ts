@@ -36,7 +36,9 @@ export class TaskChoices {
 
   private readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard) ?? []);
   readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs()));
-  readonly allJobs = computed(() => (this.cards.pending() ? [] : jobMenuEntries(this.listedJobs(), this.checkedJobs())));
+  readonly allJobs = computed(() =>
+    this.cards.pending() ? [] : jobMenuEntries(this.listedJobs(), this.checkedJobs()),
+  );
 
   /** A task that was moved on the board keeps the items of its former property, so those are listed too. */
   private readonly knownItems = computed(() => {
@@ -58,8 +60,7 @@ export class TaskChoices {
 }
 
 function jobOfCard({ template, template_data: { job, booking } }: JobCard): JobEntry[] {
-  // A card that asks for feedback stands for one pro's share of a job that is over.
-  if (!job || !booking || template === 'feedback') return [];
+  if (!job || !booking) return [];
   return [
     {
       id: booking.id,
@@ -68,22 +69,22 @@ function jobOfCard({ template, template_data: { job, booking } }: JobCard): JobE
       checked: false,
       job_id: job.id,
       is_private: job.is_private ?? false,
-      isPastJob: false,
+      isPastJob: template === 'feedback',
       icon_url: job.service_type_details?.service_category.icon_url,
     },
   ];
 }
 
-export function jobOfBooking({ booking }: BookingDetails): JobEntry {
+export function jobOfBooking({ booking, service_type_details: service }: BookingDetails): JobEntry {
   const job = booking.current_job;
   return {
     id: booking.id,
     name: momentText(job.start_datetime_local),
-    detail: booking.bookable_service.name,
+    detail: service.name,
     checked: false,
     job_id: job.id,
-    is_private: job.is_private ?? false,
+    is_private: job.is_private,
     isPastJob: isPastProgress(job.job_progress),
-    icon_url: booking.bookable_service.service_category.icon_url,
+    icon_url: service.service_category.icon_url,
   };
 }

@@ -33,7 +33,9 @@ export class TaskCreation {
       made = await this.dropUnwanted(task, wanted);
       await this.matchPhotos(task, photos);
       const stored = { ...storedFields(task), assigned_to_concierge: task.assigned_to_concierge };
-      const changes = Object.entries(values).filter(([name, value]) => stored[name as keyof typeof stored] !== value);
+      const changes = Object.entries(values).filter(
+        ([name, value]) => stored[name as keyof typeof stored] !== value,
+      );
       if (changes.length) await this.writes.updateIssueReport(task.id, Object.fromEntries(changes));
     } else {
       const issue_report_photos = photos.map((photo) => ({ ...photo, full_photo_url: photoAddress(photo) }));
@@ -56,7 +58,11 @@ export class TaskCreation {
   private async dropUnwanted(task: IssueReport, wanted: readonly Attachable[]): Promise<Attachable[]> {
     const lists = { CustomerMember: task.members, Booking: task.bookings, RoomObject: task.room_objects };
     const made = KINDS.flatMap((attachable_type) =>
-      (lists[attachable_type] ?? []).map(({ id, attachment_id }) => ({ attachable_type, attachable_id: id, attachment_id })),
+      (lists[attachable_type] ?? []).map(({ id, attachment_id }) => ({
+        attachable_type,
+        attachable_id: id,
+        attachment_id,
+      })),
     );
     await allOrFirstFailure(
       made
@@ -66,9 +72,13 @@ export class TaskCreation {
     return made;
   }
 
-  private async matchPhotos({ id, issue_report_photos: stored = [] }: IssueReport, wanted: readonly NewPhoto[]) {
+  private async matchPhotos(
+    { id, issue_report_photos: stored = [] }: IssueReport,
+    wanted: readonly NewPhoto[],
+  ) {
     // The back end may have made an address of the key.
-    const isOf = (photo: { photo_url: string }, upload: NewPhoto) => photo.photo_url.includes(upload.photo_url);
+    const isOf = (photo: { photo_url: string }, upload: NewPhoto) =>
+      photo.photo_url.includes(upload.photo_url);
     for (const photo of stored) {
       if (!wanted.some((upload) => isOf(photo, upload))) await this.writes.deleteAttachment(photo.id);
     }

@@ -1,12 +1,13 @@
-import { computed, effect, inject, untracked } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { auditTime } from 'rxjs';
 import { PageParams } from '~/core/navigation/page-params';
 import type { Attachable } from '~/models/issue-report';
 import { CONCIERGE_ID, type JobEntry, type LinkEntry } from '../links/link-entries';
 import type { LinkType } from '../links/task-links';
 import type { NewPhoto } from '../task-writes';
 import { enteredFields, type FormFields, type TaskForm } from './task-form';
-import type { TaskParams } from './task-params';
+import { type TaskParams, TYPING_KEPT_EVERY } from './task-params';
 import type { TaskSubject } from './task-subject';
 
 export interface Draft {
@@ -24,7 +25,7 @@ export class TaskDraft implements TaskSubject {
   private readonly params = inject(PageParams);
   private readonly opening: TaskParams = this.params.all();
 
-  readonly draft = computed(() => this.params.get<Draft>('draft') ?? this.firstDraft());
+  readonly draft = signal(this.params.get<Draft>('draft') ?? this.firstDraft());
   readonly addressId = computed(() => this.draft().fields.address_id);
 
   constructor(
@@ -38,12 +39,16 @@ export class TaskDraft implements TaskSubject {
     form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       const fields = enteredFields(form);
       const hasMoved = fields.address_id !== this.addressId();
-      const { ticked } = this.draft();
-      this.change({
+      const { ticked, photos } = this.draft();
+      this.draft.set({
+        photos,
         fields,
-        ticked: hasMoved ? ticked.filter(({ attachable_type }) => attachable_type === 'CustomerMember') : ticked,
+        ticked: hasMoved
+          ? ticked.filter(({ attachable_type }) => attachable_type === 'CustomerMember')
+          : ticked,
       });
     });
+    form.valueChanges.pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed()).subscribe(() => this.keep());
     effect(() => {
       const { address_id, issue_report_type_id } = defaults();
       const { controls } = form;
@@ -98,7 +103,12 @@ export class TaskDraft implements TaskSubject {
   }
 
   private change(change: Partial<Draft>): void {
-    this.params.set({ draft: { ...this.draft(), ...change } });
+    this.draft.update((draft) => ({ ...draft, ...change }));
+    this.keep();
+  }
+
+  private keep(): void {
+    this.params.set({ draft: this.draft() });
   }
 
   private firstDraft(): Draft {

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { auditTime } from 'rxjs';
 import { ClientService } from '~/account/client-service';
-import { MeService } from '~/account/me-service';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -22,18 +22,25 @@ import { taskPropertyName, typeLabel } from '../task-words';
 import { TaskWrites } from '../task-writes';
 import { type Names, parseActivities } from './feed-entries';
 import type { TaskChoices } from './task-choices';
+import { TYPING_KEPT_EVERY } from './task-params';
 
 /** A task's notes and history. */
 @Component({
   selector: 'app-task-feed',
-  imports: [AlertComponent, FormDirective, InitialsIconComponent, TextComponent, TextareaComponent, TranslatePipe],
+  imports: [
+    AlertComponent,
+    FormDirective,
+    InitialsIconComponent,
+    TextComponent,
+    TextareaComponent,
+    TranslatePipe,
+  ],
   templateUrl: './task-feed-component.html',
   styleUrl: './task-feed-component.scss',
 })
 export class TaskFeedComponent {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
-  private readonly meService = inject(MeService);
   private readonly reports = inject(ReportIssueService);
   private readonly writes = inject(TaskWrites);
   private readonly confirmService = inject(ConfirmService);
@@ -46,7 +53,7 @@ export class TaskFeedComponent {
 
   private readonly properties = query(() => this.client.properties);
   private readonly types = query(() => this.reports.issueReportTypes);
-  private readonly me = query(() => this.meService.me);
+  private readonly me = query(() => this.client.me);
 
   private readonly names: Names = {
     property: (id) => taskPropertyName(byId(this.properties.data(), id)),
@@ -56,7 +63,7 @@ export class TaskFeedComponent {
     CustomerMember: (id) => byId(this.choices().allUsers(), id)?.name,
   };
   protected readonly activities = computed(() =>
-    parseActivities(this.task(), this.names, this.me.data()?.current_member?.id),
+    parseActivities(this.task(), this.names, this.me.data()?.current_user?.id),
   );
 
   protected readonly message = new FormControl(this.params.get<string>('note') ?? '', {
@@ -67,7 +74,7 @@ export class TaskFeedComponent {
 
   constructor() {
     this.message.valueChanges
-      .pipe(takeUntilDestroyed())
+      .pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed())
       .subscribe((note) => this.params.set({ note: note || undefined }));
   }
 

@@ -7,7 +7,10 @@ const required = { nonNullable: true, validators: Validators.required } as const
 
 export function taskForm() {
   return new FormGroup({
-    title: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    title: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/\S/)],
+    }),
     description: new FormControl('', { nonNullable: true }),
     urgency: new FormControl<IssueUrgency>('normal', required),
     address_id: new FormControl<number | null>(null, Validators.required),

@@ -36,6 +36,18 @@ export class TaskLinksComponent {
   protected readonly isJobBusy = ({ id }: LinkEntry) => this.subject().isBusy('Booking', id);
   protected readonly isItemBusy = ({ id }: LinkEntry) => this.subject().isBusy('RoomObject', id);
 
+  protected checkOrUncheckPerson(person: LinkEntry): void {
+    this.subject().toggle('CustomerMember', person);
+  }
+
+  protected checkOrUncheckJob(job: LinkEntry): void {
+    this.subject().toggle('Booking', job);
+  }
+
+  protected checkOrUncheckItem(item: LinkEntry): void {
+    this.subject().toggle('RoomObject', item);
+  }
+
   protected async goToJob(job: JobEntry): Promise<void> {
     const addressId = this.subject().addressId();
     if (addressId) await this.links.goToJob(job, addressId);
@@ -52,6 +64,11 @@ export class TaskLinksComponent {
 
   protected goToAddItem(): Promise<void> {
     const addressId = this.subject().addressId();
-    return this.panel.navigateTo('add-item', { showAddressSelect: false, showConsumables: true, addressId, cameFromRoute: 'task' });
+    return this.panel.navigateTo('add-item', {
+      showAddressSelect: false,
+      showConsumables: true,
+      addressId,
+      cameFromRoute: 'task',
+    });
   }
 }

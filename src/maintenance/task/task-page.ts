@@ -47,7 +47,25 @@ import { TaskPhotosComponent } from './task-photos-component';
 @Component({
   selector: 'app-task',
   imports: [
-    ActionPlanComponent, ButtonComponent, CardComponent, CustomValuesCardComponent, DatepickerComponent, ErrorMessageComponent, FormDirective, LoadErrorComponent, ParseDateTimePipe, ScrollWrapperComponent, SelectComponent, TaskFeedComponent, TaskLinksComponent, TaskPhotosComponent, TextComponent, TextareaComponent, TopNavComponent, TranslatePipe, WrapperComponent,
+    ActionPlanComponent,
+    ButtonComponent,
+    CardComponent,
+    CustomValuesCardComponent,
+    DatepickerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TaskFeedComponent,
+    TaskLinksComponent,
+    TaskPhotosComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
   ],
   templateUrl: './task-page.html',
   styleUrl: './task-page.scss',
@@ -75,7 +93,11 @@ export class TaskPage {
   protected readonly choices = new TaskChoices(this.subject);
   private readonly creation = new TaskCreation();
 
-  private readonly reads = [this.properties, this.types, ...(this.subject instanceof StoredTask ? [this.subject.load] : [])];
+  private readonly reads = [
+    this.properties,
+    this.types,
+    ...(this.subject instanceof StoredTask ? [this.subject.load] : []),
+  ];
   protected readonly load = together(...this.reads);
   protected readonly loaded = computed(() => this.reads.every((read) => read.data()));
 
@@ -89,7 +111,8 @@ export class TaskPage {
   protected readonly saveIssue = this.submission.action(async () => {
     if (!(this.subject instanceof TaskDraft)) return;
     const taskId = await this.creation.save(this.subject.draft());
-    if (this.subject.hasConcierge()) await this.panel.replacePage(this.params, ACTION_PLAN, { taskId, isAddingIssue: true });
+    if (this.subject.hasConcierge())
+      await this.panel.replacePage(this.params, ACTION_PLAN, { taskId, isAddingIssue: true });
     else await this.panel.leavePage(this.params);
   });
 
@@ -121,7 +144,8 @@ export class TaskPage {
 
   protected async shareTask(): Promise<void> {
     const task = this.subject.stored();
-    if (!task?.address_id) return this.util.showError('Unable to share maintenance task: missing information');
+    if (!task?.address_id)
+      return this.util.showError('Unable to share maintenance task: missing information');
     const list = task.archived_at ? 'archived-tasks' : 'tasks';
     await copyShareLink(this.util, `${list}/${task.address_id}/${task.id}`, {
       copied: 'Maintenance task URL copied to clipboard!',
