@@ -128,6 +128,28 @@ test('a refused save keeps its text beyond the panel, and the next one stores it
   expect(await asksBeforeReload()).toBe(false);
 });
 
+test('an item is dragged by its handle, a section as a whole', async ({ page, stored }) => {
+  const drag = async (from: Locator, to: Locator) => {
+    await from.hover();
+    await page.mouse.down();
+    const { x, y, height } = (await to.boundingBox())!;
+    await page.mouse.move(x + 20, y + height / 2, { steps: 12 });
+    await page.mouse.up();
+  };
+  await page.goto('/checklists');
+  await openInPanel(page);
+  await button(page, 'Sweep steps').click();
+  await button(page, 'Save').click();
+  await drag(page.locator('.vesk-drag-handle').first(), button(page, 'Water ferns'));
+  await expect
+    .poll(async () => orderOf((await stored())[0]!))
+    .toEqual(['Key is under the mat', 'Take Before Video', 'Water ferns', 'Sweep steps']);
+
+  await button(page, 'Add Section').click();
+  await drag(section(page, 'Dock'), section(page, 'Porch'));
+  await expect.poll(async () => (await stored()).map(({ name }) => name)).toEqual(['Dock', 'Porch']);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 
@@ -286,7 +308,7 @@ test.describe('on a phone', () => {
     await inspection.click();
     await button(page, 'Photos').click();
     const saved = page.waitForRequest((request) => !!request.postData()?.includes('"video"'));
-    await page.getByRole('menuitemradio', { name: 'Videos' }).click();
+    await button(page, 'Videos').click();
     await saved;
   });
 });

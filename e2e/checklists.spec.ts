@@ -1,5 +1,9 @@
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { completeJob, markToDo } from '../backend/outside/pros-at-work.ts';
+import { addresses } from '../backend/records/address.ts';
+import { pros } from '../backend/records/pro.ts';
+import { Place } from '../backend/samples/place.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -104,6 +108,54 @@ test('defaults move from list to list, and a choice that failed is put back', as
   await expect(page.getByRole('combobox', { name: label })).toContainText('Bike Check');
   await choose(page, label, 'No Default');
   await expect.poll(() => keysOf(account, 'Bike Check')).toEqual([]);
+});
+
+test('a default and a chosen list reach their jobs, and a finished job outlasts its list', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { store } = backEnd;
+  const title = 'Guest-Ready Inspection';
+  const book = (name: string) => {
+    const property = store.list(addresses, account.accountId).find((one) => one.address_name === name)!;
+    const team = store.list(pros, account.accountId).filter(({ first_name }) => first_name === 'Marcus');
+    return new Place(backEnd, account.accountId, property).book('handyman.one_hour', 20, '07:00', team).job;
+  };
+  const [byDefault, byChoice] = [book('Sunset Loft'), book('Hillcrest House')];
+  await page.goto('/list-settings');
+  await choose(page, 'Default checklist for Sunset Loft', title);
+  await expect(page.getByText('Successfully updated checklist settings')).toBeVisible();
+  await page.goto(`/job/${byChoice.address_id}/${byChoice.id}`);
+  await press(page, 'Add Checklist');
+  await choose(page, 'Checklist', title);
+  await press(page, 'Save');
+  await expect(page.getByRole('combobox', { name: 'Checklist' })).toBeHidden();
+  await expect(page.getByText(title)).toBeVisible();
+  await page.goto(`/job/${byDefault.address_id}/${byDefault.id}`);
+  await expect(page.getByText(title)).toBeVisible();
+
+  markToDo(backEnd, account.accountId, {
+    job_id: byChoice.id,
+    title: 'Count the toilet paper',
+    values: ['3'],
+  });
+  completeJob(backEnd, account.accountId, { job_id: byChoice.id });
+  await page.goto('/checklists');
+  await cell(page, title).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('banner')
+    .getByRole('button', { name: 'More', exact: true })
+    .click();
+  await page.getByRole('menuitem', { name: 'Edit Name/Description' }).click();
+  await press(page, 'Delete List');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete List' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(cell(page, title)).toBeHidden();
+  await page.goto(`/past-private-job/${byChoice.id}`);
+  await expect(page.getByText('Input: 3')).toBeVisible();
 });
 
 test('an edited default outlasts a failure, and a property can do without one', async ({ page, signIn }) => {

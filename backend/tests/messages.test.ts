@@ -133,6 +133,22 @@ test('a group manager has the conversations of their properties and of the pros 
   assert.equal((await manager.send('POST', `${INBOX}/create-proxy-number`, phone)).status, 403);
 });
 
+test("the calendar tells a job's room until it is read", async (t) => {
+  const { server, owner, account, suggestion } = await rental(t);
+  const { job_id = 0, chat_room_key } = suggestion('reschedule_booking');
+  const { date } = findJob(server.store, account, job_id);
+  const unread = async () => {
+    const [day] = await owner.get(
+      `${API}/calendar-view?calendar_start_date=${date}&calendar_end_date=${date}`,
+    );
+    const job = day.jobs.find(({ id }: { id: number }) => id === job_id);
+    return job.chat_rooms_with_unread_messages.map(({ key }: Room) => key);
+  };
+  assert.deepEqual(await unread(), [chat_room_key]);
+  await owner.post(`${INBOX}/mark-chat-as-read`, { chat_room_keys: [chat_room_key] });
+  assert.deepEqual(await unread(), []);
+});
+
 test('each suggestion is performed once', async (t) => {
   const { server, owner, account, suggestion } = await rental(t);
   for (const name of ['reschedule_booking', 'cancel_booking', 'send_chat_room_message']) {

@@ -9,7 +9,9 @@ test('a checklist of 500 items', async ({ page, backEnd, signIn }) => {
     name: `Room ${card + 1}`,
     items: Array.from({ length: 25 }, (_, index) => {
       const title = `Task ${card * 25 + index + 1}`;
-      return index % 10 === 5 ? { text: `**${title}**` } : { title, note: index % 3 ? '' : 'With a dry cloth' };
+      return index % 10 === 5
+        ? { text: `**${title}**` }
+        : { title, note: index % 3 ? '' : 'With a dry cloth' };
     }),
   }));
   addSampleList(backEnd.store, accountId, { title: 'Everything' }, cards);

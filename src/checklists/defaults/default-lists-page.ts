@@ -43,7 +43,7 @@ import { TemplateNoteComponent } from './template-note-component';
             />
             <vesk-row alignLastItemRight>
               <vesk-text header="Account Service Defaults" />
-              <vesk-text actionBody="Add" (action)="open()" />
+              <vesk-text class="link" actionBody="Add" (action)="open()" />
             </vesk-row>
             @for (entry of entries(); track entry.key) {
               <vesk-card class="card-button-only">

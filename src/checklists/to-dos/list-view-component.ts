@@ -8,6 +8,8 @@ import {
   untracked,
   viewChild,
   afterNextRender,
+  afterRenderEffect,
+  linkedSignal,
   Injector,
 } from '@angular/core';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -25,6 +27,9 @@ import { inOrder } from './item-order';
 import { SectionComponent } from './section-component';
 import { SuggestionLinksComponent } from './suggestion-links-component';
 import { getSectionSuggestions } from './suggestions';
+
+/** How many items are drawn at a time, in whole sections: hundreds at once would keep the person waiting. */
+const PORTION = 40;
 
 /** One checklist in the editor: its description, its remote inspection and its sections. */
 @Component({
@@ -53,6 +58,18 @@ export class ListViewComponent {
   protected readonly rooms = computed(() =>
     inOrder(this.cards(), this.editing().sections.cardOrder.get(this.list().id), ({ id }) => id),
   );
+  /** Reorder mode shows no items, and they come in portions again after it. */
+  private readonly itemsToDraw = linkedSignal(() =>
+    this.editing().sections.isReordering() ? Infinity : PORTION,
+  );
+  protected readonly drawnRooms = computed(() => {
+    let left = this.itemsToDraw();
+    return this.rooms().filter(({ tasks, notes, photos }) => {
+      const hasRoom = left > 0;
+      left -= tasks.length + notes.length + photos.length;
+      return hasRoom;
+    });
+  });
   protected readonly hasToDos = computed(() => hasToDos(this.cards()));
   /** They are drawn at random, so only other sections bring other ones. */
   private readonly names = computed(
@@ -77,6 +94,12 @@ export class ListViewComponent {
   protected readonly exitReorderMode = () => this.editing().sections.exitReorderMode();
 
   constructor() {
+    afterRenderEffect((onCleanup) => {
+      const drawn = this.itemsToDraw();
+      const next = this.drawnRooms().length < this.rooms().length ? drawn + PORTION : Infinity;
+      const timer = setTimeout(() => this.itemsToDraw.set(next));
+      onCleanup(() => clearTimeout(timer));
+    });
     effect((onCleanup) => {
       const editing = this.editing();
       untracked(() => editing.enter());

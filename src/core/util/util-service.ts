@@ -1,6 +1,6 @@
 import { ApplicationRef, createComponent, inject, Injectable, untracked } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { loadingBox } from '../loading/loading';
+import { loadingBox, loadingText } from '../loading/loading';
 import type { AlertButton } from '../modal/alert-component';
 import { ModalService } from '../modal/modal-service';
 import { translate } from '../translation/translation-service';
@@ -12,6 +12,8 @@ import { ToastsComponent } from './toasts-component';
 
 interface CopyToasts {
   copied?: string;
+  /** For how many ms `copied` shows. */
+  copiedFor?: number;
   failed?: string;
   /** Where the browser has no means to copy. */
   byHand?: string;
@@ -46,8 +48,15 @@ export class UtilService {
   }
 
   /** Shows the full-screen "Loading..." box until the caller dismisses it; better `@Loading()` on the method. */
-  showLoading(): { dismiss: () => void } {
-    return { dismiss: loadingBox.hold() };
+  showLoading(text: string | null = null): { dismiss: () => void } {
+    const letGo = loadingBox.hold();
+    loadingText.set(text);
+    return {
+      dismiss: () => {
+        letGo();
+        loadingText.set(null);
+      },
+    };
   }
 
   /** Resolves with the role of the pressed button, "cancel" when the alert was dismissed. */
@@ -117,7 +126,7 @@ export class UtilService {
       // Pages that are not served securely have no clipboard.
       if (navigator.clipboard) await navigator.clipboard.writeText(text);
       else if (!copyFromField(text)) return this.showError(byHand);
-      this.showSuccess(copied);
+      this.showSuccess(copied, toasts.copiedFor);
     } catch {
       this.showError(failed);
     }

@@ -57,7 +57,7 @@ import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field
     }
 
     vesk-table {
-      min-width: 0;
+      --wrap-at: 96px;
     }
 
     .skeleton {

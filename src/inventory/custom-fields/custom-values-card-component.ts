@@ -22,7 +22,7 @@ import type { CustomFieldRecord } from './custom-field-choices';
       <header>
         <h2 class="header-inline">{{ 'Custom Fields' | translate }}</h2>
         @if (rows().length) {
-          <vesk-text actionBody="Edit" (action)="editCustomFields()" />
+          <vesk-text class="link" actionBody="Edit" (action)="editCustomFields()" />
         }
       </header>
       @for (row of rows(); track row.key) {
@@ -30,7 +30,7 @@ import type { CustomFieldRecord } from './custom-field-choices';
       } @empty {
         @if (definitions.data()) {
           <p class="secondary-body-inline">{{ 'No custom fields added.' | translate }}</p>
-          <p><vesk-text actionBody="Create Custom Field" (action)="addCustomField()" /></p>
+          <p><vesk-text class="link" actionBody="Create Custom Field" (action)="addCustomField()" /></p>
         } @else {
           <vesk-load-error [query]="definitions" />
         }

@@ -57,7 +57,6 @@ export class ListEditing {
 
   /** The list comes on the screen, with all open that waits to be saved. */
   enter(): void {
-    this.sections.isReordering.set(this.sections.isUnsaved());
     for (const draft of this.toDos.edited.all()) if (draft.photos.isUnsaved()) draft.isOpen.set(true);
   }
 

@@ -20,6 +20,8 @@ export class SectionEditing {
   /** The section whose name field is open. */
   readonly renaming = signal<{ card: ToDoCard; name: FormControl<string> } | null>(null);
   readonly newCardName = new FormControl('', { nonNullable: true });
+  /** Its field then stays on the screen outside that mode as well. */
+  readonly hasRefusedName = signal(false);
 
   /** By card. */
   readonly names = new PendingValues<string>();
@@ -42,6 +44,7 @@ export class SectionEditing {
 
   exitReorderMode(): void {
     void this.saveRoomNameInline();
+    void this.addCardInline();
     this.isReordering.set(false);
   }
 
@@ -49,10 +52,11 @@ export class SectionEditing {
   async addCardInline(): Promise<void> {
     const name = this.newCardName.value.trim();
     this.newCardName.setValue(this.refusedNames.shift() ?? '');
+    this.hasRefusedName.set(!!this.newCardName.value);
     if (!name || (await this.add(name))) return;
     if (this.newCardName.value) this.refusedNames.push(name);
     else this.newCardName.setValue(name);
-    this.isReordering.set(true);
+    this.hasRefusedName.set(true);
   }
 
   async addSuggestedSection(name: string): Promise<void> {
