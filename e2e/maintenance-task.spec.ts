@@ -68,6 +68,8 @@ test.describe('on a phone', () => {
     await button(page, 'Save').click();
     await expect(page.getByText('Please enter a title')).toBeVisible();
     await field(page, 'Title').fill('Door sticks');
+    await addPhoto(page, 'notes.pdf', 'application/pdf');
+    await expect(page.getByText('Unable to attach photo.').first()).toBeVisible();
 
     await button(page, 'Edit Members').click();
     await expect(box(page, 'Concierge')).toHaveCount(0);
@@ -79,8 +81,6 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('checkbox')).toHaveCount(1);
     await box(page, 'Refrigerator').click();
     await page.keyboard.press('Escape');
-    await addPhoto(page, 'notes.pdf', 'application/pdf');
-    await expect(page.getByText('Unable to attach photo.').first()).toBeVisible();
     await addPhoto(page, 'the door.png', 'image/png');
     await expect(page.getByRole('img', { name: 'thedoor.png' })).not.toHaveJSProperty('naturalWidth', 0);
     await button(page, 'Edit Jobs').click();
