@@ -187,6 +187,8 @@ test('an employee adds a pro and pays more than the credit, with a card added on
   await press(page, 'Send Payment');
   await expect(page.getByText('Payment Sent')).toBeVisible();
   await expect(page).toHaveURL(/my-pro\/\d+/);
+  // The new password has ended the other sessions.
+  account.token = issueToken(backEnd.store, 'access', user);
   expect(await chargesOf(account, 10_290)).toHaveLength(1);
   expect(await balanceOf(account)).toBe(0);
 });
