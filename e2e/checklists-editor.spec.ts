@@ -72,6 +72,7 @@ async function pickPhotos(page: Page, opener: Locator, count: number) {
 }
 
 test('on a slow line every character is saved, whichever way an editor is left', async ({ page, stored }) => {
+  test.slow();
   await page.goto('/checklists');
   await openInPanel(page);
   await page.route('**/api/**', async (route) => {

@@ -29,7 +29,7 @@ import { SuggestionLinksComponent } from './suggestion-links-component';
 import { getSectionSuggestions } from './suggestions';
 
 /** How many items are drawn at a time, in whole sections: hundreds at once would keep the person waiting. */
-const PORTION = 40;
+const PORTION = 20;
 
 /** One checklist in the editor: its description, its remote inspection and its sections. */
 @Component({
