@@ -3,6 +3,7 @@ import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { ToDoList } from '~/models/to-do-list';
+import { isPastProgress } from '~/schedule/job-path';
 
 export interface JobRow {
   id: number;
@@ -11,7 +12,7 @@ export interface JobRow {
   /** ISO, in the job's time zone. */
   start: string;
   usesList: boolean;
-  /** The checklist of a job that is over cannot be changed. */
+  /** The checklist of a job that is done or cancelled cannot be changed. */
   isFinished: boolean;
 }
 
@@ -52,7 +53,7 @@ export function jobRows(
           locale: 'en-US',
         }).toISO() ?? '',
       usesList: uses(job),
-      isFinished: job.job_progress === 'completed',
+      isFinished: isPastProgress(job.job_progress),
     })),
   );
   return rows.sort((a, b) => Date.parse(a.start) - Date.parse(b.start));

@@ -124,7 +124,7 @@ export class CardPage {
       backText: 'Go Back',
       confirmText: 'Confirm',
       confirmAction: () => this.toDos.deleteGroup(this.page.listId, this.page.cardId),
-onFailure: (message) => this.error.set(message),
+      onFailure: (message) => this.error.set(message),
     });
     if (isDeleted) await this.page.returnToList();
   }

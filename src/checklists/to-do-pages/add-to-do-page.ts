@@ -134,8 +134,7 @@ export class AddToDoPage {
     await this.page.returnToCard();
   });
 
-  protected readonly deleteToDo = toDoDeletion(this.page, (message) => this.submission.error.set(message),
-  );
+  protected readonly deleteToDo = toDoDeletion(this.page, (message) => this.submission.error.set(message));
 
   protected selectRoom(cardId: number): void {
     this.submission.hideErrors();

@@ -143,8 +143,7 @@ export class EditToDoPage {
     await this.page.returnToCard();
   });
 
-  protected readonly deleteToDo = toDoDeletion(this.page, (message) => this.submission.error.set(message),
-  );
+  protected readonly deleteToDo = toDoDeletion(this.page, (message) => this.submission.error.set(message));
 
   protected async selectRoomObject(choice: ItemChoice): Promise<void> {
     const counts = choice === 'none' ? this.fields.counts() : [];

@@ -11,7 +11,8 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { leastChoices, offeredTypes } from '../to-do-fields';
-import { FieldEntries, LONGEST_LABEL, hasLabelLimit } from './field-entries';
+import type { FieldEntries } from './field-entries';
+import { LONGEST_LABEL, hasLabelLimit } from './field-entries';
 
 /** The custom fields of a to-do, on the pages that add and edit one. */
 @Component({

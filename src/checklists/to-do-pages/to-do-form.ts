@@ -7,7 +7,7 @@ import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { CardOfPage } from '../cards/card-of-page';
 import { titleControl } from '../settings/title-control';
 import { ToDosProvider } from '../to-dos-provider';
-import { FieldEntries } from './field-entries';
+import type { FieldEntries } from './field-entries';
 
 /** The controls that both pages of a to-do have. */
 export const toDoControls = (fields: FieldEntries, minutes: number | null) => ({
@@ -51,7 +51,7 @@ export function toDoDeletion(page: CardOfPage, onFailure: (message: string) => v
       backText: 'Go Back',
       confirmText: 'Delete To-Do',
       confirmAction: () => toDos.deleteToDo(page, page.toDoId),
-onFailure,
+      onFailure,
     });
     if (isDeleted) await page.returnToCard();
   };
