@@ -2,9 +2,6 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Invoice, InvoiceItem } from '~/models/invoice';
 
-export const billPath = ({ id, full_paid }: Pick<Invoice, 'id' | 'full_paid'>): string =>
-  `${full_paid ? 'paid-bill' : 'pending-bill'}/${id}`;
-
 /** The owner of the pro's business, else the pro. */
 export function senderOf({ team, homekeeper_data: pro }: Invoice) {
   const owner = team?.owner;

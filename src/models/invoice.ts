@@ -62,10 +62,10 @@ export interface InvoiceCredit {
   processing_fee_percentage: number;
 }
 
+export type NoteContent = { type: 'text'; text: string } | { type: 'photo'; media_url: string };
+
 /** A note as it is sent. An internal one is not for the pro. */
-export type NewInvoiceNote = { invoice_id: number; is_internal: boolean } & (
-  { type: 'text'; text: string } | { type: 'photo'; media_url: string }
-);
+export type NewInvoiceNote = NoteContent & { invoice_id: number; is_internal: boolean };
 
 export type InvoiceNote = NewInvoiceNote & { id: number; created_by: string; sent_at: string };
 

@@ -14,6 +14,7 @@ export type QueryRoot =
   | 'workflow-templates'
   // bills
   | 'invoices'
+  | 'payment-previews'
   | 'proposals'
   | 'shared-links'
   // booking

@@ -11,7 +11,7 @@ import { CONCIERGE_ID, type JobEntry, type LinkEntry } from './link-entries';
 
 export type LinkType = Attachable['attachable_type'];
 
-const ACTION_PLAN = 'create-action-plan';
+export const ACTION_PLAN = 'create-action-plan';
 
 /**
  * Links jobs, users and items to tasks. What is checked is always what the back end holds.
