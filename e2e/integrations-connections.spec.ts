@@ -126,6 +126,8 @@ test('a return without a sign-in, a code or a known vendor says so, and sends no
   );
   await page.goto('/authorization/smoobu?code=abc');
   await expect(page.getByText('unable to complete adding the integration with Smoobu.')).toBeVisible();
+  // An open page would notice the sign-in and reload itself.
+  await page.goto('about:blank');
   await signUp();
   await page.goto('/?integrationType=remotelock&error=access_denied');
   await expect(page.getByText('The sign-in at RemoteLock was not completed.')).toBeVisible();
