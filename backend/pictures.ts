@@ -13,7 +13,7 @@ export function letterPicture(name: string): string {
 /** A name on a colour, for vendors that would have a logo. */
 export function namePicture(name: string): string {
   const color = colors[name.length % colors.length];
-  const size = Math.min(40, Math.floor(330 / name.length));
+  const size = Math.min(40, Math.floor(290 / name.length));
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="216" height="96" viewBox="0 0 216 96"><rect width="216" height="96" rx="20" fill="${color}"/><text x="108" y="${48 + size * 0.35}" font-family="sans-serif" font-size="${size}" font-weight="600" text-anchor="middle" fill="#fff">${name}</text></svg>`;
   return `data:image/svg+xml,${encodeURIComponent(svg)}`;
 }

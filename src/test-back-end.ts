@@ -9,9 +9,13 @@ export interface TestBackEnd {
   stop(): void;
 }
 
-/** Starts it and signs in to a sample account. Call it before the application's services are made. */
-export async function startBackEnd(email = 'rental@example.com'): Promise<TestBackEnd> {
-  const server = spawn(process.execPath, ['backend/main.ts', '--memory', '--samples', '--port', '0']);
+/**
+ * Starts it and signs in to a sample account. Call it before the application's services are made. With `dataFile` it
+ * keeps its records there, for a test that has somebody from outside change them.
+ */
+export async function startBackEnd(email = 'rental@example.com', dataFile?: string): Promise<TestBackEnd> {
+  const data = dataFile ? ['--data', dataFile] : ['--memory'];
+  const server = spawn(process.execPath, ['backend/main.ts', ...data, '--samples', '--port', '0']);
   const address = await new Promise<string>((resolve, reject) => {
     server.stdout.on('data', (text) => resolve(`${/http:\S+/.exec(String(text))?.[0]}/`));
     server.stderr.on('data', (text) => reject(new Error(String(text))));

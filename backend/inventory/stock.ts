@@ -1,13 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { BackEnd } from '../http.ts';
-import { issueReportAttachments } from '../records/issue-report.ts';
+import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { isLow, itemChanges, items, pastUpkeep, upkeep, type Item, type OfItem } from '../records/item.ts';
 import { photoNotes } from '../records/photo-note.ts';
 import { textNotes } from '../records/text-note.ts';
 import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
 import { categoryById, categoryNamed } from './catalogue.ts';
 import { startCounting, stopCounting } from './counting-cards.ts';
-import { askToRestock, taskLinksOf } from './restocking-task.ts';
+import { askToRestock } from './restocking-task.ts';
 import { planUpkeep } from './upkeep.ts';
 
 export type NewItem = Pick<Item, 'address_id' | 'category_id'> & Change<Omit<Item, 'consumable'>>;
@@ -145,7 +145,7 @@ export function removeItem(backEnd: BackEnd, account: number, item: Stored<Item>
     }
     removeAll(textNotes, notesOn(store, account, item, textNotes));
     removeAll(photoNotes, notesOn(store, account, item, photoNotes));
-    removeAll(issueReportAttachments, taskLinksOf(store, account, item));
+    removeAll(issueReportAttachments, linksTo(store, account, 'RoomObject', item.id));
     for (const other of store.list(items, account)) {
       if (other.warehouse_room_object_id !== item.id) continue;
       changeItem(backEnd, account, other, { warehouse_room_object_id: null }, by);

@@ -1,6 +1,7 @@
 import type { BackEnd } from '../http.ts';
 import { now } from '../jobs/times.ts';
 import {
+  charges,
   creditReasons,
   credits,
   debits,
@@ -9,6 +10,7 @@ import {
   type Debit,
   type Use,
 } from '../records/credit.ts';
+import { paymentMethods } from '../records/payment-method.ts';
 import type { Store, Stored } from '../store.ts';
 
 export const total = (records: readonly { amount: number }[]): number =>
@@ -27,6 +29,14 @@ export const creditsLeft = (store: Store, account: number, pro: number | null = 
         Number(a.from_type === 'charge') - Number(b.from_type === 'charge') ||
         a.created_at.localeCompare(b.created_at),
     );
+
+/** What a payer chooses credit by: why it was given, "charge" or "bank_charge" when paid in, or "pro_credit". */
+export function kindOfCredit(store: Store, account: number, credit: Credit): string {
+  if (credit.homekeeper_id) return 'pro_credit';
+  const charge = credit.charge_id && store.get(charges, account, credit.charge_id);
+  const isFromBank = charge && store.get(paymentMethods, account, charge.payment_method_id)?.bank;
+  return isFromBank ? 'bank_charge' : credit.from_type;
+}
 
 /** What could not be paid when it was due, oldest first. */
 export const debtsOf = (store: Store, account: number): Stored<Debit>[] =>

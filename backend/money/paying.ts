@@ -10,6 +10,7 @@ import {
   changeLeft,
   creditsLeft,
   debitsFor,
+  kindOfCredit,
   settleDebts,
   sourcesOf,
   total,
@@ -82,7 +83,8 @@ function chosenSources(store: Store, account: number, choice: Choice, pro: numbe
   for (const { from_type, amount_to_use } of choice.credits_to_use ?? []) {
     let wanted = amount_to_use;
     if (wanted) checkCents(wanted);
-    for (const credit of left.filter((credit) => from_type === 'any' || from_type === credit.from_type)) {
+    for (const credit of left) {
+      if (from_type !== 'any' && from_type !== kindOfCredit(store, account, credit)) continue;
       const amount = Math.min(wanted, credit.amount_left);
       sources.push({ credit_id: credit.id, amount });
       credit.amount_left -= amount;

@@ -1,55 +1,89 @@
 import { randomUUID } from 'node:crypto';
+import { autopay, coverWithProCredit, dollars } from '../bills/settling.ts';
+import { addDoneJob, writeBill, type BilledJob } from '../bills/writing.ts';
 import type { BackEnd } from '../http.ts';
+import { receive } from '../inbox/writing.ts';
 import { existingPro } from '../jobs/assignment.ts';
-import { invoices, type Invoice } from '../records/invoice.ts';
-import { findJob } from '../records/job.ts';
-import { messages, type Message } from '../records/message.ts';
+import { addDays, now } from '../jobs/times.ts';
+import { accounts, ownerOf } from '../records/account.ts';
+import { invoiceNotes, invoices, type Invoice, type InvoiceNote } from '../records/invoice.ts';
+import type { Message } from '../records/message.ts';
 import { notify } from '../records/notification.ts';
 import { pros, type Pro } from '../records/pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
-import type { Stored } from '../store.ts';
-import { announce } from '../webhooks/announce.ts';
+import { platform, type Stored } from '../store.ts';
+import { sendMail } from './mails.ts';
 
 interface Bill {
   homekeeper_id: number;
   address_id: number;
-  job_id?: number | null;
+  /** Without one, the pro puts down a cleaning that they did the day before. */
+  job_id?: number;
   /** In cents. */
   amount: number;
-  /** Now, unless said. */
+  /** Further jobs at the property. */
+  more?: BilledJob[];
+  /** So many cents are taken from the credit that the account has with the pro. */
+  credit?: number;
+  /** Now, unless said. A bill that is dated back is not mailed. */
   created_at?: string;
 }
 
-/** A pro bills the account for work at a property. */
+/** A pro bills the account for work at a property. Autopay pays it at once. */
 export function sendBill(
-  backEnd: BackEnd,
+  backEnd: BackEnd & { address?: string },
   account: number,
-  { homekeeper_id, address_id, job_id = null, amount, created_at = new Date().toISOString() }: Bill,
+  bill: Bill,
 ): Stored<Invoice> {
   const { store } = backEnd;
-  const pro = existingPro(store, account, homekeeper_id);
-  const { id, name, first_name, email, phone } = pro;
-  const invoice = store.create(invoices, account, {
-    address_id,
-    job_id,
-    uuid: randomUUID(),
-    state: 'active',
-    amount,
-    amount_due: amount,
-    full_paid: false,
-    created_at,
-    note: null,
-    team_id: pro.main_team_id,
-    homekeeper_data: { id, name, first_name, email, phone },
+  const { homekeeper_id, address_id, amount, more = [], credit, created_at = now() } = bill;
+  const order = { address_id, service_type_key: 'regular_cleaning.two_and_a_half_hours', price: amount };
+  const start = { homekeeper_id, date: addDays(created_at.slice(0, 10), -1), time: '10:00' };
+  const sent = store.transaction(() => {
+    const job_id = bill.job_id ?? addDoneJob(backEnd, account, order, start).id;
+    const written = writeBill(backEnd, account, {
+      homekeeper_id,
+      jobs: [{ job_id, amount }, ...more],
+      created_at,
+    });
+    return credit ? coverWithProCredit(backEnd, written, credit) : written;
   });
+  const invoice = autopay(backEnd, sent);
+
+  const title = `${invoice.homekeeper_data.name} sent you a bill for ${dollars(invoice.amount)}.`;
   notify(backEnd, account, {
     address_id,
     created_at,
     template_key: 'homekeeper-to-customer-invoice',
-    title: `${name} sent you a bill for $${(amount / 100).toFixed(2)}.`,
+    title,
     page_data: { name: 'invoice_page', data: { invoice_id: invoice.id } },
   });
+  if (!bill.created_at) {
+    const to = store.get(accounts, platform, account)?.alt_email || ownerOf(store, account).email;
+    const page = invoice.full_paid ? 'client-paid-bill' : 'client-pending-bill';
+    sendMail(store, to, title, `View your bill: ${backEnd.address ?? ''}/${page}/${invoice.uuid}`);
+  }
   return invoice;
+}
+
+/** The pro writes on a bill of theirs. */
+export function writeBillNote(
+  { store }: BackEnd,
+  account: number,
+  { invoice_id, text, sent_at = now() }: { invoice_id: number; text: string; sent_at?: string },
+): Stored<InvoiceNote> {
+  const bill = store.get(invoices, account, invoice_id);
+  if (!bill) throw new Error(`Account ${account} has no bill ${invoice_id}.`);
+  return store.create(invoiceNotes, account, {
+    address_id: bill.address_id,
+    invoice_id,
+    type: 'text',
+    is_internal: false,
+    text,
+    media_url: null,
+    created_by: bill.homekeeper_data.name,
+    sent_at,
+  });
 }
 
 type Offer = Omit<Proposal, 'uuid' | 'status' | 'created_at'> & { created_at?: string };
@@ -75,24 +109,14 @@ export function sendProposal(backEnd: BackEnd, account: number, offer: Offer): S
   return proposal;
 }
 
-/** A pro writes to the account, perhaps about one job. */
-export function sendMessage(
-  { store }: BackEnd,
+/** A pro writes to the account, perhaps about one of their jobs. `files` are addresses. */
+export function proWrites(
+  backEnd: BackEnd,
   account: number,
-  message: { homekeeper_id: number; text: string; job_id?: number; sent_at?: string },
+  message: { homekeeper_id: number; job_id?: number; text: string; files?: string[]; sent_at?: string },
 ): Stored<Message> {
-  const { homekeeper_id, text, job_id, sent_at = new Date().toISOString() } = message;
-  const { id, first_name, last_name, main_team_id } = existingPro(store, account, homekeeper_id);
-  const sent = store.create(messages, account, {
-    team_id: main_team_id,
-    ...(job_id && { job_id, address_id: findJob(store, account, job_id).address_id }),
-    from_member: { id, type: 'Homekeeper', first_name, last_name },
-    text,
-    sent_at,
-    is_read: false,
-  });
-  announce({ store }, account, 'message.received', sent);
-  return sent;
+  const { homekeeper_id, job_id, ...said } = message;
+  return receive(backEnd, account, { homekeeper_id, job_id }, said);
 }
 
 /** A pro whom the account has added signs up. From then on their contact details are their own. */

@@ -1,18 +1,21 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
 
-/** A pro's bill. */
+/** A pro's bill for jobs at one property. `bills/` holds what makes and pays one. */
 export interface Invoice {
+  account_id: number;
   address_id: number;
-  /** The job that it is for, if the pro has named one. */
-  job_id: number | null;
+  /** The first one's job stands for the bill's: payments are booked on it. */
+  items: [InvoiceItem, ...InvoiceItem[]];
+  /** Opens the bill without signing in. */
   uuid: string;
   state: 'active';
   /** In cents, like every amount. */
   amount: number;
   amount_due: number;
   full_paid: boolean;
+  /** The way in which the pro got the money, when it did not go through the ledger. */
+  payment_type_id: number | null;
   created_at: string;
-  note: string | null;
   team_id: number;
   homekeeper_data: {
     id: number;
@@ -23,4 +26,47 @@ export interface Invoice {
   };
 }
 
-export const invoices = kind<Invoice>('invoice');
+/** A billed job, as it stood when the bill was written. */
+export interface InvoiceItem {
+  job_id: number;
+  amount: number;
+  name: string;
+  /** Its start, with the offset of the property. */
+  date: string;
+}
+
+export const invoices = kind<Invoice>('invoice', (invoice) => invoice.uuid);
+
+export interface InvoiceNote {
+  address_id: number;
+  invoice_id: number;
+  type: 'text' | 'photo';
+  /** Not for the pro's eyes. */
+  is_internal: boolean;
+  text: string | null;
+  media_url: string | null;
+  created_by: string;
+  sent_at: string;
+}
+
+export const invoiceNotes = kind<InvoiceNote>('invoice-note');
+
+export const paymentTypes = { Card: 1, Cash: 2, Check: 3, Venmo: 4 };
+
+/** A way in which a pro takes money. */
+export interface PaymentOption {
+  name: keyof typeof paymentTypes;
+  is_preferred?: boolean;
+  third_party_account_name?: string;
+  notes?: string;
+}
+
+export const paymentOptions = kind<{ team_id: number; options: PaymentOption[] }>(
+  'payment-options',
+  ({ team_id }) => String(team_id),
+);
+
+const usualOptions: PaymentOption[] = [{ name: 'Card' }, { name: 'Cash' }, { name: 'Check' }];
+
+export const optionsOf = (store: Store, team: number): PaymentOption[] =>
+  store.find(paymentOptions, String(team))?.options ?? usualOptions;

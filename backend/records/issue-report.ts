@@ -1,4 +1,4 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
 
 /** The kinds of maintenance tasks. */
 export const issueReportTypes = [
@@ -9,23 +9,38 @@ export const issueReportTypes = [
   { id: 100, name: 'utility_issue' },
 ];
 
-/** A maintenance task. */
+export function typeNamed(name: string): number {
+  const type = issueReportTypes.find((type) => type.name === name);
+  if (!type) throw new Error(`There is no type of task named "${name}".`);
+  return type.id;
+}
+
+export const statuses = ['reported', 'approved', 'in_progress', 'done'] as const;
+export const urgencies = ['low', 'normal', 'high', 'emergency'] as const;
+
+/** A maintenance task. The functions in `maintenance/` change it. */
 export interface IssueReport {
   address_id: number | null;
-  title: string;
+  /** A pro's report and a logged issue have none. */
+  title: string | null;
   description: string | null;
-  status: 'reported' | 'approved' | 'in_progress' | 'done';
-  urgency: 'low' | 'normal' | 'high' | 'emergency';
+  status: (typeof statuses)[number];
+  urgency: (typeof urgencies)[number];
   issue_report_type_id: number;
+  /** A day, or the moment when it begins on the device that picked it. */
   due_date: string | null;
+  /** Its place among the tasks of its status that are not archived. */
   display_order: number;
   created_at: string;
   resolved_at: string | null;
   archived_at: string | null;
-  reporter_id: number;
+  /** Null when no user of the account has reported it. */
+  reporter_id: number | null;
   reporter_name: string;
   assigned_to_concierge: boolean;
   custom_fields: Record<string, string | number | boolean | null>;
+  /** The plan that made it. */
+  maintenance_plan_id?: number;
 }
 
 export const issueReports = kind<IssueReport>('issue-report');
@@ -40,3 +55,37 @@ export interface IssueReportAttachment {
 }
 
 export const issueReportAttachments = kind<IssueReportAttachment>('issue-report-attachment');
+
+/** The links of all tasks to one thing. */
+export const linksTo = (
+  store: Store,
+  account: number,
+  type: IssueReportAttachment['attachable_type'],
+  id: number,
+) =>
+  store
+    .list(issueReportAttachments, account)
+    .filter((link) => link.attachable_type === type && link.attachable_id === id);
+
+export interface IssueReportPhoto {
+  issue_report_id: number;
+  photo_url: string;
+  /** The file's name. */
+  description: string | null;
+}
+
+export const issueReportPhotos = kind<IssueReportPhoto>('issue-report-photo');
+
+/** An entry of a task's feed. */
+export interface IssueReportActivity {
+  issue_report_id: number;
+  activity_type:
+    'comment' | 'update' | 'create_file' | 'delete_file' | 'create_attachment' | 'delete_attachment';
+  description: string;
+  data: object;
+  /** As they were called then; it outlives the user. */
+  by_user: { id: number; first_name: string; last_name: string } | null;
+  created_at: string;
+}
+
+export const issueReportActivities = kind<IssueReportActivity>('issue-report-activity');

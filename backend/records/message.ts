@@ -1,16 +1,57 @@
 import { kind } from '../store.ts';
 
-/** A message between the account and a pro's team. */
+export interface Member {
+  id: number;
+  type: 'Homekeeper' | 'PhoneNumber' | 'CustomerMember';
+  first_name: string;
+  last_name: string;
+  main_team_id?: number;
+}
+
+/** What the AI proposes to do. It goes by the id of its entry. */
+export interface Suggestion {
+  name: 'send_chat_room_message' | 'cancel_booking' | 'reschedule_booking';
+  status: 'waiting' | 'performed' | 'hidden';
+  data: {
+    message?: string;
+    booking_id?: number;
+    new_date?: string;
+    new_start_time?: string;
+    homekeeper_id?: number;
+  };
+}
+
+/** An entry of a conversation. Who sees its room sees it. */
 export interface Message {
-  team_id: number;
-  /** Both only where it is about a job. */
+  chat_room_key: string;
+  type: 'text' | 'phone_call' | 'chat_suggestion';
+  /** The job that it is about. */
   job_id?: number;
-  address_id?: number;
-  from_member: { id: number; type: 'Homekeeper' | 'CustomerMember'; first_name: string; last_name: string };
+  from_member: Member;
+  was_sent_by?: 'concierge';
   text: string;
+  /** Whole addresses, or paths on this server. */
+  files: string[];
+  /** A text that did not arrive, or the seconds of a call. */
+  phone_status?: 'failed' | { duration: number };
+  error_message?: string;
+  suggestion?: Suggestion;
   /** ISO date-time in UTC. */
   sent_at: string;
   is_read: boolean;
 }
 
 export const messages = kind<Message>('message');
+
+/** A user's word on a message that the concierge has sent. A later one takes its place. */
+export interface MessageFeedback {
+  user_id: number;
+  action_object_id: number;
+  feedback_status: 'approved' | 'rejected';
+  feedback_text: string | null;
+}
+
+export const messageFeedbacks = kind<MessageFeedback>(
+  'message-feedback',
+  ({ user_id, action_object_id }) => `${user_id}:${action_object_id}`,
+);

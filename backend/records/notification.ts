@@ -38,11 +38,3 @@ export function notify({ store, events }: BackEnd, account: number, news: News):
   });
   if (!is_read) events.publish(account, 'notification.received', { id }, address_id);
 }
-
-/** Numbers that the account has for texting with its pros and its guests. */
-export interface SmartNumber {
-  number_type: 'homekeeper' | 'guest';
-  phone_number: string;
-}
-
-export const smartNumbers = kind<SmartNumber>('smart-number');

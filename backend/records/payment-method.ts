@@ -30,5 +30,7 @@ export function cardFor(store: Store, account: number, property?: number): Store
   const cards = cardsOf(store, account);
   const holdsProperty = (group: number) =>
     store.get(groups, account, group)?.address_ids.some((id) => id === property);
-  return cards.find((card) => card.group_ids.some(holdsProperty)) ?? cards.find((card) => card.is_primary);
+  return (
+    cards.findLast((card) => card.group_ids.some(holdsProperty)) ?? cards.find((card) => card.is_primary)
+  );
 }

@@ -100,7 +100,7 @@ const instructions: Record<SourceFormat, (name: string) => string | null> = {
   api: (name) =>
     `Connect your **${name}** account. Its listings become properties, and their reservations follow.`,
   icalendar: () =>
-    'Copy the **iCal link** of the listing and choose its property. The local back end lists its calendars at `/local/feeds`.',
+    'Copy the **iCal link** of the listing and choose its property. The local back end lists its calendars at /local/feeds.',
   concierge_integration: (name) => `Our Concierge signs in to **${name}** for you and brings your data over.`,
   zapier: (name) => `Connect **${name}** in your Zapier account.`,
   locks: (name) => `Sign in to **${name}**, then link its locations to your properties.`,

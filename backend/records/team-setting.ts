@@ -22,3 +22,10 @@ export function dailyLimit(store: Store, account_id: number, team_id: number): n
   const limit = Number(setting?.value ?? -1);
   return limit < 0 ? Infinity : limit;
 }
+
+/** Up to how many cents the team's bills are paid as they come; 0 while autopay is off. */
+export function autopayLimit(store: Store, account_id: number, team_id: number): number {
+  const valueOf = (key: TeamSetting['key']) =>
+    store.find(teamSettings, nameOf({ account_id, team_id, key }))?.value;
+  return valueOf('payment.autopay') === 'true' ? Number(valueOf('payment.autopay_limit') ?? Infinity) : 0;
+}

@@ -1,31 +1,15 @@
 import { z } from 'zod';
 import { id, type App } from '../http.ts';
-import { listOf, query } from '../query.ts';
+import { query } from '../query.ts';
 import { ownerOf } from '../records/account.ts';
 import { addresses, type Address } from '../records/address.ts';
-import { invoices, type Invoice } from '../records/invoice.ts';
-import { jobs, timeJob } from '../records/job.ts';
 import { findPro } from '../records/pro.ts';
 import { proposals, type Proposal } from '../records/proposal.ts';
-import { findService } from '../records/service.ts';
 import { sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
 export default function (app: App): void {
-  app.get('/api/v1/customer/invoices', (c) => {
-    const session = signedIn(c);
-    const { status } = query(c, z.object({ status: listOf(z.enum(['pending', 'paid'])).optional() }));
-    const wanted = session
-      .list(invoices)
-      .filter(({ full_paid }) => !status || status.includes(full_paid ? 'paid' : 'pending'));
-    return sendList(c, session, wanted, {
-      parameters: ['team_ids', 'job_ids', 'address_ids', 'state'],
-      includes: { items: showItems },
-      order: (a, b) => Date.parse(b.created_at) - Date.parse(a.created_at),
-    });
-  });
-
   app.get('/api/v1/customer/proposals', (c) => {
     const session = signedIn(c);
     const { team_id } = query(c, z.object({ team_id: id.optional() }));
@@ -38,17 +22,6 @@ export default function (app: App): void {
 }
 
 const showStreet = ({ address1, address2, zip }: Address) => ({ address: address1, unit: address2, zip });
-
-function showItems({ job_id, address_id, amount, created_at }: Stored<Invoice>, session: Session) {
-  const job = job_id ? session.get(jobs, job_id) : undefined;
-  const property = session.get(addresses, address_id);
-  const service_details = {
-    name: job ? findService(job.service_type_key).name : 'Service',
-    date: job ? timeJob(session.store, session.account.id, job).start.toISO() : created_at,
-    address: property && { id: property.id, address_name: property.address_name, ...showStreet(property) },
-  };
-  return [{ item_id: job_id, amount, service_details }];
-}
 
 const senderOf = ({ store, account }: Session, { homekeeper_id }: Proposal) =>
   findPro(store, account.id, homekeeper_id);

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { body, fail, id, type App } from '../http.ts';
+import { body, id, type App } from '../http.ts';
 import { markComplete } from '../jobs/completing.ts';
 import { showSharedJob } from '../jobs/views/shared-job.ts';
 import { paidFor } from '../money/ledger.ts';
 import { setTip, showTips } from '../money/tips.ts';
 import { day, query } from '../query.ts';
+import { ownerOf } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import { prosOf } from '../records/job-pro.ts';
@@ -20,7 +21,7 @@ import {
 } from '../records/job.ts';
 import { findService } from '../records/service.ts';
 import { checklists } from '../records/checklist.ts';
-import { sharedLinks } from '../records/shared-link.ts';
+import { findLink, hasExpired, sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
@@ -112,9 +113,14 @@ export default function (app: App): void {
 
   app.get('/api/v1/vesk-website/shared-links/:uuid', (c) => {
     const { store } = c.var;
-    const { uuid, account_id, link_origin_id } =
-      store.find(sharedLinks, c.req.param('uuid')) ?? fail(404, 'This link does not exist any more.');
-    const job = jobOfBooking(store, account_id, link_origin_id);
+    const link = findLink(store, c.req.param('uuid'));
+    const { uuid, account_id } = link;
+    if (link.link_origin_key === 'ai_task') {
+      const customer = { first_name: ownerOf(store, account_id).first_name };
+      const action = { action_type: link.action_type, expired: hasExpired(link), customer };
+      return c.json({ uuid, shared_link_data: action });
+    }
+    const job = jobOfBooking(store, account_id, link.link_origin_id);
     return c.json({ uuid, shared_link_data: showSharedJob(store, account_id, job) });
   });
 }

@@ -3,6 +3,7 @@ import { body, fail, given, optionalText, text, type App, type Call } from '../h
 import { hashPassword } from '../passwords.ts';
 import { checkFree, email, newPassword, users, type User } from '../records/account.ts';
 import { groupMembers, groups } from '../records/group.ts';
+import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { find, send, sendList, type Shown } from '../resource.ts';
 import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -102,6 +103,9 @@ function deleteUser(session: Session, user: Stored<User>): void {
     revokeTokens(store, user);
     for (const { id, customer_member_id } of session.list(groupMembers)) {
       if (customer_member_id === user.id) store.remove(groupMembers, account.id, id);
+    }
+    for (const { id } of linksTo(store, account.id, 'CustomerMember', user.id)) {
+      store.remove(issueReportAttachments, account.id, id);
     }
     store.remove(users, account.id, user.id);
   });

@@ -1,32 +1,76 @@
 import { DateTime } from 'luxon';
-import { sendBill, sendProposal } from '../outside/pros.ts';
-import { invoices } from '../records/invoice.ts';
-import { Sample } from '../sample.ts';
+import { markAsPaid } from '../bills/settling.ts';
+import { addCredit } from '../money/ledger.ts';
+import { sendBill, sendProposal, writeBillNote } from '../outside/pros.ts';
+import { paymentOptions, paymentTypes } from '../records/invoice.ts';
+import { named, Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
 
-/** Private pros send a bill the day after a job; the older ones are paid. */
+/**
+ * Private pros send a bill the day after a job; the older ones were paid by check. Jamal takes no cards. Hana's last bill
+ * at Rainey Street Condo has two jobs and five notes, and credit with her covers part of that at Zilker Garden House.
+ */
 export const sampleBills = new Sample((context) => {
   const { store, need } = context;
   const { account_id } = need(sampleAccounts).rental;
+  const { hana, jamal } = need(samplePros).rental;
   const now = DateTime.now();
-  for (const work of Object.values(need(sampleSchedule).rental)) {
-    for (const [position, { job, pro }] of work.entries()) {
+  store.create(paymentOptions, account_id, {
+    team_id: jamal.main_team_id,
+    options: [
+      {
+        name: 'Venmo',
+        is_preferred: true,
+        third_party_account_name: '@fresh-linen',
+        notes: 'Please name the property.\nThank you!',
+      },
+      { name: 'Check' },
+    ],
+  });
+
+  const due = named(need(sampleSchedule).rental, (work) =>
+    work.flatMap(({ job, pro }, position) => {
       const sent = DateTime.fromISO(job.date).plus({ days: 1, hours: 9 });
-      if (!pro?.is_private || sent > now || job.job_progress !== 'completed') continue;
-      const { id } = sendBill(context, account_id, {
-        homekeeper_id: pro.id,
-        address_id: job.address_id,
-        job_id: job.id,
-        amount: 8500 + (position % 4) * 500,
-        created_at: sent.toISO() ?? job.date,
-      });
-      if (sent < now.minus({ days: 6 }))
-        store.update(invoices, account_id, id, { amount_due: 0, full_paid: true });
-    }
+      if (!pro.is_private || sent > now || job.job_progress !== 'completed') return [];
+      const [amount, created_at] = [8500 + (position % 4) * 500, sent.toISO() ?? job.date];
+      return { homekeeper_id: pro.id, address_id: job.address_id, job_id: job.id, amount, created_at };
+    }),
+  );
+  const last = <Bill>(bills: Bill[]) => bills.pop() as Bill;
+  const [later, earlier] = [last(due.raineyStreetCondo), last(due.raineyStreetCondo)];
+  const covered = last(due.zilkerGardenHouse);
+
+  for (const bill of Object.values(due).flat()) {
+    const sent = sendBill(context, account_id, bill);
+    if (DateTime.fromISO(bill.created_at) < now.minus({ days: 6 }))
+      markAsPaid(context, sent, paymentTypes.Check);
   }
+
+  const withTwoJobs = sendBill(context, account_id, { ...later, more: [earlier] });
+  for (const [position, text] of [
+    'I have put both cleanings on one bill.',
+    'The second one took longer: the oven needed it.',
+    'We are running low on dishwasher tabs.',
+    'The spare key is back in the lockbox.',
+    'Thank you, see you next week!',
+  ].entries()) {
+    const sent_at = new Date(
+      Math.min(Date.parse(later.created_at) + position * 60_000, Date.now()),
+    ).toISOString();
+    writeBillNote(context, account_id, { invoice_id: withTwoJobs.id, text, sent_at });
+  }
+
+  const credit = 2000;
+  addCredit(context, account_id, {
+    amount: credit,
+    reason: 'direct',
+    homekeeper_id: hana.id,
+    at: covered.created_at,
+  });
+  return { withTwoJobs, partlyCovered: sendBill(context, account_id, { ...covered, credit }) };
 });
 
 export const sampleProposals = new Sample((context) => {

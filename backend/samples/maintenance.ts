@@ -1,54 +1,141 @@
 import { DateTime } from 'luxon';
-import { fullName } from '../records/account.ts';
-import { issueReports, type IssueReport } from '../records/issue-report.ts';
-import { Sample } from '../sample.ts';
+import { addActivity, type Actor } from '../maintenance/activities.ts';
+import { addPhoto, link, removePhoto, unlink } from '../maintenance/links.ts';
+import { addTask, changeTask } from '../maintenance/tasks.ts';
+import { fileAddress } from '../outside/object-storage.ts';
+import { reportIssue } from '../outside/pros-reports.ts';
+import { roomPicture } from '../pictures.ts';
+import { typeNamed, type IssueReport, type IssueReportAttachment } from '../records/issue-report.ts';
+import { items } from '../records/item.ts';
+import { isCancelled } from '../records/job.ts';
+import { maintenancePlans, type MaintenancePlan } from '../records/maintenance-plan.ts';
+import { named, Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
+import { sampleItems } from './inventory.ts';
+import { hoursAgo } from './place.ts';
 import { sampleProperties, type RentalName } from './properties.ts';
+import { sampleSchedule } from './schedule.ts';
+import { sampleUsers } from './users.ts';
 
 type Report = [
   property: RentalName,
   title: string,
   status: IssueReport['status'],
   urgency: IssueReport['urgency'],
-  type: number,
+  type: string,
   reportedDaysAgo: number,
   dueInDays: number | null,
 ];
 
-const reports: Report[] = [
-  ['sunsetLoft', 'Bathroom faucet drips', 'reported', 'normal', 100, 1, 6],
-  ['laJollaCottage', 'Cracked tile in the shower', 'approved', 'high', 2, 4, 3],
-  ['laJollaCottage', 'Ants in the kitchen', 'in_progress', 'high', 67, 2, 1],
-  ['littleItalyFlat', 'Wine stain on the living room carpet', 'reported', 'normal', 2, 0, null],
-  ['hillcrestHouse', 'Gate does not lock', 'reported', 'emergency', 2, 0, 0],
-  ['southCongressCasa', 'Ceiling fan rattles', 'approved', 'low', 34, 9, 20],
-  ['zilkerGardenHouse', 'Sprinkler floods the path', 'in_progress', 'normal', 100, 6, 4],
-  ['hydeParkCraftsman', 'Torn window screen', 'reported', 'low', 2, 12, null],
-  ['sunsetLoft', 'Replace the smoke alarm battery', 'done', 'high', 34, 10, -3],
-  ['eastSideStudio', 'Broken bedside lamp', 'done', 'low', 2, 15, null],
-];
+const reports = {
+  faucet: ['sunsetLoft', 'Bathroom faucet drips', 'reported', 'normal', 'utility_issue', 1, 6],
+  tile: ['laJollaCottage', 'Cracked tile in the shower', 'approved', 'high', 'damage', 4, 3],
+  ants: ['laJollaCottage', 'Ants in the kitchen', 'in_progress', 'high', 'pest_report', 2, 1],
+  stain: ['littleItalyFlat', 'Wine stain on the living room carpet', 'reported', 'normal', 'damage', 0, null],
+  gate: ['hillcrestHouse', 'Gate does not lock', 'reported', 'emergency', 'damage', 0, 0],
+  fan: ['southCongressCasa', 'Ceiling fan rattles', 'approved', 'low', 'other', 9, 20],
+  sprinkler: [
+    'zilkerGardenHouse',
+    'Sprinkler floods the path',
+    'in_progress',
+    'normal',
+    'utility_issue',
+    6,
+    4,
+  ],
+  overdue: ['hydeParkCraftsman', 'Torn window screen', 'reported', 'low', 'damage', 12, -2],
+  battery: ['sunsetLoft', 'Replace the smoke alarm battery', 'done', 'high', 'other', 10, -3],
+  lamp: ['eastSideStudio', 'Broken bedside lamp', 'done', 'low', 'damage', 15, null],
+  archived: ['sunsetLoft', 'Repaint the balcony railing', 'done', 'low', 'other', 45, null],
+  full: ['sunsetLoft', 'Refrigerator leaks', 'approved', 'normal', 'utility_issue', 8, null],
+} satisfies Record<string, Report>;
 
-export const sampleIssueReports = new Sample(({ store, need }) => {
-  const { rental } = need(sampleAccounts);
+const inDays = (days: number): string => DateTime.now().plus({ days }).toISODate();
+
+/** The rental account's tasks. `full` has three people, a past and a coming job, an item and every kind of activity. */
+export const sampleIssueReports = new Sample((backEnd) => {
+  const { store, need } = backEnd;
+  const { rental, rentalAdmin } = need(sampleAccounts);
+  const { onTwoGroups, onNoGroup } = need(sampleUsers);
   const properties = need(sampleProperties).rental;
-  const now = DateTime.now();
-  for (const [display_order, [property, title, status, urgency, type, ago, due]] of reports.entries()) {
-    store.create(issueReports, rental.account_id, {
-      address_id: properties[property].id,
-      title,
+  const account = rental.account_id;
+  const daysAgo = (days: number, by = rental): Actor => ({ by, at: hoursAgo(24 * days) });
+
+  const tasks = named(reports, ([property, title, status, urgency, type, ago, due]: Report) => {
+    const wanted = {
+      ...{ address_id: properties[property].id, title, urgency, issue_report_type_id: typeNamed(type) },
+      due_date: due === null ? null : inDays(due),
+    };
+    const task = addTask(backEnd, account, wanted, daysAgo(ago));
+    return changeTask(backEnd, account, task, { status }, daysAgo(status === 'done' ? ago / 3 : ago));
+  });
+  const archived = changeTask(backEnd, account, tasks.archived, { archived: true }, daysAgo(14));
+  const ants = changeTask(backEnd, account, tasks.ants, { assigned_to_concierge: true }, daysAgo(1));
+
+  const work = need(sampleSchedule).rental.sunsetLoft.filter(({ job }) => !isCancelled(job));
+  const past = work.findLast(({ job }) => job.date < inDays(-1));
+  const coming = work.find(({ job }) => job.date > inDays(1));
+  if (!past || !coming) throw new Error('The samples have no past and coming job at Sunset Loft.');
+
+  let { full } = tasks;
+  const issue_report_id = full.id;
+  const attach = (attachable_type: IssueReportAttachment['attachable_type'], { id }: { id: number }) =>
+    link(store, account, full, { attachable_type, attachable_id: id }, daysAgo(7));
+  const photograph = (description: string, motif: number) => {
+    const photo_url = fileAddress(`issue-reports/${issue_report_id}/${description}`);
+    store.saveFile(photo_url, { type: 'image/svg+xml', metadata: {}, body: roomPicture(motif) });
+    return addPhoto(store, account, { issue_report_id, photo_url, description }, daysAgo(6));
+  };
+  const comment = (content: string, actor: Actor) =>
+    addActivity(store, account, { issue_report_id, activity_type: 'comment', data: { content } }, actor);
+
+  for (const user of [rental, rentalAdmin, onTwoGroups]) attach('CustomerMember', user);
+  attach('Booking', past.booking);
+  attach('Booking', coming.booking);
+  attach('RoomObject', need(sampleItems).documented);
+  unlink(store, account, attach('CustomerMember', onNoGroup), daysAgo(7));
+  removePhoto(store, account, photograph('living-room.svg', 1), daysAgo(6));
+  photograph('kitchen.svg', 2);
+  const description = 'Water collects under the vegetable drawer and runs onto the floor.';
+  full = changeTask(backEnd, account, full, { description, due_date: inDays(5) }, daysAgo(4));
+  comment(
+    'The drain behind the back wall is frozen. It needs a day without guests to thaw.',
+    daysAgo(2, rentalAdmin),
+  );
+  full = changeTask(backEnd, account, full, { status: 'in_progress', urgency: 'high' }, daysAgo(0.2));
+  comment('A new drain tube is on its way.', daysAgo(0.1));
+
+  const byPro = reportIssue(backEnd, account, {
+    job_id: past.job.id,
+    description: 'One of the dining chairs has a loose leg.',
+    at: hoursAgo(30),
+  });
+  return { ...tasks, ants, archived, full, byPro };
+});
+
+/** None is due yet, so that reading makes no task. */
+export const sampleMaintenancePlans = new Sample(({ store, need }) => {
+  const account = need(sampleAccounts).rental.account_id;
+  const { sunsetLoft, hillcrestHouse, zilkerGardenHouse } = need(sampleProperties).rental;
+  need(sampleItems);
+  const plan = (
+    { id: address_id }: { id: number },
+    name: string,
+    [days, frequency_number, frequency]: [dueInDays: number, number, MaintenancePlan['frequency']],
+    itemName?: string,
+  ) =>
+    store.create(maintenancePlans, account, {
+      ...{ address_id, name, frequency_number, frequency },
+      room_object_id:
+        store.where(items, account, 'address_id', address_id).find(({ name }) => name === itemName)?.id ??
+        null,
       description: null,
-      status,
-      urgency,
-      issue_report_type_id: type,
-      due_date: due === null ? null : now.plus({ days: due }).toISODate(),
-      display_order,
-      created_at: now.minus({ days: ago }).toISO(),
-      resolved_at: status === 'done' ? now.minus({ days: ago / 3 }).toISO() : null,
-      archived_at: null,
-      reporter_id: rental.id,
-      reporter_name: fullName(rental),
-      assigned_to_concierge: false,
-      custom_fields: {},
+      next_do_date: inDays(days),
+      served_days: [],
     });
-  }
+  return {
+    withItem: plan(sunsetLoft, 'Clear the condensate line', [12, 3, 'months'], 'Air Conditioner'),
+    yearly: plan(hillcrestHouse, 'Clean the gutters', [40, 1, 'years']),
+    weekly: plan(zilkerGardenHouse, 'Check the pool chemicals', [5, 2, 'weeks']),
+  };
 });

@@ -41,8 +41,8 @@ export const sampleNotifications = new Sample((context) => {
         'homekeeper_page',
         { homekeeper_id: rosa.id },
       ],
-      [2000, 'email-verification-v1', 'Your email address is verified.', 'no_page'],
-      [2001, 'customer.referral-code-skip-password', 'Welcome to VESK!', 'home_page'],
+      [4000, 'email-verification-v1', 'Your email address is verified.', 'no_page'],
+      [4001, 'customer.referral-code-skip-password', 'Welcome to VESK!', 'home_page'],
     ];
   for (const [hours, template_key, title, name, data = {}] of news) {
     notify(context, account_id, {
@@ -64,7 +64,8 @@ export const sampleNotifications = new Sample((context) => {
     title: (property) => `We are looking for a pro for your job at ${property}.`,
     created_at: ago(6),
   });
-  for (const [position, { job }] of Object.values(need(sampleSchedule).rental).flat().entries()) {
+  const booked = Object.values(need(sampleSchedule).rental).flatMap((work) => work.slice(-4));
+  for (const [position, { job }] of booked.entries()) {
     notifyOfJob(context, account_id, job, {
       template_key: isCancelled(job) ? 'customers.cleanings.cancel_cleaning' : 'customers.cleanings.new_opc',
       title: (property) => `A job at ${property} was ${isCancelled(job) ? 'cancelled' : 'booked'}.`,

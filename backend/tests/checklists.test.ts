@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
-import { test } from 'node:test';
+import { test, type TestContext } from 'node:test';
+import type { Work } from '../jobs/new-jobs.ts';
 import { completeJob, markToDo } from '../outside/pros-at-work.ts';
 import { addresses } from '../records/address.ts';
 import { pros } from '../records/pro.ts';
@@ -55,4 +56,181 @@ test("a job's checklist keeps the pro's word beside the customer's, and only its
     [performance, customer_performance, options[0].value, options[0].customer_value],
     ['performed', 'not_performed', '4', '6'],
   );
+});
+
+async function setUp(t: TestContext) {
+  const server = await start(t, { template });
+  const owner = await signInAs(server, 'rental@example.com');
+  const { id: account } = await owner.get(`${api}/me`);
+  const place = (name: string) => {
+    const property = server.store.list(addresses, account).find(({ address_name }) => address_name === name);
+    return new Place(server, account, property ?? assert.fail(name));
+  };
+  const lists: { id: number; title: string }[] = await owner.get(`${api}/task-lists`);
+  const list = (title: string) => lists.find((list) => list.title === title)?.id ?? assert.fail(title);
+  const setting = (key: string, value = true) => ({ settings: [{ key, value }] });
+  const give = (title: string, key: string) =>
+    owner.put(`${api}/task-lists/${list(title)}/settings`, setting(key));
+  const titleOf = async ({ booking }: Work) =>
+    (await owner.get(`${api}/booking-details/${booking.id}`)).booking.task_list?.title;
+  const team = server.store.list(pros, account).slice(0, 1);
+  return { server, owner, account, place, lists, list, setting, give, titleOf, team };
+}
+
+test('a job takes the list chosen for it, else its strongest default, wherever it is shown', async (t) => {
+  const { owner, place, lists, list, give, titleOf, team } = await setUp(t);
+  assert.equal(lists.length, 30);
+  const service = 'handyman.one_hour';
+  const work = place('Sunset Loft').book(service, 40, '07:00', team);
+  const { id, address_id, date } = work.job;
+  const expectList = async (title: string | undefined) => {
+    const period = `calendar_start_date=${date}&calendar_end_date=${date}&scope=jobs`;
+    const [{ jobs }] = await owner.get(`${api}/calendar-view?${period}`);
+    assert.equal(jobs.find((job: { id: number }) => job.id === id).task_list?.title, title);
+    assert.equal(await titleOf(work), title);
+    const applied = await owner.get(`${api}/task-lists/${list(title ?? 'Pool Care')}/applied-jobs`);
+    assert.equal(
+      applied.some((job: { id: number }) => job.id === id),
+      !!title,
+    );
+  };
+
+  await expectList(undefined);
+  for (const [title, key] of [
+    ['Pool Care', 'account'],
+    ['Bike Check', `address.${address_id}`],
+    ['Trash Day', service],
+    ['Linen Day', `address.${address_id}.${service}`],
+    ['Beach Gear', `address.${address_id}.${service}`],
+  ] as const) {
+    await give(title, `default_list.${key}`);
+    await expectList(title);
+  }
+  await owner.put(assign, { job_ids: [id], address_task_list_id: list('Carpet Care') });
+  await expectList('Carpet Care');
+  for (const title of ['Carpet Care', 'Beach Gear']) await owner.delete(`${api}/task-lists/${list(title)}`);
+  await expectList('Trash Day');
+  await owner.put(assign, { job_ids: [id], address_task_list_id: null });
+  await expectList(undefined);
+});
+
+test("a pro's count becomes the stock, a list may demand its fields, and a begun job keeps its copy", async (t) => {
+  const { server, owner, account, place, list, give, titleOf, team } = await setUp(t);
+  const loft = place('Sunset Loft');
+  const path = `${api}/task-lists/${list('Pool Care')}`;
+  const [card] = await owner.get(`${path}/tasks`);
+  const toDos = `${api}/addresses/0/task-lists/${list('Pool Care')}/tasks`;
+  const names = ['Toilet Paper', 'Pool Salt'];
+  for (const name of names) {
+    await owner.post(toDos, { title: name, address_task_group_ids: [card.id], room_object: { name } });
+  }
+  await give('Pool Care', 'block_complete_on_missing_fields');
+  await give('Pool Care', `default_list.address.${loft.property.id}`);
+  const reported = loft.book('handyman.one_hour', 2, '07:00', team);
+  const ofPlatform = server.store.list(pros, account).filter(({ first_name }) => first_name === 'Nina');
+  const byTheClock = loft.book('handyman.one_hour', -1, '03:00', ofPlatform);
+
+  const job_id = reported.job.id;
+  for (const title of names) {
+    assert.throws(() => completeJob(server, account, { job_id }), /fill in all fields/);
+    markToDo(server, account, { job_id, title, values: ['0'] });
+    const filter = `filters[address_id]=${loft.property.id}&filters[name_search]=${title}`;
+    const stock: { current_quantity: number }[] = await owner.get(`${api}/room-objects?${filter}`);
+    assert.deepEqual(
+      stock.map((item) => item.current_quantity),
+      [0],
+    );
+  }
+  completeJob(server, account, { job_id });
+
+  await owner.put(`${toDos}/${card.tasks[0].id}`, { title: 'Changed' });
+  await owner.delete(path);
+  for (const work of [reported, byTheClock]) {
+    const [{ todos }] = await owner.get(`${api}/cleanings/${work.job.id}/rooms`);
+    assert.deepEqual(
+      [await titleOf(work), todos.length, todos[0].title],
+      ['Pool Care', 5, 'Skim the surface'],
+    );
+  }
+});
+
+test('the size of a home makes its rooms and their list once, which cannot be copied elsewhere', async (t) => {
+  const { owner, place, lists, list } = await setUp(t);
+  const address_id = place('Hillcrest House').property.id;
+  const answer = (beds: number) =>
+    owner.post(`${api}/signup/steps/home-size`, {
+      address_id,
+      address_instructions: { beds, baths: 1, floors_amount: 2 },
+    });
+  const { id } = await answer(5);
+  const cards = await owner.get(`${api}/task-lists/${id}/tasks`);
+  await answer(5);
+  assert.deepEqual(await owner.get(`${api}/task-lists/${id}/tasks`), cards);
+  assert.equal(cards.length, 8);
+  const all = await owner.get(`${api}/task-lists`);
+  assert.deepEqual([all.length, all[0].address_ids], [lists.length + 1, [address_id]]);
+
+  const copy = (list: number) =>
+    owner.send('POST', `${api}/addresses/${address_id}/task-lists/${list}/copy-task-list`, {
+      target_address_id: address_id,
+    });
+  assert.match((await copy(id)).body.error.message, /has rooms associated/);
+  const { body: copied } = await copy(list('Guest-Ready Inspection'));
+  await owner.delete(`${api}/task-lists/${list('Guest-Ready Inspection')}`);
+  const [, { tasks, notes, photos }] = await owner.get(`${api}/task-lists/${copied.id}/tasks`);
+  assert.ok(photos[0].order < tasks[0].order && tasks[0].order < notes[0].order);
+  assert.equal(tasks[0].photo_notes.length, 1);
+});
+
+test('bad and foreign requests are refused and change nothing', async (t) => {
+  const { server, owner, place, list, setting } = await setUp(t);
+  const stranger = await signInAs(server, 'home@example.com');
+  const manager = await signInAs(server, 'rental.manager@example.com');
+  const loft = place('Sunset Loft').property.id;
+  const id = list('Guest-Ready Inspection');
+  const path = `task-lists/${id}`;
+  const read = async () => [await owner.get(`${api}/task-lists`), await owner.get(`${api}/${path}/tasks`)];
+  await owner.put(`${api}/${path}/settings`, setting(`default_list.address.${loft}`));
+  const before = await read();
+  const [card, other] = before[1];
+  const [elsewhere] = await owner.get(`${api}/task-lists/${list('Pool Care')}/tasks`);
+  const toDos = `addresses/0/${path}/tasks`;
+  const note = (object_id: number) => ({
+    text_notes: [{ type: 'address_task_group', object_id, body: 'Hi' }],
+  });
+  const link = { link_origin_key: 'address_task_list', link_origin_id: id, address_id: loft };
+  const otherItem = { items_in_order: [{ type: 'task', id: other.tasks[0].id }] };
+
+  for (const [who, method, address, body, status] of [
+    [owner, 'POST', 'task-lists', { title: ' ' }, 422],
+    [owner, 'PUT', path, { before_after_photos_state: 'active' }, 422],
+    [owner, 'PUT', `${path}/settings`, setting('default_list.no.service'), 422],
+    [owner, 'PUT', `address-task-groups/${card.id}`, { name: ' ' }, 422],
+    [owner, 'POST', toDos, { title: 'Dust', address_task_group_ids: [card.id, elsewhere.id] }, 422],
+    [owner, 'PUT', `${toDos}/${card.tasks[0].id}`, { task_category_options: [{ id: null }] }, 422],
+    [owner, 'DELETE', `${toDos}/${elsewhere.tasks[0].id}`, {}, 422],
+    [
+      owner,
+      'PUT',
+      `${path}/set-groups-display-order`,
+      { address_task_group_ids_in_order: `${elsewhere.id}` },
+      422,
+    ],
+    [owner, 'PUT', `address-task-groups/${card.id}/set-items-display-order`, otherItem, 422],
+    [owner, 'POST', 'text-notes', note(id), 404],
+    [owner, 'POST', 'photo-notes', { photo_notes: [{ type: 'task', object_id: id, photo_url: '/a' }] }, 404],
+    [stranger, 'DELETE', path, {}, 404],
+    [stranger, 'POST', 'text-notes', note(card.id), 404],
+    [stranger, 'PUT', `text-notes/${card.notes[0].id}`, { body: 'Mine' }, 404],
+    [stranger, 'PUT', `${toDos}/${card.tasks[0].id}`, { title: 'Mine' }, 404],
+    [manager, 'PUT', `${path}/settings`, setting(`default_list.address.${loft}`, false), 422],
+    [manager, 'POST', 'shared-links', link, 404],
+  ] as const) {
+    assert.equal((await who.send(method, `${api}/${address}`, body)).status, status, `${method} ${address}`);
+  }
+  assert.deepEqual(await read(), before);
+
+  assert.deepEqual((await manager.get(`${api}/${path}`)).default_list_settings, []);
+  await manager.put(`${api}/photo-notes/${other.photos[0].id}`, { caption: 'By the manager' });
+  await manager.put(`${api}/text-notes/${card.notes[0].id}`, { body: 'By the manager' });
 });

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { createJob } from '../jobs/new-jobs.ts';
-import { acceptInvitation, sendMessage } from '../outside/pros.ts';
+import { acceptInvitation, proWrites } from '../outside/pros.ts';
 import { prosToAsk } from '../pros/pros-to-ask.ts';
 import { signInAs, signUp, start, type Client } from './client.ts';
 
@@ -151,8 +151,8 @@ test('what is refused changes nothing', async (t) => {
 
 test('the first page of a conversation ends with its newest message', async (t) => {
   const { server, client, account, ann, bo } = await pools(t);
-  for (const text of ['one', 'two', 'three']) sendMessage(server, account, { homekeeper_id: ann.id, text });
-  sendMessage(server, account, { homekeeper_id: bo.id, text: 'other' });
+  for (const text of ['one', 'two', 'three']) proWrites(server, account, { homekeeper_id: ann.id, text });
+  proWrites(server, account, { homekeeper_id: bo.id, text: 'other' });
   const path = `${API}/shared-inbox/messages?filters[team_id]=${ann.main_team_id}&per_page=2`;
   const texts = async (page: number) =>
     (await client.get(`${path}&page=${page}`)).map(

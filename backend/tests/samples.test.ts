@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { sendBill } from '../outside/pros.ts';
 import { invoices } from '../records/invoice.ts';
-import { smartNumbers } from '../records/notification.ts';
+import { smartNumbers } from '../records/chat-room.ts';
 import { addSamples, sampleEditions } from '../samples/samples.ts';
 import { startServer } from '../server.ts';
 import { platform } from '../store.ts';

@@ -46,6 +46,8 @@ test('no list tells a group manager of a property outside their groups', async (
     'invoices?includes=items',
     'proposals',
     'issue-reports',
+    'maintenance-plans',
+    'maintenance-suggestions',
     'room-objects',
     'task-lists',
     'notifications',

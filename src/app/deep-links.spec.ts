@@ -6,7 +6,12 @@ it.each([
   ['https://app.example/', 'login'],
   ['https://app.example', 'login'],
   ['https://app.example/?integrationType=a%2Fb&code=1%2B2%263', 'authorization/a%2Fb?code=1%2B2%263'],
-  ['no address', undefined],
+  [
+    'https://app.example/?integrationType=remotelock&state=s&code=c',
+    'authorization/remotelock?state=s&code=c',
+  ],
+  ['app://authorization/hospitable?code=c&state=s', 'authorization/hospitable?code=c&state=s'],
+  ['no address', null],
 ])('opens %s as %s', (link, path) => {
-  expect(deepLinkTarget(link)?.path).toBe(path);
+  expect(deepLinkTarget(link)).toBe(path);
 });

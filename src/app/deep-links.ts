@@ -1,39 +1,42 @@
+import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { VeskStorage } from '~/core/storage/vesk-storage';
 
-/** What a link opens in the phone app; null for one that is no address. */
-export function deepLinkTarget(link: string): { path: string; integrationCode?: string } | null {
-  if (!URL.canParse(link)) return null;
-  const { pathname, search, searchParams, hash } = new URL(link);
-  const type = searchParams.get('integrationType');
-  const code = searchParams.get('code');
-  if (type && code) {
-    const path = `authorization/${encodeURIComponent(type)}?code=${encodeURIComponent(code)}`;
-    return { path, integrationCode: code };
-  }
-  const path = pathname.slice(1);
-  if (path) return { path: path + search };
-  return { path: hash.startsWith('#/') && hash.length > 2 ? hash.slice(2) : 'login' };
+/** Where the return from a vendor's sign-in page is received, for an address that names the vendor in its query. */
+function vendorReturn(search: string): string | null {
+  const query = new URLSearchParams(search);
+  const type = query.get('integrationType');
+  if (!type || !(query.get('code') || query.has('error'))) return null;
+  const answer = [...query].filter(([name]) => name === 'code' || name === 'state');
+  return `authorization/${encodeURIComponent(type)}?${new URLSearchParams(answer)}`;
 }
 
-/** Opens the page of a link that brought the phone app to the front. */
+/** The path that a link opens in the phone app; null for one that is no address. */
+export function deepLinkTarget(link: string): string | null {
+  if (!URL.canParse(link)) return null;
+  const { host, pathname, search, hash } = new URL(link);
+  // In "app://authorization/hospitable" the path begins where a host would stand.
+  const path = host === 'authorization' ? host + pathname : pathname.slice(1);
+  const ofHash = hash.startsWith('#/') && hash.length > 2 ? hash.slice(2) : 'login';
+  return vendorReturn(search) ?? (path ? path + search : ofHash);
+}
+
+/** Opens the page of a link that brought the phone app to the front, and of a vendor's return in the browser. */
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
   private readonly navCtrl = inject(CustomNavController);
-  private readonly storage = inject(VeskStorage);
+  private readonly location = inject(Location);
 
+  /** Call it before the first navigation, which then starts from the mended address. */
   async follow(): Promise<void> {
+    const returned = vendorReturn(location.search);
+    if (returned) this.location.replaceState(`/${returned}`, '', this.location.getState());
     if (!Capacitor.isNativePlatform()) return;
     const { App } = await import('@capacitor/app');
-    await App.addListener('appUrlOpen', ({ url }) => void this.open(url));
-  }
-
-  private async open(link: string): Promise<void> {
-    const target = deepLinkTarget(link);
-    if (!target) return;
-    if (target.integrationCode) await this.storage.save('integrationCode', target.integrationCode);
-    await this.navCtrl.navigateForward(target.path);
+    await App.addListener('appUrlOpen', ({ url }) => {
+      const path = deepLinkTarget(url);
+      if (path) void this.navCtrl.navigateForward(path);
+    });
   }
 }

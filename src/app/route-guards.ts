@@ -30,6 +30,8 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
     import('~/auth/create-account/create-account-guard').then((file) => file.CreateAccountGuard),
   PartnerCodeGuard: () => import('~/auth/partner/partner-code-guard').then((file) => file.PartnerCodeGuard),
   GuestAccountGuard: () => import('~/auth/guest-account-guard').then((file) => file.GuestAccountGuard),
+  AddIntegrationGuard: () =>
+    import('~/integrations/authorization/add-integration-guard').then((file) => file.AddIntegrationGuard),
 };
 
 /** The guards in their order. Every one of them runs, also when an earlier one refuses. */

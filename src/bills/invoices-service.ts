@@ -1,13 +1,16 @@
 import { Injectable, inject } from '@angular/core';
-import type { QuerySource } from '~/core/data/query-client';
+import type { PagedSource } from '~/core/data/paged-query';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { environment } from '~/core/environment/environment';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
-import type { Invoice } from '~/models/invoice';
+import { UtilService } from '~/core/util/util-service';
+import type { Invoice, InvoiceNote, InvoicePaymentOption, NewInvoiceNote } from '~/models/invoice';
 
 const INCLUDES = ['credits_to_use', 'amount_due', 'homekeeper_data', 'items', 'notifications'];
 
-const TIME_LIMIT = 60_000;
+const PER_PAGE = 25;
 
 export interface TeamInvoiceFilters {
   teamId: number;
@@ -24,10 +27,12 @@ export interface InvoiceFilters {
   address_ids?: readonly number[];
 }
 
-/** The bills of pros. */
+/** The bills of pros and their notes. `InvoicePaymentsService` pays them. */
 @Injectable({ providedIn: 'root' })
 export class InvoicesService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
 
   /** The bills of one pro's team. */
   getInvoices({ teamId, status, jobId }: TeamInvoiceFilters): QuerySource<Invoice[]> {
@@ -35,10 +40,20 @@ export class InvoicesService {
     return {
       key: ['invoices', 'team', teamId, status ?? null, jobId ?? null],
       fetch: () =>
-        this.http.get(
-          api`api/v1/customer/invoices?${wish}&includes=amount_due,homekeeper_data,items`,
-          TIME_LIMIT,
-        ),
+        this.http.get(api`api/v1/customer/invoices?${wish}&includes=amount_due,homekeeper_data,items`),
+    };
+  }
+
+  /** Of all properties, or of one. */
+  getPendingInvoices(addressId?: number): QuerySource<Invoice[]> {
+    const wish = {
+      status: 'pending',
+      includes: ['amount_due', 'homekeeper_data', 'items'],
+      address_ids: addressId,
+    };
+    return {
+      key: ['invoices', 'pending', addressId ?? null],
+      fetch: () => this.http.get(api`api/v1/customer/invoices?${wish}`),
     };
   }
 
@@ -53,7 +68,62 @@ export class InvoicesService {
     };
   }
 
+  /** The same as a list without end. */
+  list(filters: InvoiceFilters): PagedSource<Invoice> {
+    return {
+      key: ['invoices', 'list', filters],
+      perPage: PER_PAGE,
+      fetch: (page) => this.getAllInvoices(filters, PER_PAGE, page).fetch(),
+    };
+  }
+
+  /** Every matching bill, read page after page and past the cache. */
+  async getAllInvoicesPaginated(filters: InvoiceFilters, perPage = 100): Promise<Invoice[]> {
+    const bills: Invoice[] = [];
+    for (let page = 1; ; page++) {
+      const { rows, total } = await this.getAllInvoices(filters, perPage, page).fetch();
+      bills.push(...rows);
+      if (total === null ? rows.length < perPage : page * perPage >= total) return bills;
+    }
+  }
+
+  /** With the credit that may pay it, which any payment changes. */
+  detail(invoiceId: number | string): QuerySource<Invoice> {
+    return { key: ['invoices', 'detail', invoiceId], fetch: () => this.getInvoiceById(invoiceId), age: 2000 };
+  }
+
   getInvoiceById(invoiceId: number | string): Promise<Invoice> {
     return this.http.get(api`api/v1/customer/invoices/${invoiceId}?${{ includes: INCLUDES }}`);
+  }
+
+  /** Needs no sign-in. */
+  getInvoice(uuid: string): QuerySource<Invoice> {
+    return {
+      key: ['invoices', 'public', uuid],
+      fetch: () => this.http.get(api`api/v1/vesk-website/invoices/${uuid}?includes=credits_to_use`),
+    };
+  }
+
+  getPaymentOptions(uuid: string): QuerySource<InvoicePaymentOption[]> {
+    return {
+      key: ['invoices', 'payment-options', uuid],
+      fetch: () => this.http.get(api`api/v1/vesk-website/invoices/${uuid}/payment-options`),
+    };
+  }
+
+  getInvoiceNotes(invoiceId: number): QuerySource<InvoiceNote[]> {
+    return {
+      key: ['invoices', 'notes', invoiceId],
+      fetch: () => this.http.get(api`api/v1/customer/invoice-notes?invoice_id=${invoiceId}`),
+    };
+  }
+
+  async createInvoiceNote(note: NewInvoiceNote): Promise<void> {
+    await this.http.post('api/v1/customer/invoice-notes', note);
+    this.queries.invalidate(['invoices', 'notes', note.invoice_id]);
+  }
+
+  copyBillLink(path: string): Promise<void> {
+    return this.util.copyToClipBoard(environment.customer_portal + path, { copied: 'Bill link copied' });
   }
 }

@@ -25,6 +25,7 @@ const RECORDS = {
   Job: ['bookings', 'bookings'],
   IssueReport: ['issue-reports', 'issue-reports'],
   Task: ['issue-reports', 'issue-reports'],
+  RoomObject: ['room-objects', 'room-objects'],
 } satisfies Record<string, [path: string, QueryRoot]>;
 
 /** What the account has connected or added to its records. */

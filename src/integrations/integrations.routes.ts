@@ -1,7 +1,7 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
 export const integrationsRoutes = [
-  placeholder('integration-settings'),
+  page('integration-settings', () => import('./settings/integration-settings-page')),
   page('add-reservation', () => import('./add-reservation/add-reservation-page')),
   page('more/reservations', () => import('./reservations/reservations-page')),
   page('api-keys', () => import('./developers/api-keys/api-keys-page'), { title: 'API Keys' }),
@@ -10,25 +10,32 @@ export const integrationsRoutes = [
   page('webhook-attempt', () => import('./webhooks/attempt/webhook-attempt-page')),
   page('add-webhook', () => import('./webhooks/add/add-webhook-page')),
   page('edit-webhook', () => import('./webhooks/edit/edit-webhook-page')),
-  placeholder('active-integrations'),
-  placeholder('integrations/:type'),
-  placeholder('add-integration'),
-  placeholder('add-direct-integration', { title: 'Add Integration', guards: ['MenuCloseGuard'] }),
-  placeholder('integration-options'),
-  placeholder('direct-integration-options', { title: 'Integration Options', guards: ['MenuCloseGuard'] }),
+  page('active-integrations', () => import('./active/active-integrations-page')),
+  page('integrations/:type', () => import('./catalogue/integrations-page')),
+  page('add-integration', () => import('./add-integration/add-integration-page')),
+  page('add-direct-integration', () => import('./add-integration/add-direct-integration-page'), {
+    title: 'Add Integration',
+    guards: ['MenuCloseGuard'],
+  }),
+  page('integration-options', () => import('./integration-options/integration-options-page')),
+  page('direct-integration-options', () => import('./integration-options/integration-options-page'), {
+    title: 'Integration Options',
+    guards: ['MenuCloseGuard'],
+  }),
   page('request-integration', () => import('./request-integration/request-integration-page'), {
     title: 'Request-Integration',
   }),
   page('audit-logs', () => import('./audit-logs/audit-logs-page')),
   page('audit-log', () => import('./audit-log/audit-log-page')),
-  placeholder('remotelock', { title: 'RemoteLock' }),
-  placeholder('edit-address-lock'),
+  page('remotelock', () => import('./locks/remote-lock-page'), { title: 'RemoteLock' }),
+  page('edit-address-lock', () => import('./locks/edit-address-lock-page')),
   page('more/developers', () => import('./developers/hub/developers-page')),
   page('logs', () => import('./developers/logs/logs-page')),
   page('log-details', () => import('./developers/logs/log-details-page')),
   page('account-notifications', () => import('./notifications/account-notifications-page')),
   page('automations/account-notifications', () => import('./notifications/account-notifications-page')),
   page('add-account-notification', () => import('./notifications/add-account-notification-page')),
-  placeholder('workflow-template'),
+  page('workflow-template', () => import('./workflow-template/workflow-template-page')),
+  // No page: the guard always leads on.
   placeholder('authorization/:integration', { title: 'Integration Added', guards: ['AddIntegrationGuard'] }),
 ];

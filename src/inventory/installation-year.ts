@@ -1,4 +1,5 @@
 /** How many years old an asset typically is, by the exact name of its category. */
+// Not translated: the names are keys.
 export const DEFAULT_INSTALLATION_AGES: ReadonlyMap<string, number> = new Map(
   Object.entries({
     Refrigerator: 13,

@@ -1,9 +1,9 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const inventoryRoutes = [
   placeholder('add-item-form', { title: 'Add Item' }),
-  placeholder('more/custom-fields'),
-  placeholder('integrations/add-custom-field'),
+  page('more/custom-fields', () => import('./custom-fields/custom-fields-page')),
+  page('integrations/add-custom-field', () => import('./custom-fields/add-custom-field-page')),
   placeholder('assets'),
   placeholder('assets/:addressId/:assetId'),
   placeholder('add-item'),
@@ -11,8 +11,10 @@ export const inventoryRoutes = [
   placeholder('edit-room-item', { title: 'Edit Item' }),
   placeholder('item-details'),
   placeholder('item-details/:itemId'),
-  placeholder('item-maintenance'),
+  page('item-maintenance', () => import('./item-maintenance/item-maintenance-page')),
   // The blank tells it from the page above in the page views recorded so far.
-  placeholder('item-maintenances', { title: ' Item Maintenance' }),
+  page('item-maintenances', () => import('./item-maintenance/item-maintenances-page'), {
+    title: ' Item Maintenance',
+  }),
   placeholder('inventory', { title: 'Restocking' }),
 ];

@@ -8,7 +8,7 @@ interface Level {
   prices: Record<string, [min: number, max: number]>;
 }
 
-/** The names are spelled as in the catalogue, its slips included. */
+// Not translated: the names are keys, spelled as in the catalogue with its slips.
 const LEVELS: Level[] = [
   {
     min: 1,

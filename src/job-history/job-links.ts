@@ -7,6 +7,10 @@ export function buildJobLink(uuid: string, isPastJobLink: boolean): string {
     : `${hostOf(environment.pros_app_url)}/#/job/${uuid}`;
 }
 
+/** The link to a checklist in the pros' web app, without a scheme. */
+export const buildChecklistLink = (uuid: string): string =>
+  `${hostOf(environment.pros_app_url)}/#/checklist/${uuid}`;
+
 function hostOf(site: string): string {
   return site.replace(/^https?:\/\/|\/+$/g, '') || location.host;
 }

@@ -1,15 +1,15 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const maintenanceRoutes = [
-  placeholder('log-issue', { title: 'Log Issues', guards: ['MenuOpenGuard'] }),
+  page('log-issue', () => import('./log-issue/log-issue-page'), { title: 'Log Issues' }),
   placeholder('maintenance/:addressId'),
   placeholder('maintenance'),
   placeholder('maintenance/:addressId/:taskId'),
   placeholder('archived-maintenance/:addressId/:taskId', { title: 'Maintenance' }),
   placeholder('recurring-maintenance/:addressId/:taskId', { title: 'Maintenance' }),
-  placeholder('task', { title: 'task', guards: ['MenuOpenGuard'] }),
+  page('task', () => import('./task/task-page'), { title: 'task' }),
   placeholder('suggestion'),
-  placeholder('recurring-task', { guards: ['MenuOpenGuard'] }),
+  page('recurring-task', () => import('./recurring-task/recurring-task-page')),
   placeholder('recurring-maintenance'),
   placeholder('archived-maintenance'),
 ];

@@ -2,33 +2,63 @@ import { Injectable, inject } from '@angular/core';
 import type { QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { IssueReport } from '~/models/issue-report';
+import type { IssueReport, IssueReportType } from '~/models/issue-report';
 
 const ALL_INCLUDES = [
   ...['members', 'bookings', 'maintenance_plans', 'concierge_items'],
   ...['room', 'issue_report_activities', 'room_objects'],
 ];
 
-/** The maintenance tasks, which the back end calls issue reports. Who changes one invalidates `['issue-reports']`. */
+/** The maintenance tasks, which the back end calls issue reports. `TaskWrites` changes them. */
 @Injectable({ providedIn: 'root' })
 export class ReportIssueService {
   private readonly http = inject(HttpClientService);
 
   /** Of all properties, without the archived ones. */
-  readonly issueReports: QuerySource<IssueReport[]> = {
-    key: ['issue-reports', 'list'],
-    fetch: () => {
-      const filter = { 'filters[include_archived]': false, includes: ['members', 'bookings'] };
-      return this.http.get(api`api/v1/customer/issue-reports?${filter}`);
-    },
+  readonly issueReports = this.list([], {
+    'filters[include_archived]': false,
+    includes: ['members', 'bookings'],
+  });
+
+  /** The same with all that hangs on them. */
+  readonly issueReportsForExport = this.list(['export'], {
+    'filters[include_archived]': false,
+    includes: ALL_INCLUDES,
+  });
+
+  /** The archived ones among all the others. */
+  readonly archivedIssueReports = this.list(['archived'], {
+    'filters[include_archived]': true,
+    includes: ['members', 'bookings', 'maintenance_plans', 'concierge_items', 'room_objects'],
+  });
+
+  readonly issueReportTypes: QuerySource<IssueReportType[]> = {
+    key: ['issue-report-types'],
+    fetch: () => this.http.get('api/v1/customer/issue-report-types'),
+    age: Infinity,
   };
 
   /** Of one property or of several, with all that hangs on them. */
   issueReportsAt(addressIds: number | readonly number[]): QuerySource<IssueReport[]> {
     const ids = [addressIds].flat();
-    const filter = { 'filters[address_ids]': ids, includes: ALL_INCLUDES };
+    return this.list([ids.join()], { 'filters[address_ids]': ids, includes: ALL_INCLUDES });
+  }
+
+  issueReport(id: number): QuerySource<IssueReport> {
     return {
-      key: ['issue-reports', 'list', ids.join()],
+      key: ['issue-reports', 'detail', id],
+      fetch: () => this.http.get(api`api/v1/customer/issue-reports/${id}?${{ includes: ALL_INCLUDES }}`),
+      // Others work on it too.
+      age: 0,
+    };
+  }
+
+  private list(
+    name: string[],
+    filter: Record<string, boolean | (string | number)[]>,
+  ): QuerySource<IssueReport[]> {
+    return {
+      key: ['issue-reports', 'list', ...name],
       fetch: () => this.http.get(api`api/v1/customer/issue-reports?${filter}`),
     };
   }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { billPath } from '~/bills/bill-path';
 import { InvoicesService } from '~/bills/invoices-service';
 import { BookingService } from '~/booking/services/booking-service';
 import { errorMessage } from '~/core/http/api-error';
@@ -93,19 +94,7 @@ export class NotificationsRedirectService {
 
   private async openBill({ invoice_id = 0 }: NotificationTarget['data']): Promise<void> {
     const invoice = await this.invoices.getInvoiceById(invoice_id);
-    const { id, name, email, phone } = invoice.homekeeper_data;
-    await this.panel.navigateTo(`${invoice.full_paid ? 'paid-bill' : 'pending-bill'}/${invoice.id}`, {
-      invoiceId: invoice.id,
-      hasAccount: true,
-      proId: id,
-      proName: name,
-      proEmail: email,
-      proPhone: phone,
-      proTeamId: invoice.team_id,
-      isLoggedIntoClientApp: true,
-      successRoute: 'bills',
-      invoice,
-    });
+    await this.panel.navigateTo(billPath(invoice));
   }
 }
 

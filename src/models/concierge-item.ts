@@ -12,7 +12,8 @@ export interface ConciergeItem {
   created_at: string;
   header_text: string | null;
   metadata: {
-    request_data?: { subject: string; body: string };
+    /** `scheduled`, of a step of a task's action plan: "Immediate", "immediate" or a date. */
+    request_data?: { subject: string; body: string; scheduled?: string };
     /** Of a dispute, and the pro's share that it is about. */
     customer_cleaning_dispute_id?: number;
     homekeeper_job_id?: number;

@@ -4,44 +4,104 @@ export interface Invoice {
   /** Names the bill where nobody is signed in. */
   uuid: string;
   state: string;
-  note: string | null;
+  note?: string | null;
   team_id: number;
   full_paid: boolean;
   amount: number;
   /** What is left of it after the credit that the customer has with the pro. */
   amount_due: number;
+  /** The platform's credit that was set against it. */
+  vesk_credit_amount?: number | null;
   /** ISO date-time. */
   created_at: string;
   /** The pro who sent it. */
   homekeeper_data: { id: number; name: string; first_name: string; email: string; phone: string };
+  team?: { owner?: { name?: string | null; email?: string | null; phone?: string | null } | null } | null;
+  customer?: { name?: string | null } | null;
   /** The first one's job stands for the bill's. */
   items: InvoiceItem[];
+  /** What may pay it, in the order of use. Only with a single bill, read by its account. */
+  credits_to_use?: InvoiceCredit[] | null;
 }
 
 /** A billed job. */
 export interface InvoiceItem {
-  id: number;
-  item_type: string;
+  id?: number;
+  item_type?: string;
   /** Of the job. */
   item_id: number;
+  /** Without one, the bill's amount is its own. */
+  amount?: number | null;
   service_details: {
     name: string;
     /** Its category: "Regular Cleaning". */
-    type: string;
-    duration_in_minutes: number;
+    type?: string;
+    duration_in_minutes?: number;
     /** "HH:mm". */
-    start_time: string;
+    start_time?: string;
     /** ISO date-time. */
     date: string;
-    address: {
+    address?: {
       id: number;
       address_name: string | null;
       /** The street line. */
       address: string;
       unit: string | null;
       zip: string;
-      city: string;
-      state: string;
-    };
+      city?: string;
+      state?: string;
+    } | null;
   };
+}
+
+export interface InvoiceCredit {
+  title: string;
+  /** Names it in a payment. */
+  from_type: string;
+  available_amount: number;
+  processing_fee_percentage: number;
+}
+
+export type NoteContent = { type: 'text'; text: string } | { type: 'photo'; media_url: string };
+
+/** A note as it is sent. An internal one is not for the pro. */
+export type NewInvoiceNote = NoteContent & { invoice_id: number; is_internal: boolean };
+
+export type InvoiceNote = NewInvoiceNote & { id: number; created_by: string; sent_at: string };
+
+/** A way in which a pro takes money. The one named "Card" lets the customer pay by card here. */
+export interface InvoicePaymentOption {
+  team_payment_option_type: { id: number; name: string; state: string };
+  is_preferred: boolean;
+  /** The pro's user name at that service. */
+  third_party_account_name?: string | null;
+  notes?: string | null;
+}
+
+export interface InvoicePayPayload {
+  invoice_id: number;
+  credits_to_use: { from_type: string; amount_to_use: number }[];
+  /** Left out when the credit covers all. */
+  payment_method?: { type: 'default_payment_method' } | { type: 'payment_method'; id: number };
+}
+
+export interface DirectPaymentPayload {
+  invoice_uuid: string;
+  payment_type_id: number;
+  amount: number;
+  invoice_id: number;
+}
+
+/** What one source pays. Its fee is positive in a preview, and negative among the payments of a job. */
+export interface PaymentPart {
+  from_type?: string;
+  from_type_name?: string | null;
+  amount: number;
+  fee?: { amount: number; percentage?: number } | null;
+}
+
+/** What a payment would charge, with a bill or without one. */
+export interface InvoicePaymentPreview {
+  items: { preview: { cleaning_detail: { payments: PaymentPart[] } } }[];
+  total_fee_amount: number;
 }

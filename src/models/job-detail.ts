@@ -1,5 +1,6 @@
 import type { ActivityTimeline, ActivityTimelineItem } from './activity-timeline';
 import type { Address } from './address';
+import type { PaymentPart } from './invoice';
 import type { JobPro } from './job-pro';
 import type { JobProgress } from './job-progress';
 import type { ServiceTypeDetails } from './service-type-details';
@@ -41,7 +42,7 @@ export interface JobDetail {
   activity_timelines: ActivityTimeline[];
   timeline: ActivityTimelineItem[];
   /** Only where it was asked for. Amounts are cents. */
-  payment?: { cleaning_detail?: { payments?: { fee?: { amount: number } | null }[] } | null } | null;
+  payment?: { cleaning_detail?: { payments?: PaymentPart[] } | null } | null;
 }
 
 /** One pro's share of a job. */

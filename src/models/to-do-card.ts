@@ -19,7 +19,8 @@ export interface ToDoOptionBody {
 
 /** The item of a property that a to-do counts. */
 export interface CountedItem {
-  id: number;
+  /** Null while the property has no item of this name. */
+  id: number | null;
   name: string;
   genome_category_id: number | null;
   min_quantity?: number | null;

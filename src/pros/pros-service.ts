@@ -7,6 +7,7 @@ import type { ListPage } from '~/core/http/list-page';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
+import type { InvoicePaymentPreview } from '~/models/invoice';
 import type { BlockedPro, Pro, ProDetail } from '~/models/pro';
 import type { ProPriorityList } from '~/models/pro-priority-list';
 import type { ServiceCategory } from '~/models/service-category';
@@ -302,8 +303,13 @@ export class ProsService {
     this.queries.invalidate(['billing']);
   }
 
-  getSendPaymentPreview(proId: number, payload: SendPaymentPayload): Promise<{ total_fee_amount: number }> {
-    return this.http.ask(api`api/v1/customer/homekeepers/${proId}/send-payment-preview`, payload);
+  /** Day, time and service change nothing of it. */
+  getSendPaymentPreview(proId: number, payload: SendPaymentPayload): QuerySource<InvoicePaymentPreview> {
+    return {
+      key: ['payment-previews', 'pro', { ...payload, job: null }],
+      fetch: () => this.http.ask(api`api/v1/customer/homekeepers/${proId}/send-payment-preview`, payload),
+      keep: 0,
+    };
   }
 
   private postExistingPros(payload: ProsOfCategory, addressId: number): Promise<unknown> {

@@ -1,3 +1,4 @@
+import { showUnreadRooms } from '../../inbox/views.ts';
 import { addresses } from '../../records/address.ts';
 import { bookingOf } from '../../records/booking.ts';
 import type { Checklist } from '../../records/checklist.ts';
@@ -89,7 +90,7 @@ function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]
     is_private: job.is_private,
     is_job_request: job.requested_until !== null,
     job_progress: job.job_progress,
-    chat_rooms_with_unread_messages: [],
+    chat_rooms_with_unread_messages: showUnreadRooms(session, job),
     booking: {
       id: booking.id,
       start_date_no_earlier_than: usDate(booking.start_date_no_earlier_than),

@@ -77,21 +77,22 @@ export function sharesByState(store: Store, account: number, job: Stored<Job>) {
   return { active: isCancelled(job) ? [] : shares, inactive: gone.at(-1) };
 }
 
-/** What the job, or its pro's bill, was paid with. Processing fees stand with the first payment, as a negative sum. */
+const forTheJob = new Set(['job', 'bill', 'pro_payment', 'processing_fee']);
+
+/** What the job, or its pro's bill, was paid with. Each source has its processing fee, as a negative amount. */
 export function showPayment({ store, account }: Session, job: { id: number }): object {
-  const all = debitsFor(store, account.id, { job_id: job.id });
-  const fees = all.filter(({ purpose }) => purpose === 'processing_fee');
-  const payments = all
-    .filter(({ purpose }) => purpose === 'job' || purpose === 'bill')
-    .flatMap(({ amount, credit_id }) => {
-      const credit = credit_id === null ? undefined : store.get(credits, account.id, credit_id);
-      return credit ? [{ amount, from_type_name: credit.label }] : [];
-    })
-    .map((payment, position) =>
-      position === 0 && fees[0]
-        ? { ...payment, fee: { amount: -total(fees), percentage: fees[0].fee_percentage } }
-        : payment,
-    );
+  const paid = debitsFor(store, account.id, { job_id: job.id }).flatMap((debit) => {
+    const credit = debit.credit_id && store.get(credits, account.id, debit.credit_id);
+    return credit && forTheJob.has(debit.purpose) ? [{ ...debit, source: credit.label }] : [];
+  });
+  const payments = [...Map.groupBy(paid, ({ source }) => source)].map(([source, uses]) => {
+    const fees = uses.filter(({ purpose }) => purpose === 'processing_fee');
+    return {
+      amount: total(uses) - total(fees),
+      from_type_name: source.charAt(0).toUpperCase() + source.slice(1),
+      ...(fees[0] && { fee: { amount: -total(fees), percentage: fees[0].fee_percentage } }),
+    };
+  });
   return { cleaning_detail: { payments } };
 }
 

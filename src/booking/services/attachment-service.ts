@@ -41,7 +41,7 @@ export class AttachmentService {
   }
 
   @Loading()
-  private async upload(file: PickedFile, folder: string): Promise<Attachment> {
+  async upload(file: PickedFile, folder: string): Promise<Attachment> {
     const filename = safeFileName(file.filename);
     const fileKey = `${folder}/${generateUniqueId()}/${filename}`;
     const type = file.format || 'application/octet-stream';

@@ -14,6 +14,7 @@ export type QueryRoot =
   | 'workflow-templates'
   // bills
   | 'invoices'
+  | 'payment-previews'
   | 'proposals'
   | 'shared-links'
   // booking
@@ -54,6 +55,9 @@ export type QueryRoot =
   | 'tips'
   // maintenance
   | 'issue-reports'
+  | 'issue-report-types'
+  | 'maintenance-plans'
+  | 'maintenance-suggestions'
   // messages
   | 'messages'
   | 'notifications'

@@ -93,6 +93,22 @@ export const DEFAULT_SETTINGS = {
   /** The partner's Basic credential, which goes to that address alone. Leave it empty where a proxy adds it. */
   thumbtack_auth_token: '',
 
+  // Vendors with a sign-in page. Without its address, the local back end plays the vendor. Without the id of its
+  // entry in the catalogue, that is looked up by its name.
+  ownerrez_url: '',
+  ownerrez_client_id: '',
+  ownerrez_source_type_id: '',
+  smoobu_url: '',
+  smoobu_client_id: '',
+  smoobu_source_type_id: '',
+  hospitable_url: '',
+  hospitable_client_id: '',
+  hospitable_source_type_id: '',
+  remotelock_url: '',
+  remotelock_client_id: '',
+  /** The application's page at Zapier. */
+  zapier_url: 'https://zapier.com/apps',
+
   // Booking.
   /** Accounts with this in their e-mail address choose the variant of the booking pages. Empty: nobody does. */
   tester_email_marker: 'qavo905',
@@ -102,6 +118,13 @@ export const DEFAULT_SETTINGS = {
   sales_email: 'sales@vesk.example',
   /** Is told of jobs that were booked at the marketplace partner. */
   concierge_email: 'concierge@vesk.example',
+
+  // The back end's ids of the types of maintenance tasks. One that is left empty is found by its name.
+  damage_issue_report_type_id: '',
+  low_inventory_issue_report_type_id: '',
+  pest_report_issue_report_type_id: '',
+  utility_issue_issue_report_type_id: '',
+  other_issue_report_type_id: '',
 
   // Pages outside the application that it links to.
   web_site: '',

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '../translation/translate-pipe';
 import { FullScreenLoadingService } from './full-screen-loading-service';
-import { loadingBox } from './loading';
+import { loadingBox, loadingText } from './loading';
 import { LoadingStateService } from './loading-state-service';
 import { TopLayerDirective } from './top-layer-directive';
 
@@ -15,7 +15,9 @@ import { TopLayerDirective } from './top-layer-directive';
     }
     @if (boxShown()) {
       <div appTopLayer class="dim">
-        <div class="box" role="status"><span class="spinner"></span>{{ 'Loading...' | translate }}</div>
+        <div class="box" role="status">
+          <span class="spinner"></span>{{ text() ?? 'Loading...' | translate }}
+        </div>
       </div>
     }
     @if (logoShown()) {
@@ -25,6 +27,7 @@ import { TopLayerDirective } from './top-layer-directive';
   styleUrl: './loading-layers-component.scss',
 })
 export class LoadingLayersComponent {
+  protected readonly text = loadingText;
   protected readonly actionRuns = inject(LoadingStateService).covered;
   protected readonly boxShown = loadingBox.any;
   protected readonly logoShown = inject(FullScreenLoadingService).isLoading;

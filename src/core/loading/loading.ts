@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { Holds } from './holds';
 
 type Operation = (...args: never[]) => Promise<unknown>;
@@ -9,6 +10,9 @@ export const loadingBarShown = bars.any;
 
 /** The full-screen "Loading..." box, drawn by `LoadingLayersComponent`. */
 export const loadingBox = new Holds();
+
+/** What the box says in place of "Loading...". */
+export const loadingText = signal<string | null>(null);
 
 /**
  * Shows the "Loading..." box, or with `bar` the loading bars of the page headers, while the decorated method runs,

@@ -1,13 +1,23 @@
 import { ApplicationRef, createComponent, inject, Injectable, untracked } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { loadingBox } from '../loading/loading';
+import { loadingBox, loadingText } from '../loading/loading';
 import type { AlertButton } from '../modal/alert-component';
 import { ModalService } from '../modal/modal-service';
 import { translate } from '../translation/translation-service';
 import { WindowService } from '../window/window-service';
+import { copyFromField } from './copy-from-field';
 import { safeAddress } from './safe-address';
 import type { ToastKind } from './toasts-component';
 import { ToastsComponent } from './toasts-component';
+
+interface CopyToasts {
+  copied?: string;
+  /** For how many ms `copied` shows. */
+  copiedFor?: number;
+  failed?: string;
+  /** Where the browser has no means to copy. */
+  byHand?: string;
+}
 
 /** Messages, links and the platform. Value converters are plain functions in the files beside this one. */
 @Injectable({ providedIn: 'root' })
@@ -38,8 +48,15 @@ export class UtilService {
   }
 
   /** Shows the full-screen "Loading..." box until the caller dismisses it; better `@Loading()` on the method. */
-  showLoading(): { dismiss: () => void } {
-    return { dismiss: loadingBox.hold() };
+  showLoading(text: string | null = null): { dismiss: () => void } {
+    const letGo = loadingBox.hold();
+    loadingText.set(text);
+    return {
+      dismiss: () => {
+        letGo();
+        loadingText.set(null);
+      },
+    };
   }
 
   /** Resolves with the role of the pressed button, "cancel" when the alert was dismissed. */
@@ -99,12 +116,19 @@ export class UtilService {
     }
   }
 
-  async copyToClipBoard(text: string): Promise<void> {
+  async copyToClipBoard(text: string, toasts: CopyToasts = {}): Promise<void> {
+    const {
+      copied = 'Copied to clipboard',
+      failed = 'Could not copy to the clipboard.',
+      byHand = failed,
+    } = toasts;
     try {
-      await navigator.clipboard.writeText(text);
-      this.showSuccess('Copied to clipboard');
+      // Pages that are not served securely have no clipboard.
+      if (navigator.clipboard) await navigator.clipboard.writeText(text);
+      else if (!copyFromField(text)) return this.showError(byHand);
+      this.showSuccess(copied, toasts.copiedFor);
     } catch {
-      this.showError('Could not copy to the clipboard.');
+      this.showError(failed);
     }
   }
 

@@ -2,10 +2,12 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import { query } from '~/core/data/query';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PendingDisputeComponent } from '~/job/disputes/pending-dispute-component';
 import { FeedbackComponent } from '~/job/feedback/feedback-component';
 import { ParkingReimbursementComponent } from '~/job/feedback/parking-reimbursement-component';
+import { LinkedTasksComponent } from '~/maintenance/picker/linked-tasks-component';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobPro } from '~/models/job-pro';
 import { ScheduleService } from '~/schedule/schedule-service';
@@ -39,6 +41,7 @@ import { JobBillingComponent } from './job-billing-component';
     JobResultsComponent,
     JobSectionComponent,
     JobSummaryComponent,
+    LinkedTasksComponent,
     ParkingReimbursementComponent,
     PastJobFrameComponent,
     PendingDisputeComponent,
@@ -51,6 +54,7 @@ import { JobBillingComponent } from './job-billing-component';
   styleUrl: '../sections/past-job-page.scss',
 })
 export class PastJobPage {
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly pastJobPdfProvider = inject(PastJobPdfProvider);
   private readonly reports = inject(ReportBuilder);

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { billPath } from '~/bills/bill-path';
 import { InvoicesService } from '~/bills/invoices-service';
 import { query } from '~/core/data/query';
 import { formatCents, VCurrencyPipe } from '~/core/format/v-currency-pipe';
@@ -87,7 +88,7 @@ export class JobBalanceComponent {
   });
   protected readonly billPath = computed(() => {
     const invoice = this.invoice();
-    const path = invoice && `${invoice.full_paid ? 'paid-bill' : 'pending-bill'}/${invoice.id}`;
+    const path = invoice && billPath(invoice);
     return path && this.pages.isBuilt(path) ? path : null;
   });
 

@@ -2,9 +2,11 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import { LinkedTasksComponent } from '~/maintenance/picker/linked-tasks-component';
 import type { JobDetail } from '~/models/job-detail';
 import { ProsService } from '~/pros/pros-service';
 import { telAddress } from '~/schedule/dial';
@@ -22,6 +24,7 @@ import { activitiesOf, durationsOf } from '../past-job-facts';
 import { PastJobPdfProvider } from '../report/past-job-pdf-provider';
 import { ReportBuilder } from '../report/report-builder';
 import { JobResultsComponent } from '../sections/job-results-component';
+import { JobSectionComponent } from '../sections/job-section-component';
 import { JobSummaryComponent } from '../sections/job-summary-component';
 import { PastJobFrameComponent } from '../sections/past-job-frame-component';
 import { ProActivityComponent } from '../sections/pro-activity-component';
@@ -38,7 +41,9 @@ import { JobBalanceComponent } from './job-balance-component';
     JobBalanceComponent,
     JobMapComponent,
     JobResultsComponent,
+    JobSectionComponent,
     JobSummaryComponent,
+    LinkedTasksComponent,
     PastJobFrameComponent,
     ProActivityComponent,
     ShareJobCardComponent,
@@ -50,6 +55,7 @@ import { JobBalanceComponent } from './job-balance-component';
   styleUrl: '../sections/past-job-page.scss',
 })
 export class PastPrivateJobPage {
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly pastJobPdfProvider = inject(PastJobPdfProvider);
   private readonly pros = inject(ProsService);

@@ -1,6 +1,9 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { TaskDropdownComponent } from '~/maintenance/picker/task-dropdown-component';
+import { TaskTitlesComponent } from '~/maintenance/picker/task-titles-component';
+import { TasksService } from '~/maintenance/picker/tasks-service';
 import type { BookingDetails } from '~/models/booking-details';
 import { FormAnswersComponent } from '~/schedule/form-answers/form-answers-component';
 import { ScheduleService } from '~/schedule/schedule-service';
@@ -11,7 +14,7 @@ import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-com
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { textNotes } from '../text-note';
 
-/** What the pro is told: checklist, notes and the answers to the booking form. */
+/** What the pro is told: checklist, notes, linked tasks and the answers to the booking form. */
 @Component({
   selector: 'app-job-instructions',
   imports: [
@@ -21,6 +24,8 @@ import { textNotes } from '../text-note';
     LoadErrorComponent,
     PillButtonComponent,
     SmallButtonComponent,
+    TaskDropdownComponent,
+    TaskTitlesComponent,
     TranslatePipe,
   ],
   templateUrl: './job-instructions-component.html',
@@ -34,6 +39,10 @@ export class JobInstructionsComponent {
   readonly editNote = output();
 
   protected readonly answers = query(() => this.schedule.jobBookingFormAnswers(this.booking().booking.id));
+  protected readonly tasks = new TasksService(() => {
+    const { id, address_id } = this.booking().booking;
+    return address_id ? { addressId: address_id, bookingId: id } : null;
+  });
   protected readonly notes = computed(() => textNotes(this.booking().booking_notes));
   protected readonly checklist = computed(() => {
     const list = this.booking().booking.task_list;

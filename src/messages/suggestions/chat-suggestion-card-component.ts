@@ -24,6 +24,7 @@ const SUCCESS_MESSAGES = new Map([
   imports: [TranslatePipe],
   templateUrl: './chat-suggestion-card-component.html',
   styleUrl: './chat-suggestion-card-component.scss',
+  host: { '[style.display]': 'chatSuggestion() ? "block" : "none"' },
 })
 export class ChatSuggestionCardComponent {
   private readonly suggestions = inject(ChatSuggestionsService);

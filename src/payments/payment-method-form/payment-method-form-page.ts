@@ -41,12 +41,10 @@ export interface PaymentMethodFormParams {
   cameFromAutomaticBooking?: boolean;
   /** A saved card leads back to the request that waits for it. */
   cameFromJobRequest?: boolean;
-  /** A saved card leads on to the payment, which gets the next four values as they came. */
+  /** A saved card leads back to the payment to `proId` at `addressId`. */
   cameFromSendPayment?: boolean;
-  pro?: unknown;
-  creditBalance?: unknown;
-  address?: unknown;
-  allowsInvoiceAutopay?: unknown;
+  proId?: number;
+  addressId?: number;
   backPage?: string;
   /** Collects the details of the bank account `paymentMethodId`, in place of adding a method. */
   action?: 'addMissingBankInfo';
@@ -190,7 +188,7 @@ export class PaymentMethodFormPage {
   }
 
   private goToNextPage(): Promise<void> {
-    const { teamId, cameFromSendPayment, pro, creditBalance, address, allowsInvoiceAutopay } = this.opened;
+    const { teamId, cameFromSendPayment, proId, addressId, backPage } = this.opened;
     if (teamId) {
       this.util.showSuccess('Card added to team successfully.');
       return this.navBack();
@@ -200,8 +198,7 @@ export class PaymentMethodFormPage {
       return this.panel.leavePage(this.params);
     }
     if (cameFromSendPayment) {
-      const payment = { pro, creditBalance, address, allowsInvoiceAutopay };
-      return this.panel.replacePage(this.params, 'get-started-send-payment', payment);
+      return this.panel.returnTo(this.params, backPage ?? 'get-started-send-payment', { proId, addressId });
     }
     return this.panel.replacePage(this.params, 'success', {
       header: 'Credit Card Added',

@@ -1,5 +1,6 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
+import { billPath } from '~/bills/bill-path';
 import { InvoicesService } from '~/bills/invoices-service';
 import { ProposalsService } from '~/bills/proposals-service';
 import { type Query, query } from '~/core/data/query';
@@ -69,9 +70,7 @@ export class ProBillingComponent {
     return bills && (bills.length ? 'send-payment-or-pay-invoice' : 'send-payment');
   });
 
-  protected billPath({ id, full_paid }: Invoice): string {
-    return `${full_paid ? 'paid-bill' : 'pending-bill'}/${id}`;
-  }
+  protected readonly billPath = billPath;
 
   protected goToSendPayment(path: string): void {
     this.open(path, { addressId: this.addressId() });
@@ -83,8 +82,7 @@ export class ProBillingComponent {
   }
 
   protected goToInvoicePage(bill: Invoice): void {
-    const successRoute = `my-pro/${this.pro().homekeeper.id}`;
-    this.open(this.billPath(bill), { invoiceId: bill.id, hasAccount: true, successRoute });
+    void this.panel.navigateTo(billPath(bill));
   }
 
   protected goToBillsPage(): void {

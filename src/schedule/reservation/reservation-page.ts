@@ -88,8 +88,6 @@ export class ReservationPage {
   private readonly inPanel = inject(IN_PANEL);
 
   protected readonly hasIntegrations = this.pages.isBuilt('integrations/all');
-  protected readonly canEditFields = this.pages.isBuilt('more/custom-fields');
-  protected readonly canAddField = this.pages.isBuilt('integrations/add-custom-field');
 
   private readonly id = computed(() => Number(this.params.get('reservationId')));
   protected readonly detail = query(() => (this.id() ? this.reservations.detail(this.id()) : null));
@@ -172,7 +170,7 @@ export class ReservationPage {
   protected editCustomFields(): Promise<void> {
     return this.panel.navigateTo('more/custom-fields', {
       modelType: 'GuestReservation',
-      instance: { id: this.id() },
+      instance: { id: this.id(), custom_fields: this.detail.data()?.custom_fields },
     });
   }
 

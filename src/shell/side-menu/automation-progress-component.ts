@@ -3,11 +3,13 @@ import { query } from '~/core/data/query';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { throwConfetti } from '~/core/util/confetti';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { goalProgress } from '~/onboarding/user-goal';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 
+const BURST = { particleCount: 150, spread: 180, startVelocity: 45, origin: { x: 0.5, y: 0.5 } };
 const PAGE = 'getting-started';
 
 /** How much of getting started is done. It celebrates each step and goes with the last one. */
@@ -41,7 +43,7 @@ export class AutomationProgressComponent {
     effect(() => {
       if (!this.goals.data()) return;
       const percentage = this.percentage();
-      if (last !== undefined && percentage > last) void throwConfetti();
+      if (last !== undefined && percentage > last) void throwConfetti(BURST);
       last = percentage;
     });
   }
@@ -49,16 +51,4 @@ export class AutomationProgressComponent {
   protected async open(): Promise<void> {
     await this.panel.navigateTo(PAGE, { flow: 'goals' }, { only: true });
   }
-}
-
-async function throwConfetti(): Promise<void> {
-  const { default: confetti } = await import('canvas-confetti');
-  await confetti({
-    particleCount: 150,
-    spread: 180,
-    startVelocity: 45,
-    origin: { x: 0.5, y: 0.5 },
-    zIndex: 9999,
-    disableForReducedMotion: true,
-  });
 }

@@ -47,6 +47,8 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   readonly searchDebounceTime = input(300);
   /** Shows the list when the box gains the focus, not only once something was typed. */
   readonly showOnFocus = input(false, { transform: booleanAttribute });
+  /** For free text: the box shows the value, and `display` is for the list only. */
+  readonly showsValue = input(false, { transform: booleanAttribute });
   /** A suggestion that is chosen from the start. */
   readonly selected = input<T | null>();
   readonly showGoogleIcon = input(false, { transform: booleanAttribute });
@@ -66,6 +68,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
 
   protected readonly text = computed(() => {
     const value = this.innerValue() ?? '';
+    if (this.showsValue()) return value;
     const match = [this.chosen(), ...(this.options() ?? [])].find((option) => option?.value === value);
     return String(match?.display ?? value);
   });
@@ -108,7 +111,9 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   }
 
   protected readonly displayText = (suggestion: T | string | null) =>
-    typeof suggestion === 'string' ? suggestion : (suggestion?.display ?? '');
+    typeof suggestion === 'string'
+      ? suggestion
+      : (suggestion?.[this.showsValue() ? 'value' : 'display'] ?? '');
 
   private search(text: string) {
     const searchFunction = this.searchFunction();

@@ -4,4 +4,6 @@ export interface Suggestion {
   value: string;
   /** What the list and the box show. */
   display: string;
+  /** What the list adds to it in small type. */
+  hint?: string;
 }

@@ -43,7 +43,9 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
         .map((row) => textLength(row, key));
       const line = Math.min(Math.max(0, ...lines), UNBROKEN);
       const length = Math.min(Math.max(usual, line, label.length + 2, SHORTEST), LONGEST);
-      return `minmax(max(${Math.min(length, UNBROKEN) * 7.5 + 36}px, var(--least, 0px)), ${length}fr)`;
+      // With `--wrap-at`, a page lets texts break before its table would have to scroll sideways.
+      const unbroken = `min(${Math.min(length, UNBROKEN) * 7.5 + 36}px, var(--wrap-at, 100em))`;
+      return `minmax(max(${unbroken}, var(--least, 0px)), ${length}fr)`;
     })
     .join(' ');
 }

@@ -1,0 +1,117 @@
+import { fail, Failure, type BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { pay, type Choice } from '../money/paying.ts';
+import { sendMail } from '../outside/mails.ts';
+import { fullName, ownerOf } from '../records/account.ts';
+import { invoices, optionsOf, paymentTypes, type Invoice } from '../records/invoice.ts';
+import { cardFor, paymentMethods } from '../records/payment-method.ts';
+import type { Pro } from '../records/pro.ts';
+import { autopayLimit } from '../records/team-setting.ts';
+import type { Store, Stored } from '../store.ts';
+import { bookParts, creditsToUse, isByCard, paymentParts, type PaymentPart } from './payment-parts.ts';
+import { addDoneJob, writeBill } from './writing.ts';
+
+type Bill = Stored<Invoice>;
+
+export const dollars = (cents: number): string => `$${(cents / 100).toFixed(2)}`;
+
+const useOf = ({ id, items, homekeeper_data }: Bill) =>
+  ({ purpose: 'bill', invoice_id: id, job_id: items[0].job_id, homekeeper_id: homekeeper_data.id }) as const;
+
+function settle(store: Store, bill: Bill, amount_due: number, payment_type_id?: number): Bill {
+  const change = { amount_due, full_paid: amount_due === 0, payment_type_id };
+  return store.update(invoices, bill.account_id, bill.id, change) ?? bill;
+}
+
+function refusePaid(bill: Bill): void {
+  if (bill.full_paid) fail(422, 'This bill is already paid.');
+}
+
+const notAccepted = ({ homekeeper_data }: Bill): never =>
+  fail(422, `${homekeeper_data.name} does not accept this payment method.`);
+
+export function partsOfBill(store: Store, bill: Bill, choice: Choice): PaymentPart[] {
+  refusePaid(bill);
+  return paymentParts(store, bill.account_id, bill.amount_due, choice);
+}
+
+/** Pays what is due with credit and a card. */
+export function payBill(backEnd: BackEnd, bill: Bill, choice: Choice, at = now()): Bill {
+  const { store } = backEnd;
+  const parts = partsOfBill(store, bill, choice);
+  const takesCards = optionsOf(store, bill.team_id).some(({ name }) => name === 'Card');
+  if (parts.some(isByCard) && !takesCards) notAccepted(bill);
+  return store.transaction(() => {
+    bookParts(backEnd, bill.account_id, parts, { ...useOf(bill), payment_method: choice.payment_method, at });
+    return settle(store, bill, 0);
+  });
+}
+
+/** The pro has got the money in another way; none moves here. */
+export function markAsPaid({ store }: BackEnd, bill: Bill, payment_type_id: number): Bill {
+  refusePaid(bill);
+  const way = optionsOf(store, bill.team_id).find(({ name }) => paymentTypes[name] === payment_type_id);
+  if (!way || way.name === 'Card') notAccepted(bill);
+  return settle(store, bill, 0, payment_type_id);
+}
+
+/** Sets credit that the account has with the pro against a new bill. */
+export function coverWithProCredit(backEnd: BackEnd, bill: Bill, amount: number): Bill {
+  const choice = { credits_to_use: [{ from_type: 'pro_credit', amount_to_use: amount }] };
+  pay(backEnd, bill.account_id, { ...useOf(bill), amount, choice, at: bill.created_at });
+  return settle(backEnd.store, bill, bill.amount_due - amount);
+}
+
+/** Pays a new bill that the account's autopay allows, credit first. One that cannot be paid waits as any other. */
+export function autopay(backEnd: BackEnd, bill: Bill): Bill {
+  const { store } = backEnd;
+  if (bill.full_paid || bill.amount_due > autopayLimit(store, bill.account_id, bill.team_id)) return bill;
+  const credit = creditsToUse(store, bill.account_id).reduce((sum, one) => sum + one.available_amount, 0);
+  try {
+    return payBill(backEnd, bill, {
+      credits_to_use: [{ from_type: 'any', amount_to_use: Math.min(credit, bill.amount_due) }],
+      payment_method: { type: 'default_payment_method' },
+    });
+  } catch (error) {
+    if (error instanceof Failure) return bill;
+    throw error;
+  }
+}
+
+export interface ProPayment extends Choice {
+  amount: number;
+  address_id: number;
+  job: { date: string; start_time: string; service_type_key: string };
+}
+
+/** Pays a pro without a bill: the job is put down as done, with a bill that is paid. */
+export function payPro(backEnd: BackEnd, account: number, pro: Stored<Pro>, payment: ProPayment): Bill {
+  const { store } = backEnd;
+  const { amount, address_id, payment_method, job: work } = payment;
+  const parts = paymentParts(store, account, amount, payment);
+  if (parts.some(isByCard)) {
+    if (!store.ids(paymentMethods, account).length) fail(402, 'Customer Token not found');
+    const hasCard = payment_method?.type === 'payment_method' || cardFor(store, account, address_id);
+    if (!payment_method || !hasCard) fail(402, 'Credit Card is required to send a payment!');
+  }
+  return store.transaction(() => {
+    const homekeeper_id = pro.id;
+    const order = { address_id, service_type_key: work.service_type_key, price: amount };
+    const job = addDoneJob(backEnd, account, order, {
+      homekeeper_id,
+      date: work.date,
+      time: work.start_time,
+    });
+    const bill = writeBill(backEnd, account, {
+      homekeeper_id,
+      jobs: [{ job_id: job.id, amount }],
+      created_at: now(),
+    });
+    bookParts(backEnd, account, parts, { ...useOf(bill), purpose: 'pro_payment', payment_method });
+    if (pro.email) {
+      const subject = `${fullName(ownerOf(store, account))} sent you ${dollars(amount)}`;
+      sendMail(store, pro.email, subject, `It is for the job on ${work.date}. Accept it in your VESK app.`);
+    }
+    return settle(store, bill, 0);
+  });
+}

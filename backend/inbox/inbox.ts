@@ -1,0 +1,73 @@
+import { fail } from '../http.ts';
+import { chatRooms, type ChatRoom } from '../records/chat-room.ts';
+import { jobPros } from '../records/job-pro.ts';
+import { messages, type Message } from '../records/message.ts';
+import { proPriorities } from '../records/pro-priority.ts';
+import { prosOfAccount, type Pro } from '../records/pro.ts';
+import type { Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+
+/**
+ * The conversations as one user has them. A group manager has those of their properties, and those with the pros who
+ * are listed or have worked there. A phone that is assigned to neither is left to owner and admins.
+ */
+export class Inbox {
+  readonly #session: Session;
+  #ownPros: Set<number | null> | undefined;
+
+  constructor(session: Session) {
+    this.#session = session;
+  }
+
+  get rooms(): Stored<ChatRoom>[] {
+    return this.#session.list(chatRooms).filter((room) => this.#sees(room));
+  }
+
+  /** The entries of these rooms, oldest first. */
+  entriesOf(rooms: readonly ChatRoom[]): Stored<Message>[] {
+    const keys = new Set(rooms.map(({ key }) => key));
+    return this.#session
+      .list(messages)
+      .filter(({ chat_room_key }) => keys.has(chat_room_key))
+      .sort((a, b) => Date.parse(a.sent_at) - Date.parse(b.sent_at));
+  }
+
+  room(isWanted: (room: Stored<ChatRoom>) => boolean): Stored<ChatRoom> {
+    return this.rooms.find(isWanted) ?? fail(404, 'This conversation does not exist any more.');
+  }
+
+  roomByKey(key: string): Stored<ChatRoom> {
+    return this.room((room) => room.key === key);
+  }
+
+  entry(id: number): Stored<Message> {
+    const entry = this.#session.get(messages, id) ?? fail(404, 'This message does not exist any more.');
+    this.roomByKey(entry.chat_room_key);
+    return entry;
+  }
+
+  pro(isWanted: (pro: Stored<Pro>) => boolean): Stored<Pro> {
+    const { store, account } = this.#session;
+    const pro =
+      prosOfAccount(store, account.id).find(isWanted) ?? fail(422, 'This pro does not exist any more.');
+    return this.#seesPro(pro.id) ? pro : fail(403, 'This pro does not work at your properties.');
+  }
+
+  /** The session has left out the rooms of other properties' jobs already. */
+  #sees(room: ChatRoom): boolean {
+    if (room.type === 'homekeeper_job' || this.#session.user.role !== 'member') return true;
+    if (room.type === 'account') return this.#seesPro(room.homekeeper_id);
+    if (!room.assigned_to) return false;
+    const { id, type } = room.assigned_to;
+    return type === 'address' ? this.#session.properties.has(id) : this.#seesPro(id);
+  }
+
+  #seesPro(id: number): boolean {
+    const session = this.#session;
+    if (session.user.role !== 'member') return true;
+    this.#ownPros ??= new Set(
+      [...session.list(proPriorities), ...session.list(jobPros)].map(({ homekeeper_id }) => homekeeper_id),
+    );
+    return this.#ownPros.has(id);
+  }
+}

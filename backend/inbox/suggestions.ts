@@ -1,0 +1,73 @@
+import { moveJob } from '../booking/moving.ts';
+import { requestedSubject } from '../booking/requested.ts';
+import { fail, type BackEnd } from '../http.ts';
+import { cancelJob } from '../jobs/cancelling.ts';
+import { bookingOf, bookings } from '../records/booking.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { findOpenJob, jobOfBooking, refusePast, type TimedJob } from '../records/job.ts';
+import { messages, type Suggestion } from '../records/message.ts';
+import { find } from '../resource.ts';
+import type { Session } from '../session.ts';
+import { Inbox } from './inbox.ts';
+import { ownMember } from './rooms.ts';
+import { addEntry, isReachable, undelivered } from './writing.ts';
+
+/** What the user has agreed to. What it leaves out is as suggested. */
+export interface Agreed {
+  booking_id?: number | undefined;
+  new_date?: string | undefined;
+  new_start_time?: string | undefined;
+}
+
+export function performSuggestion(backEnd: BackEnd, session: Session, id: number, agreed: Agreed): void {
+  const { store, account, user } = session;
+  store.transaction(() => {
+    const { name, data, room } = settle(session, id, 'performed');
+    if (name === 'send_chat_room_message') {
+      if (!isReachable(room)) fail(422, undelivered);
+      addEntry(store, account.id, room, { from_member: ownMember(user), text: data.message ?? '' });
+      return;
+    }
+
+    const booking = find(session, bookings, data.booking_id ?? 0);
+    if ((agreed.booking_id ?? booking.id) !== booking.id) fail(422, 'This suggestion is about another job.');
+    const job = findOpenJob(store, account.id, jobOfBooking(store, account.id, booking.id).id);
+    if (name === 'cancel_booking') cancelJob(backEnd, account.id, { job_id: job.id });
+    else
+      move(
+        backEnd,
+        session,
+        job,
+        agreed.new_date ?? data.new_date,
+        agreed.new_start_time ?? data.new_start_time,
+      );
+  });
+}
+
+export function hideSuggestion(session: Session, id: number): void {
+  settle(session, id, 'hidden');
+}
+
+/** A suggestion is answered once. */
+function settle(session: Session, id: number, status: Suggestion['status']) {
+  const inbox = new Inbox(session);
+  const entry = inbox.entry(id);
+  const suggestion = entry.suggestion ?? fail(404, 'This suggestion does not exist any more.');
+  const isHiddenAgain = status === 'hidden' && suggestion.status === 'hidden';
+  if (suggestion.status !== 'waiting' && !isHiddenAgain)
+    fail(422, 'This suggestion has already been answered.');
+  session.store.update(messages, session.account.id, id, { suggestion: { ...suggestion, status } });
+  return { ...suggestion, room: inbox.roomByKey(entry.chat_room_key) };
+}
+
+/** The job keeps its service and its pros. */
+function move(backEnd: BackEnd, session: Session, job: TimedJob, date?: string, time = job.start_time): void {
+  const { store, account } = session;
+  if (!date) fail(422, 'Please choose a new time.');
+  refusePast(store, account.id, { address_id: job.address_id, date, time });
+  const { answers, backup_times } = bookingOf(store, account.id, job);
+  const subject = requestedSubject(session, job.address_id, job.service_type_key);
+  const homekeeper_ids = sharesOf(store, account.id, job).map((share) => share.homekeeper_id);
+  const cart = { ...subject, frequency: 'once' as const, answers, backup_times };
+  moveJob(backEnd, session, job, cart, { date, time, homekeeper_ids });
+}

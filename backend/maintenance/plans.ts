@@ -1,0 +1,53 @@
+import type { BackEnd } from '../http.ts';
+import { isoDate, todayAt, wallClock } from '../jobs/times.ts';
+import { addresses } from '../records/address.ts';
+import { items } from '../records/item.ts';
+import { maintenancePlans, type MaintenancePlan } from '../records/maintenance-plan.ts';
+import type { Stored } from '../store.ts';
+import { link } from './links.ts';
+import { addTask } from './tasks.ts';
+
+const actor = { by: 'Recurring Maintenance' };
+
+/** A picked day comes as its midnight on the device, which lies up to 13 hours before that of Greenwich. */
+const dayOf = (date: string): string =>
+  date.includes('T') ? new Date(Date.parse(date) + 13 * 3_600_000).toISOString().slice(0, 10) : date;
+
+/** The plan's first day after today. Those that were missed are left out. */
+function nextDay({ frequency, frequency_number }: MaintenancePlan, day: string, today: string): string {
+  const start = wallClock(day);
+  const passed = wallClock(today).diff(start, frequency).get(frequency);
+  const turns = Math.floor(passed / frequency_number) + 1;
+  return isoDate(start.plus({ [frequency]: turns * frequency_number }));
+}
+
+/** No timer runs: who reads tasks or plans calls this first. */
+export function makeDueTasks(backEnd: BackEnd, account: number): void {
+  const { store } = backEnd;
+  for (const plan of store.list(maintenancePlans, account)) {
+    const property = store.get(addresses, account, plan.address_id);
+    const day = dayOf(plan.next_do_date);
+    if (!property || day > todayAt(property)) continue;
+    store.transaction(() => {
+      if (!plan.served_days.includes(day)) makeTask(backEnd, account, plan, day);
+      store.update(maintenancePlans, account, plan.id, {
+        next_do_date: nextDay(plan, day, todayAt(property)),
+        served_days: [...new Set([...plan.served_days, day])],
+      });
+    });
+  }
+}
+
+function makeTask(backEnd: BackEnd, account: number, plan: Stored<MaintenancePlan>, due_date: string): void {
+  const { store } = backEnd;
+  const { id: maintenance_plan_id, address_id, name: title, description, room_object_id } = plan;
+  const task = addTask(
+    backEnd,
+    account,
+    { address_id, title, description, due_date, maintenance_plan_id },
+    actor,
+  );
+  if (room_object_id && store.get(items, account, room_object_id)) {
+    link(store, account, task, { attachable_type: 'RoomObject', attachable_id: room_object_id }, actor);
+  }
+}

@@ -1,0 +1,94 @@
+import { fail, type BackEnd } from '../http.ts';
+import { maintenanceById } from '../inventory/catalogue.ts';
+import { showItem } from '../inventory/views.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
+import { addresses } from '../records/address.ts';
+import { typeNamed } from '../records/issue-report.ts';
+import { items, upkeep, type Upkeep } from '../records/item.ts';
+import { answeredSuggestions, maintenancePlans } from '../records/maintenance-plan.ts';
+import { find } from '../resource.ts';
+import type { Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+import { link } from './links.ts';
+import { addTask } from './tasks.ts';
+import { showType } from './views.ts';
+
+/** The assets' maintenances that fall due within 30 days and have had no answer, the most pressing first. */
+export function suggestions(session: Session): Stored<Upkeep>[] {
+  const answered = new Set(session.list(answeredSuggestions).map(({ upkeep_id }) => upkeep_id));
+  const lastDays = new Map(session.list(addresses).map((home) => [home.id, addDays(todayAt(home), 30)]));
+  return session
+    .list(upkeep)
+    .filter(
+      ({ id, address_id, next_due_date }) =>
+        !answered.has(id) && next_due_date <= (lastDays.get(address_id) ?? ''),
+    )
+    .sort((a, b) => a.next_due_date.localeCompare(b.next_due_date));
+}
+
+function proposedTask(
+  { address_id, room_object_id, maintenance_id, next_due_date }: Upkeep,
+  session: Session,
+) {
+  const { name, steps } = maintenanceById(maintenance_id);
+  const isOverdue = next_due_date < todayAt(find(session, addresses, address_id));
+  return {
+    address_id,
+    title: `${find(session, items, room_object_id).name}: ${name}`,
+    description: steps.map(({ description }) => description).join(' ') || null,
+    urgency: isOverdue ? ('high' as const) : ('normal' as const),
+    issue_report_type_id: typeNamed('other'),
+    due_date: next_due_date,
+  };
+}
+
+export function showSuggestion(due: Stored<Upkeep>, session: Session): object {
+  const { issue_report_type_id, ...task } = proposedTask(due, session);
+  const { address_name, address1 } = find(session, addresses, due.address_id);
+  const item = find(session, items, due.room_object_id);
+  return {
+    ...task,
+    id: due.id,
+    address_name: address_name || address1,
+    // Shown as it comes.
+    issue_report_type: { id: issue_report_type_id, name: showType(issue_report_type_id).type_display_name },
+    photos: item.photo_url ? [{ photo_url: item.photo_url }] : [],
+    room_object: showItem(item, session),
+  };
+}
+
+export function answerSuggestion(
+  backEnd: BackEnd,
+  session: Session,
+  id: number,
+  answer: 'one_time' | 'recurring' | 'rejected',
+): void {
+  const { store, account, user } = session;
+  store.transaction(() => {
+    const due = suggestions(session).find((due) => due.id === id) ?? fail(404, 'This suggestion is gone.');
+    const proposed = proposedTask(due, session);
+    store.create(answeredSuggestions, account.id, { upkeep_id: id });
+    if (answer === 'one_time') {
+      const task = addTask(backEnd, account.id, proposed, { by: user });
+      link(
+        store,
+        account.id,
+        task,
+        { attachable_type: 'RoomObject', attachable_id: due.room_object_id },
+        { by: user },
+      );
+    } else if (answer === 'recurring') {
+      const { frequency, frequency_unit } = maintenanceById(due.maintenance_id);
+      store.create(maintenancePlans, account.id, {
+        address_id: due.address_id,
+        room_object_id: due.room_object_id,
+        name: proposed.title,
+        description: proposed.description,
+        next_do_date: due.next_due_date,
+        frequency_number: frequency,
+        frequency: `${frequency_unit}s`,
+        served_days: [],
+      });
+    }
+  });
+}

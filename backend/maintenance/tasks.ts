@@ -1,0 +1,134 @@
+import type { BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { customFieldKind } from '../records/custom-field.ts';
+import {
+  issueReportActivities,
+  issueReportAttachments,
+  issueReportPhotos,
+  issueReports,
+  typeNamed,
+  type IssueReport,
+} from '../records/issue-report.ts';
+import { merge, type Change, type Kind, type Store, type Stored } from '../store.ts';
+import { announce } from '../webhooks/announce.ts';
+import { addActivity, nameOf, type Actor } from './activities.ts';
+import { lastPlace, makeRoom } from './columns.ts';
+
+/** The fields whose changes the feed tells. */
+const told = [
+  'title',
+  'description',
+  'address_id',
+  'status',
+  'urgency',
+  'issue_report_type_id',
+  'due_date',
+  'assigned_to_concierge',
+  'archived_at',
+] as const satisfies (keyof IssueReport)[];
+
+type Fields = Change<Pick<IssueReport, Exclude<(typeof told)[number], 'archived_at'> | 'custom_fields'>>;
+
+export type NewTask = Fields & Pick<IssueReport, 'address_id' | 'maintenance_plan_id'>;
+export type TaskChange = Fields & {
+  archived?: boolean | undefined;
+  display_order?: number | null | undefined;
+};
+
+/** A new task stands last in its column. */
+export function addTask(
+  backEnd: BackEnd,
+  account: number,
+  wanted: NewTask,
+  actor: Actor,
+): Stored<IssueReport> {
+  const { store } = backEnd;
+  const { status = 'reported' } = wanted;
+  const { by, at = now() } = actor;
+  return store.transaction(() => {
+    const plain: IssueReport = {
+      address_id: wanted.address_id,
+      title: null,
+      description: null,
+      status,
+      urgency: 'normal',
+      issue_report_type_id: typeNamed('other'),
+      due_date: null,
+      display_order: lastPlace(store, account, status),
+      created_at: at,
+      resolved_at: status === 'done' ? at : null,
+      archived_at: null,
+      reporter_id: typeof by === 'string' ? null : by.id,
+      reporter_name: nameOf(actor),
+      assigned_to_concierge: false,
+      custom_fields: {},
+    };
+    const task = store.create(issueReports, account, merge(plain, wanted));
+    announce(backEnd, account, 'task.created', task);
+    return task;
+  });
+}
+
+/** A task that comes into a column without a place of its own goes last. A mere change of place is told to nobody. */
+export function changeTask(
+  backEnd: BackEnd,
+  account: number,
+  before: Stored<IssueReport>,
+  { archived, display_order: order, ...fields }: TaskChange,
+  actor: Actor,
+): Stored<IssueReport> {
+  const { store } = backEnd;
+  const { at = now() } = actor;
+  const task = { ...merge<IssueReport>(before, fields), id: before.id };
+  const { status } = task;
+  if (archived !== undefined) task.archived_at = archived ? (before.archived_at ?? at) : null;
+  task.resolved_at = status === 'done' ? (before.resolved_at ?? at) : null;
+
+  return store.transaction(() => {
+    const joinsColumn = status !== before.status || before.archived_at !== null;
+    if (!task.archived_at && (order !== undefined || joinsColumn)) {
+      task.display_order = makeRoom(store, account, before, { status, order: order ?? null });
+    }
+    store.update(issueReports, account, task.id, task);
+
+    const changes = [
+      ...told.map((field): Difference => [field, before[field], task[field]]),
+      ...customDifferences(store, account, before, task),
+    ].filter(([, old, value]) => old !== value);
+    if (!changes.length) return task;
+    const data = {
+      old_params: Object.fromEntries(changes.map(([name, old]) => [name, old])),
+      new_params: Object.fromEntries(changes.map(([name, , value]) => [name, value])),
+    };
+    addActivity(store, account, { issue_report_id: task.id, activity_type: 'update', data }, actor);
+    announce(backEnd, account, 'task.updated', task);
+    return task;
+  });
+}
+
+type Difference = [name: string, before: unknown, after: unknown];
+
+/** Under the names that people know them by. */
+function customDifferences(store: Store, account: number, before: IssueReport, after: IssueReport) {
+  const fields = store.list(customFieldKind, account);
+  return Object.entries(after.custom_fields).map(([key, value]): Difference => [
+    fields.find(({ field_key }) => field_key === key)?.field_name ?? key,
+    before.custom_fields[key] ?? null,
+    value,
+  ]);
+}
+
+const hangingOnTasks = [issueReportAttachments, issueReportPhotos, issueReportActivities] as Kind<{
+  issue_report_id: number;
+}>[];
+
+export function removeTask(store: Store, account: number, task: { id: number }): void {
+  store.transaction(() => {
+    for (const kind of hangingOnTasks) {
+      for (const { id, issue_report_id } of store.list(kind, account)) {
+        if (issue_report_id === task.id) store.remove(kind, account, id);
+      }
+    }
+    store.remove(issueReports, account, task.id);
+  });
+}

@@ -1,0 +1,121 @@
+import { showCustomValues } from '../custom-values.ts';
+import { showItem } from '../inventory/views.ts';
+import { localStart, showPros, showService } from '../jobs/views/parts.ts';
+import { users } from '../records/account.ts';
+import { addresses } from '../records/address.ts';
+import { conciergeItems } from '../records/concierge-item.ts';
+import {
+  issueReportActivities,
+  issueReportAttachments,
+  issueReportPhotos,
+  issueReportTypes,
+  type IssueReport,
+  type IssueReportAttachment,
+} from '../records/issue-report.ts';
+import { items } from '../records/item.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import { jobs, timeJob } from '../records/job.ts';
+import { maintenancePlans, type MaintenancePlan } from '../records/maintenance-plan.ts';
+import { find, type Shown } from '../resource.ts';
+import type { Session } from '../session.ts';
+import type { Kind, Stored } from '../store.ts';
+
+export function showType(id: number) {
+  const type = issueReportTypes.find((type) => type.id === id);
+  const words = type?.name.replaceAll('_', ' ');
+  return {
+    issue_report_type: type,
+    type_display_name: words?.replace(/\b\w/g, (first) => first.toUpperCase()),
+  };
+}
+
+/** A linked job as it stands now. */
+export function showLinkedJob(session: Session, booking: number) {
+  const { store, account } = session;
+  const [stored] = store.where(jobs, account.id, 'booking_id', booking);
+  if (!stored) return undefined;
+  const job = timeJob(store, account.id, stored);
+  const service = showService(job.service_type_key);
+  const start_datetime_local = localStart(job);
+  const pros = showPros(session, sharesOf(store, account.id, job));
+  return {
+    id: booking,
+    start_datetime_local,
+    job_data: {
+      id: job.id,
+      is_private: job.is_private,
+      service_name: service.name,
+      service_icon_url: service.icon_url,
+      start_datetime_local,
+      job_progress: job.job_progress,
+      homekeeper_jobs: pros.map(({ id, name, homekeeper_job_id }) => ({
+        id: homekeeper_job_id,
+        homekeeper: { id, name },
+      })),
+    },
+  };
+}
+
+/** The records of a kind by their task. They are read once, when first asked for. */
+function byTask<T extends { issue_report_id: number }>(session: Session, kind: Kind<T>) {
+  let groups: Map<number, Stored<T>[]> | undefined;
+  return (task: { id: number }): Stored<T>[] =>
+    (groups ??= Map.groupBy(session.list(kind), (record) => record.issue_report_id)).get(task.id) ?? [];
+}
+
+/** How tasks are sent in one answer. The include of the feed adds a field of another name. */
+export function shownTasks(session: Session, includes: string[]): Shown<IssueReport> {
+  const linksOf = byTask(session, issueReportAttachments);
+  const photosOf = byTask(session, issueReportPhotos);
+  const activitiesOf = byTask(session, issueReportActivities);
+  const linked =
+    (type: IssueReportAttachment['attachable_type'], show: (id: number) => object | undefined) =>
+    (task: { id: number }) =>
+      linksOf(task).flatMap(({ id, attachable_type, attachable_id }) => {
+        const shown = attachable_type === type && show(attachable_id);
+        return shown ? [{ ...shown, attachment_id: id }] : [];
+      });
+
+  return {
+    view: (task) => ({
+      ...task,
+      ...showType(task.issue_report_type_id),
+      custom_fields: showCustomValues(session, 'IssueReport', task),
+      issue_report_photos: photosOf(task),
+      ...(includes.includes('issue_report_activities') && { activities: activitiesOf(task).toReversed() }),
+    }),
+    includes: {
+      members: linked('CustomerMember', (id) => {
+        const user = session.list(users).find((user) => user.id === id);
+        return user && { id, first_name: user.first_name, last_name: user.last_name };
+      }),
+      bookings: linked('Booking', (id) => showLinkedJob(session, id)),
+      room_objects: linked('RoomObject', (id) => {
+        const item = session.get(items, id);
+        return item && showItem(item, session);
+      }),
+      maintenance_plans: ({ maintenance_plan_id }) =>
+        session
+          .list(maintenancePlans)
+          .filter(({ id }) => id === maintenance_plan_id)
+          .map((plan) => showPlan(plan, session)),
+      concierge_items: ({ id }) =>
+        session.list(conciergeItems).filter(({ metadata }) => metadata['issue_report_id'] === id),
+      room: () => null,
+    },
+    filters: { include_archived: ({ archived_at }, [value]) => value === 'true' || !archived_at },
+    order: (a, b) => a.display_order - b.display_order,
+  };
+}
+
+export function showPlan(plan: Stored<MaintenancePlan>, session: Session): object {
+  const { id, address_name, address1, address2 } = find(session, addresses, plan.address_id);
+  const item = plan.room_object_id ? session.get(items, plan.room_object_id) : undefined;
+  return {
+    ...plan,
+    served_days: undefined,
+    address: { id, address_name, address1, address2 },
+    room_object_id: item?.id ?? null,
+    room_object: item ? showItem(item, session) : null,
+  };
+}

@@ -1,0 +1,67 @@
+import { randomUUID } from 'node:crypto';
+import { DateTime } from 'luxon';
+import type { BackEnd } from '../http.ts';
+import { ownMember, roomWith, type Party } from '../inbox/rooms.ts';
+import { addEntry, type Said } from '../inbox/writing.ts';
+import { ownerOf } from '../records/account.ts';
+import { jobOfBooking } from '../records/job.ts';
+import type { Message, Suggestion } from '../records/message.ts';
+import { sharedLinks, type SharedLink } from '../records/shared-link.ts';
+import type { Store, Stored } from '../store.ts';
+
+/** The platform's concierge writes to a pro or a phone in the account's name. */
+export function conciergeWrites(
+  { store }: BackEnd,
+  account: number,
+  message: Party & { text: string; sent_at?: string },
+): Stored<Message> {
+  const { text, sent_at = new Date().toISOString() } = message;
+  return writeForOwner(store, account, message, { text, sent_at, was_sent_by: 'concierge' });
+}
+
+type Proposed =
+  | { name: 'send_chat_room_message'; data: { message: string } }
+  | { name: 'cancel_booking'; data: { booking_id: number } }
+  | { name: 'reschedule_booking'; data: { booking_id: number; new_date?: string; new_start_time?: string } };
+
+/** The AI proposes an action in a conversation. The id of the entry is that of the suggestion. */
+export function suggestInChat(
+  { store }: BackEnd,
+  account: number,
+  proposed: Party & Proposed & { sent_at?: string },
+): Stored<Message> {
+  const { name, sent_at = new Date().toISOString() } = proposed;
+  const data: Suggestion['data'] = {
+    ...proposed.data,
+    ...('homekeeper_id' in proposed && { homekeeper_id: proposed.homekeeper_id }),
+  };
+  return writeForOwner(store, account, proposed, {
+    type: 'chat_suggestion',
+    suggestion: { name, status: 'waiting', data },
+    sent_at,
+    ...(data.booking_id && { job_id: jobOfBooking(store, account, data.booking_id).id }),
+  });
+}
+
+function writeForOwner(store: Store, account: number, party: Party, said: Said): Stored<Message> {
+  const from_member = ownMember(ownerOf(store, account));
+  return store.transaction(() =>
+    addEntry(store, account, roomWith(store, account, party), { ...said, from_member }),
+  );
+}
+
+/** An AI task needs a card. Its link, "/shared-link/" and the uuid, is good for a week unless said. */
+export function askForCard(
+  { store }: BackEnd,
+  account: number,
+  { expires_at = DateTime.utc().plus({ weeks: 1 }).toISO() }: { expires_at?: string } = {},
+): Stored<SharedLink> {
+  return store.create(sharedLinks, account, {
+    uuid: randomUUID(),
+    account_id: account,
+    link_origin_key: 'ai_task',
+    action_type: 'ai_task_add_payment_method',
+    expires_at,
+    is_used: false,
+  });
+}

@@ -1,0 +1,53 @@
+import { randomUUID } from 'node:crypto';
+import type { BackEnd } from '../http.ts';
+import { roomWith, type Party, type Texter } from '../inbox/rooms.ts';
+import { receive } from '../inbox/writing.ts';
+import { roomPicture } from '../pictures.ts';
+import { chatRooms } from '../records/chat-room.ts';
+import type { Message } from '../records/message.ts';
+import type { Store, Stored } from '../store.ts';
+import { fileAddress } from './object-storage.ts';
+
+interface Text extends Texter {
+  text?: string;
+  /** It comes with a picture. Another number shows another room. */
+  motif?: number;
+  /** Now, unless said. */
+  sent_at?: string;
+}
+
+/** Somebody texts one of the account's smart numbers. Who had stopped texts can be answered again. */
+export function textArrives(backEnd: BackEnd, account: number, text: Text): Stored<Message> {
+  const { store } = backEnd;
+  const { number_type, phone_number, motif, ...said } = text;
+  const texter = { number_type, phone_number };
+  return store.transaction(() => {
+    const { id } = roomWith(store, account, texter);
+    store.update(chatRooms, account, id, { has_stopped_texts: false });
+    const files = motif === undefined ? [] : [textedPicture(store, motif)];
+    return receive(backEnd, account, texter, { ...said, files });
+  });
+}
+
+/** It lies where the messaging provider would put it: under a name without an extension. */
+function textedPicture(store: Store, motif: number): string {
+  const address = fileAddress(`texts/Media/ME${randomUUID().replaceAll('-', '')}`);
+  store.saveFile(address, { type: 'image/svg+xml', metadata: {}, body: roomPicture(motif) });
+  return address;
+}
+
+/** A pro or somebody at a smart number has called. `duration` is in seconds. */
+export function callEnds(
+  backEnd: BackEnd,
+  account: number,
+  call: Party & { duration: number; sent_at?: string },
+): Stored<Message> {
+  const { duration, sent_at = new Date().toISOString() } = call;
+  const said = { type: 'phone_call' as const, text: 'Call finished.', phone_status: { duration }, sent_at };
+  return receive(backEnd, account, call, said);
+}
+
+/** Somebody wants no more texts from the smart number. What the account writes then is not delivered. */
+export function stopTexts({ store }: BackEnd, account: number, texter: Texter): void {
+  store.update(chatRooms, account, roomWith(store, account, texter).id, { has_stopped_texts: true });
+}

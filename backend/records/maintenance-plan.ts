@@ -1,0 +1,22 @@
+import { kind } from '../store.ts';
+
+export const planUnits = ['weeks', 'months', 'years'] as const;
+
+/** Work at a property that comes back. Each time its day comes, it makes a task. */
+export interface MaintenancePlan {
+  address_id: number;
+  room_object_id: number | null;
+  name: string;
+  description: string | null;
+  /** A day, or the moment when it begins on the device that picked it. */
+  next_do_date: string;
+  frequency_number: number;
+  frequency: (typeof planUnits)[number];
+  /** The days for which it has made a task. A page that was open meanwhile sends such a day again. */
+  served_days: string[];
+}
+
+export const maintenancePlans = kind<MaintenancePlan>('maintenance-plan');
+
+/** An asset's maintenance that was suggested, and accepted or rejected. */
+export const answeredSuggestions = kind<{ upkeep_id: number }>('answered-suggestion');

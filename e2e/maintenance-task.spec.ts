@@ -1,0 +1,252 @@
+import type { Page } from '@playwright/test';
+import { openWith } from './support/open-with.ts';
+import { pastJobId } from './support/past-jobs.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const api = 'api/v1/customer';
+const includes = 'includes=members,bookings,room_objects,issue_report_activities';
+
+const tasksNamed = async (account: Account, title: string) =>
+  (await account.get(`${api}/issue-reports?${includes}`)).filter(
+    (task: { title: string }) => task.title === title,
+  );
+const taskNamed = async (account: Account, title: string) => (await tasksNamed(account, title))[0];
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const box = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const feed = (page: Page) => page.getByRole('list', { name: 'Activity' });
+
+async function choose(page: Page, name: string, option: string) {
+  await page.getByRole('combobox', { name }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function addPhoto(page: Page, name: string, mimeType: string) {
+  const dialog = page.waitForEvent('filechooser');
+  await button(page, 'Add Photo').click();
+  await (await dialog).setFiles({ name, mimeType, buffer: await page.screenshot() });
+}
+
+/** Picks the first of the next month, and tells how that day is written. */
+async function pickFirstOfNextMonth(page: Page, label: string): Promise<string> {
+  await page.getByLabel(label, { exact: true }).click();
+  await page.getByRole('button', { name: 'Next month' }).click();
+  const day = page
+    .getByRole('gridcell')
+    .filter({ hasText: /^\s*1\s*$/ })
+    .getByRole('button');
+  const month = /Jan|Feb|Mar|Apr|May|Jun|Jul|Aug|Sep|Oct|Nov|Dec/.exec(
+    (await day.getAttribute('aria-label')) ?? '',
+  );
+  await day.click();
+  return `${month?.[0]} 1`;
+}
+
+/** Refuses the first request of this method whose body has the text. */
+async function failOnce(page: Page, path: string, method: string, text = '') {
+  let hasFailed = false;
+  await page.route(`**/${path}`, (route) => {
+    const request = route.request();
+    if (hasFailed || request.method() !== method || !(request.postData() ?? '').includes(text))
+      return route.fallback();
+    hasFailed = true;
+    return route.fulfill({ status: 500, json: { error: { message: 'Out of order.' } } });
+  });
+}
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a new task outlives a look at a job and a failed link, and is made once with all its links', async ({
+    page,
+    signIn,
+  }) => {
+    const account = await signIn();
+    const { address_id } = await taskNamed(account, 'Refrigerator leaks');
+    await openWith(page, 'task', { addressId: address_id });
+    await button(page, 'Save').click();
+    await expect(page.getByText('Please enter a title')).toBeVisible();
+    await field(page, 'Title').fill('Door sticks');
+    await addPhoto(page, 'notes.pdf', 'application/pdf');
+    await expect(page.getByText('Unable to attach photo.').first()).toBeVisible();
+
+    await button(page, 'Edit Members').click();
+    await expect(box(page, 'Concierge')).toHaveCount(0);
+    await box(page, 'Dana Whitfield').click();
+    await box(page, 'Theo Nakamura').click();
+    await page.keyboard.press('Escape');
+    await button(page, 'Edit Assets').click();
+    await page.getByRole('searchbox', { name: 'Search assets' }).fill('refr');
+    await expect(page.getByRole('checkbox')).toHaveCount(1);
+    await box(page, 'Refrigerator').click();
+    await page.keyboard.press('Escape');
+    await addPhoto(page, 'the door.png', 'image/png');
+    await expect(page.getByRole('img', { name: 'thedoor.png' })).not.toHaveJSProperty('naturalWidth', 0);
+    await button(page, 'Edit Jobs').click();
+    await page.getByRole('checkbox').nth(-1).click();
+    await page.getByRole('checkbox').nth(-2).click();
+    await button(page, /^Open .* - /).click();
+    await expect(page.getByRole('heading', { name: 'Job Instructions' })).toBeVisible();
+    await page.goBack();
+
+    await expect(field(page, 'Title')).toHaveValue('Door sticks');
+    await failOnce(page, 'issue-report-attachments', 'POST', 'Booking');
+    await button(page, 'Save').click();
+    await expect(page.getByText('Out of order.')).toHaveCount(2);
+    await choose(page, 'Urgency', 'High');
+    await button(page, 'Save').click();
+    await expect(page).not.toHaveURL(/task/);
+
+    const [task, ...twins] = await tasksNamed(account, 'Door sticks');
+    expect(twins).toEqual([]);
+    expect(task).toMatchObject({ urgency: 'high', type_display_name: 'Other' });
+    const lists = [task.members, task.bookings, task.room_objects, task.issue_report_photos];
+    expect(lists.map((list) => list.length)).toEqual([2, 2, 1, 1]);
+  });
+});
+
+test("a past job's tasks are linked, made and changed from its page, and a title survives leaving at once", async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  await page.goto(`/past-job/${await pastJobId(account, 'full')}`);
+  const card = page.getByRole('region', { name: 'Tasks' });
+  await expect(card.getByText('None linked')).toBeVisible();
+  await button(page, 'Add Maintenance').click();
+  await button(page, 'Add New Task').click();
+  await expect(page.getByRole('region', { name: 'Jobs' })).toContainText(/\d:\d\d[ap]m/);
+  await field(page, 'Title').fill('Loose hinge');
+  await button(page, 'Save').click();
+
+  await card.getByRole('button', { name: 'Loose hinge' }).click();
+  await expect(field(page, 'Title')).toHaveValue('Loose hinge');
+  await field(page, 'Title').fill('Broken hinge');
+  await button(page, 'Close').click();
+  await card.getByRole('button', { name: 'Broken hinge' }).click();
+  await expect(feed(page).getByText(/updated field Title from Loose hinge to Broken hinge/)).toHaveCount(1);
+  await button(page, 'Close').click();
+
+  await button(page, 'Add Maintenance').click();
+  await failOnce(page, 'issue-report-attachments/*', 'DELETE');
+  await box(page, 'Broken hinge').click();
+  await expect(page.getByText('Out of order.')).toBeVisible();
+  await expect(box(page, 'Broken hinge')).toBeChecked();
+  await box(page, 'Broken hinge').click();
+  await expect(card.getByText('None linked')).toBeVisible();
+});
+
+test('a change of property takes jobs and items off, but not when it fails; notes, sharing and archiving', async ({
+  page,
+  context,
+  signIn,
+  baseURL,
+}) => {
+  const account = await signIn();
+  const { id, address_id } = await taskNamed(account, 'Refrigerator leaks');
+  const counts = async () => {
+    const { members, bookings, room_objects } = await taskNamed(account, 'Refrigerator leaks');
+    return [members.length, bookings.length, room_objects.length];
+  };
+  await openWith(page, 'task', { taskId: id });
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await button(page, 'Share').click();
+  await expect(page.getByText('Maintenance task URL copied to clipboard!')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(
+    `${baseURL}/tasks/${address_id}/${id}`,
+  );
+
+  await failOnce(page, `issue-reports/${id}`, 'PUT');
+  await choose(page, 'Property', 'Hillcrest House');
+  await expect(
+    page.getByText('Out of order. The task stays at its property, with its links.').first(),
+  ).toBeVisible();
+  await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('Sunset Loft');
+  expect(await counts()).toEqual([3, 2, 1]);
+  await choose(page, 'Property', 'Hillcrest House');
+  await expect(feed(page)).toContainText('updated field Address from Sunset Loft to Hillcrest House');
+  expect(await counts()).toEqual([3, 0, 0]);
+
+  await field(page, 'Write a Note').fill('<b>Thawed</b>');
+  await page.keyboard.press('Enter');
+  const note = feed(page).getByRole('listitem').filter({ hasText: '<b>Thawed</b>' });
+  await note.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(note).toHaveCount(0);
+
+  await button(page, 'Archive Maintenance Task').click();
+  await button(page, 'Archive').click();
+  await expect(page).not.toHaveURL(/task/);
+  await openWith(page, 'task', { taskId: id });
+  await button(page, 'Delete Maintenance Task').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page).not.toHaveURL(/task/);
+  expect(await tasksNamed(account, 'Refrigerator leaks')).toEqual([]);
+});
+
+for (const timezoneId of ['Asia/Tokyo', 'Pacific/Honolulu']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('the day that is picked is the day on the task and in its feed', async ({ page, signIn }) => {
+      const { id } = await taskNamed(await signIn(), 'Gate does not lock');
+      await openWith(page, 'task', { taskId: id });
+      const day = await pickFirstOfNextMonth(page, 'Due Date');
+      const shown = await page.getByLabel('Due Date', { exact: true }).inputValue();
+      await expect(feed(page)).toContainText(new RegExp(`Due Date from .* to ${day}(?!\\d)`));
+      await page.reload();
+      await expect(page.getByLabel('Due Date', { exact: true })).toHaveValue(shown);
+    });
+  });
+}
+
+test('a plan is added, then saves itself, and says so only when it has', async ({ page, signIn }) => {
+  const account = await signIn();
+  const stored = async () => (await account.get(`${api}/maintenance-plans`)).at(-1);
+  await openWith(page, 'recurring-task', {});
+  await button(page, 'Add Recurring Maintenance').click();
+  await expect(page.getByText('Please fill out all the required fields.')).toBeVisible();
+  await field(page, 'Title').fill('Descale');
+  await pickFirstOfNextMonth(page, 'Due Next');
+  await choose(page, 'Recur every', '6');
+  await choose(page, 'Timeframe', 'Month(s)');
+  await choose(page, 'Relate the task to an item?', 'Yes');
+  await page.getByRole('combobox', { name: /^Item/ }).click();
+  await page.getByRole('option', { name: 'Water Heater' }).click();
+  await button(page, 'Add Recurring Maintenance').click();
+  await expect(page).not.toHaveURL(/recurring-task/);
+  const plan = await stored();
+  expect(plan).toMatchObject({ name: 'Descale', frequency_number: 6, room_object: { name: 'Water Heater' } });
+
+  await openWith(page, 'recurring-task', { planId: plan.id });
+  await failOnce(page, 'maintenance-plans/*', 'PUT');
+  await field(page, 'Title').fill('Descale the tank');
+  await expect(page.getByText('Out of order.').first()).toBeVisible();
+  await expect(page.getByText('All Changes Saved.')).toHaveCount(0);
+  await choose(page, 'Property', 'Hillcrest House');
+  await expect(page.getByText('All Changes Saved.')).toBeVisible();
+  expect(await stored()).toMatchObject({
+    ...{ name: 'Descale the tank', next_do_date: plan.next_do_date, room_object: null },
+    address: { address_name: 'Hillcrest House' },
+  });
+
+  await button(page, 'Delete Recurring Task').click();
+  await button(page, 'Delete').click();
+  await expect.poll(async () => (await stored()).id).not.toBe(plan.id);
+});
+
+test('an issue is logged by its kind and description', async ({ page, signIn }) => {
+  const account = await signIn('home@example.com');
+  await page.goto('/log-issue');
+  await button(page, 'Next').click();
+  await button(page, 'Pest Report').click();
+  await button(page, 'Log Issue').click();
+  await expect(page.getByText('Please enter a description.')).toBeVisible();
+  await field(page, 'Description').fill('Wasps');
+  await button(page, 'Log Issue').click();
+  await expect(page).toHaveURL(/maintenance/);
+  expect(await account.get(`${api}/issue-reports`)).toMatchObject([
+    { title: null, description: 'Wasps', type_display_name: 'Pest Report' },
+  ]);
+});

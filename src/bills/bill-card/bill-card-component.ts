@@ -1,0 +1,78 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { totalFeesOf } from '~/job-history/past-job-facts';
+import type { Invoice } from '~/models/invoice';
+import type { JobDetail } from '~/models/job-detail';
+import { parseDurationIntoHoursAndMintes } from '~/pros/duration-text';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
+import { senderOf, totalOwed, whenAndWhere } from '../bill-facts';
+import { InvoicesService } from '../invoices-service';
+import { PaymentLineComponent } from '../payment-line-component';
+
+/**
+ * A bill as a document. What the page puts inside follows the signature.
+ *
+ *     <app-bill-card form="pending" [bill]="bill" [job]="job.data()" [linkPath]="'pending-bill/' + bill.id" />
+ *     <app-bill-card form="thumbnail" heading="Invoice From" datePattern="MMM d yyyy" [bill]="bill" />
+ */
+@Component({
+  selector: 'app-bill-card',
+  imports: [
+    CardComponent,
+    ImageComponent,
+    ParseDateTimePipe,
+    PaymentLineComponent,
+    TelephonePipe,
+    TitleCasePipe,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
+  templateUrl: './bill-card-component.html',
+  styleUrl: './bill-card-component.scss',
+})
+export class BillCardComponent {
+  protected readonly invoices = inject(InvoicesService);
+
+  readonly bill = input.required<Invoice>();
+  /** "paid" lists the payments. "thumbnail" is "pending" without durations and with the platform's credit. */
+  readonly form = input.required<'pending' | 'paid' | 'thumbnail'>();
+  readonly heading = input('Bill From');
+  readonly datePattern = input('MMM d');
+  /** In place of the client that the bill names. */
+  readonly recipient = input<string | null>();
+  /** Tells the durations and the payments. */
+  readonly job = input<JobDetail | null>();
+  /** Offers "Copy Link" for this page. */
+  readonly linkPath = input<string | null>();
+
+  protected readonly sender = computed(() => senderOf(this.bill()));
+  protected readonly items = computed(() =>
+    this.bill().items.map((item) => ({
+      name: item.service_details.name,
+      amount: item.amount || this.bill().amount,
+      place: whenAndWhere(item, this.datePattern()),
+    })),
+  );
+  protected readonly durations = computed(() => {
+    const minutes = this.job()?.homekeeper_jobs.at(0)?.job_durations;
+    return {
+      reported: parseDurationIntoHoursAndMintes(minutes?.reported_by_homekeeper),
+      measured: parseDurationIntoHoursAndMintes(minutes?.from_start_to_end_moment),
+    };
+  });
+  protected readonly payments = computed(() => this.job()?.payment?.cleaning_detail?.payments ?? []);
+  protected readonly creditWithPro = computed(() => this.bill().amount - this.bill().amount_due);
+  protected readonly platformCredit = computed(() =>
+    this.form() === 'thumbnail' ? (this.bill().vesk_credit_amount ?? 0) : 0,
+  );
+  protected readonly total = computed(() => {
+    const [bill, job] = [this.bill(), this.job()];
+    if (this.form() === 'paid') return bill.amount + (job ? totalFeesOf(job) : 0);
+    return Math.max(0, totalOwed(bill) - this.platformCredit());
+  });
+}

@@ -1,0 +1,32 @@
+import { Component, inject } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { openedBill } from '../opened-bill';
+
+/** Where the links to a bill of unknown status land. It only leads on. */
+@Component({
+  selector: 'app-bill-link-page',
+  imports: [
+    CardSkeletonComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Bill" canGoBack [customBack]="params.get('customBack')" />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        <vesk-load-error [query]="bill"><app-card-skeleton /></vesk-load-error>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class BillLinkPage {
+  protected readonly params = inject(PageParams);
+  protected readonly bill = openedBill(() => false);
+}

@@ -1,0 +1,77 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { PageParams } from '~/core/navigation/page-params';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { BillCardComponent } from '../bill-card/bill-card-component';
+import { openedBill, recipientOf } from '../opened-bill';
+import { tellFailure } from '../tell-failure';
+import { BillNotesComponent } from './bill-notes-component';
+
+/** A paid bill. Opened by its uuid, it shows no more than the document. Parameter: `customBack`. */
+@Component({
+  selector: 'app-bill-page',
+  imports: [
+    BillCardComponent,
+    BillNotesComponent,
+    CardSkeletonComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Paid Bill" canGoBack [customBack]="params.get('customBack')" />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        @if (shown(); as bill) {
+          <app-bill-card
+            form="paid"
+            [bill]="bill"
+            [job]="job.data()"
+            [recipient]="recipient()"
+            [linkPath]="ownBill() ? 'paid-bill/' + bill.id : null"
+          >
+            @if (ownBill()) {
+              <app-bill-notes [invoiceId]="bill.id" (problem)="problem.set($event)" />
+              <vesk-error-message [text]="problem()" />
+            }
+          </app-bill-card>
+        } @else {
+          <vesk-load-error [query]="reads"><app-card-skeleton /></vesk-load-error>
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class BillPage {
+  private readonly schedule = inject(ScheduleService);
+  protected readonly params = inject(PageParams);
+
+  private readonly bill = openedBill(({ full_paid }) => full_paid);
+  protected readonly ownBill = computed(() => (this.params.get('uuid') ? undefined : this.bill.data()));
+  private readonly jobId = computed(() => this.ownBill()?.items.at(0)?.item_id);
+  protected readonly job = query(() => {
+    const id = this.jobId();
+    return id ? this.schedule.jobDetailWithPayment(id) : null;
+  });
+  protected readonly recipient = recipientOf(this.ownBill);
+  protected readonly reads = together(this.bill, this.job);
+  /** The total holds the fees, which the job tells. */
+  protected readonly shown = computed(() => {
+    const bill = this.bill.data();
+    return bill?.full_paid && (!this.jobId() || this.job.data()) ? bill : null;
+  });
+  protected readonly problem = signal('');
+
+  constructor() {
+    tellFailure(this.job, 'Error fetching invoice {message}');
+  }
+}

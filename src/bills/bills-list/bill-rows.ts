@@ -1,0 +1,40 @@
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { formatCents } from '~/core/format/v-currency-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { Invoice } from '~/models/invoice';
+import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
+
+export const COLUMNS = ['Property', 'Pro', 'Status', 'Job', 'Job Date', 'Total Amount', 'last-column'];
+
+export const NO_COLOR = '#1E2125';
+
+const abbreviation = new AbbrLastNamePipe();
+export const abbrLastName = (name: string | null | undefined): string => abbreviation.transform(name ?? '');
+
+function getPropertyName({ items }: Invoice): string {
+  const property = items.at(0)?.service_details.address;
+  return property ? `${property.address_name || property.address}, ${property.zip}` : '';
+}
+
+/** What the table says of a bill. */
+export function billRow(bill: Invoice) {
+  const job = bill.items.at(0)?.service_details;
+  return {
+    id: bill.id,
+    bill,
+    Property: { value: getPropertyName(bill) },
+    Pro: { value: abbrLastName(bill.homekeeper_data?.name) },
+    Status: { value: translate(bill.full_paid ? 'Paid' : 'Pending') },
+    Job: { value: job?.name ?? '' },
+    'Job Date': { value: formatDateTime(job?.date, 'ddd MMM d') },
+    'Total Amount': { value: formatCents(bill.amount) },
+  };
+}
+
+export type BillRow = ReturnType<typeof billRow>;
+
+/** For a spreadsheet, the day is one that it can read. */
+export const exportedRow = (bill: Invoice): BillRow => ({
+  ...billRow(bill),
+  'Job Date': { value: formatDateTime(bill.items.at(0)?.service_details.date, 'yyyy-MM-dd', 'local') },
+});

@@ -1,0 +1,118 @@
+import { Component, computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { formatCents } from '~/core/format/v-currency-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { AccountBillingService } from '~/payments/account-billing-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ChoiceCardComponent } from '../paying/choice-card-component';
+
+/** Welcomes somebody whose employer has given them credit. Parameter: `address` (`{ id }`), to book for. */
+@Component({
+  selector: 'app-get-started-page',
+  imports: [
+    ChoiceCardComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Welcome to VESK!" />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        <div class="cards">
+          @if (creditLine(); as line) {
+            <p class="intro"><vesk-text markup [body]="line" /></p>
+          }
+          <p class="intro secondary-body-inline">
+            {{
+              "VESK works best with your own pros. If you don't have one, ask a neighbor or friend for a referral as a first step."
+                | translate
+            }}
+          </p>
+          <app-choice-card
+            image="assets/img/user-red.svg"
+            [name]="'Add Pro' | translate"
+            [helper]="'(recommended)' | translate"
+            (chosen)="goToAddPro()"
+          >
+            {{
+              "Pros receive an email when you send a payment. For them it's similar to accepting credit card or Venmo."
+                | translate
+            }}
+          </app-choice-card>
+          <app-choice-card
+            image="assets/icon/searching.svg"
+            [name]="'Find New Pro' | translate"
+            (chosen)="goToFindNewPro()"
+          >
+            {{
+              "If you don't have anyone with a referral, use our tools to find a pro to help you." | translate
+            }}
+          </app-choice-card>
+          <app-choice-card
+            image="assets/img/app.svg"
+            [name]="'View the App' | translate"
+            (chosen)="goToViewApp()"
+          >
+            {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
+          </app-choice-card>
+        </div>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../paying/_paying.scss',
+})
+export class GetStartedPage {
+  private readonly billing = inject(AccountBillingService);
+  private readonly client = inject(ClientService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly params = inject(PageParams);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
+
+  private readonly balance = query(() => this.billing.balance);
+  protected readonly creditLine = computed(() => {
+    const balance = this.balance.data();
+    if (!balance) return null;
+    const credit = `<b>${formatCents(balance.balance)}</b>`;
+    const employer = escapeHtml(balance.balance_details.at(0)?.transferred_from?.account_name ?? '');
+    return employer
+      ? translate(
+          'You have {credit} credit from {employer}. Add a pro to send them payment from your credit.',
+          { credit, employer },
+        )
+      : translate('You have {credit} credit. Add a pro to send them payment from your credit.', { credit });
+  });
+
+  protected goToAddPro(): void {
+    void this.navCtrl.navigateForward('get-started-add-pro', { cameFromGetStartedPage: true });
+  }
+
+  protected async goToFindNewPro(): Promise<void> {
+    try {
+      const property =
+        this.params.get<{ id: number }>('address') ??
+        (await this.queries.fetch(this.client.detailedProperties, 0)).at(0);
+      await this.navCtrl.navigateForward('book-job', property ? { address: { id: property.id } } : {});
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  }
+
+  protected goToViewApp(): void {
+    void this.navCtrl.navigateForward('overview');
+  }
+}

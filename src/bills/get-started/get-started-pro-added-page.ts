@@ -1,0 +1,106 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { formatCents } from '~/core/format/v-currency-pipe';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { AccountBillingService } from '~/payments/account-billing-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ChoiceCardComponent } from '../paying/choice-card-component';
+import { pagePro } from '../paying/page-pro';
+
+/** Follows the first pro of somebody who has an employer's credit. Parameters: `proId`, `addressId`. */
+@Component({
+  selector: 'app-get-started-pro-added-page',
+  imports: [
+    ChoiceCardComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Pro Added" />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        @if (payee.pro(); as pro) {
+          @let name = pro.first_name;
+          <div class="cards">
+            <p class="intro body-inline">
+              @if (creditLine(); as line) {
+                <vesk-text markup [body]="line" />
+              }
+              {{ 'Do you want to send {name} payment now or later?' | translate: { name } }}
+            </p>
+            <app-choice-card
+              image="assets/img/payment-method.svg"
+              [name]="'Send Payment' | translate"
+              (chosen)="goToSendPayment()"
+            >
+              {{ "We'll send {name} an email to accept the payment." | translate: { name } }}
+            </app-choice-card>
+            <app-choice-card
+              image="assets/img/checkmark-calendar.svg"
+              [name]="'Send Job Request' | translate"
+              (chosen)="goToSendJobRequest()"
+            >
+              {{
+                'Send a job request so {name} can accept and receive payment once it is completed.'
+                  | translate: { name }
+              }}
+            </app-choice-card>
+            <app-choice-card
+              image="assets/img/app.svg"
+              [name]="'View the App' | translate"
+              (chosen)="goToViewApp()"
+            >
+              {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
+            </app-choice-card>
+          </div>
+        } @else {
+          <vesk-load-error [query]="payee.pros" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../paying/_paying.scss',
+})
+export class GetStartedProAddedPage {
+  private readonly billing = inject(AccountBillingService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly addressId = inject(PageParams).get<number>('addressId');
+
+  protected readonly payee = pagePro();
+  private readonly balance = query(() => this.billing.balance);
+  protected readonly creditLine = computed(() => {
+    const cents = this.balance.data()?.balance;
+    return cents === undefined
+      ? null
+      : translate('You have {credit}.', { credit: `<b>${formatCents(cents)}</b>` });
+  });
+
+  protected goToSendPayment(): void {
+    void this.navCtrl.navigateForward('get-started-send-payment', {
+      proId: this.payee.id,
+      addressId: this.addressId,
+    });
+  }
+
+  protected goToSendJobRequest(): void {
+    void this.navCtrl.navigateForward('select-category', {
+      selectedPro: { id: this.payee.id },
+      address: { id: this.addressId },
+    });
+  }
+
+  protected goToViewApp(): void {
+    void this.navCtrl.navigateForward('overview');
+  }
+}

@@ -1,0 +1,59 @@
+import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { type Query, query } from '~/core/data/query';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { Handover } from '~/core/storage/handover';
+import { WindowService } from '~/core/window/window-service';
+import type { Invoice } from '~/models/invoice';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { billPath } from './bill-path';
+import { InvoicesService } from './invoices-service';
+import { tellFailure } from './tell-failure';
+
+export const CANNOT_OPEN =
+  'Error fetching invoice, please log in to view the bill if not logged in. {message}';
+
+/** What the bills page finds in the `Handover` under "bills". */
+export interface AskedBill {
+  invoiceId: string;
+}
+
+/**
+ * The bill that a page's path names, by `invoice_id` or `uuid`. A bill that does not belong on the page moves on to
+ * the one for its status, and on a wide window one with an id opens beside the list. Call it where `inject()` works.
+ */
+export function openedBill(belongsHere: (bill: Invoice) => boolean): Query<Invoice> {
+  const params = inject(PageParams);
+  const invoices = inject(InvoicesService);
+  const panel = inject(RightSidePanelService);
+  const [invoiceId, uuid] = [params.get<string>('invoice_id'), params.get<string>('uuid')];
+
+  if (invoiceId && inject(WindowService).isDesktopRes && !inject(IN_PANEL)()) {
+    const navCtrl = inject(CustomNavController);
+    inject(Handover).leave('bills', { invoiceId } satisfies AskedBill);
+    afterNextRender(() => void navCtrl.navigateRoot('bills'));
+    return query<Invoice>(() => null);
+  }
+
+  const bill = query(() => (uuid ? invoices.getInvoice(uuid) : invoices.detail(invoiceId ?? '')));
+  tellFailure(bill, CANNOT_OPEN);
+  effect(() => {
+    const found = bill.data();
+    if (!found || bill.fetching() || belongsHere(found)) return;
+    const path = uuid ? `client-${found.full_paid ? 'paid' : 'pending'}-bill/${uuid}` : billPath(found);
+    untracked(() => void panel.replacePage(params, path, params.kept()));
+  });
+  return bill;
+}
+
+/** Whom the account's own bill goes to: its company, else the client that it names. Call it where `inject()` works. */
+export function recipientOf(ownBill: () => Invoice | undefined) {
+  const client = inject(ClientService);
+  const settings = query(() => (ownBill() ? client.settings : null));
+  return computed(() => {
+    const profile = settings.data()?.profile;
+    return profile?.account_name || ownBill()?.customer?.name || profile?.first_name;
+  });
+}

@@ -1,0 +1,50 @@
+import { Component, inject, input, output, viewChild, booleanAttribute } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '~/payments/captcha/captcha-component';
+import { CardFieldComponent } from '~/payments/card-field/card-field-component';
+import { CardService } from '~/payments/card-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+
+const ERROR_MS = 10_000;
+
+/** Saves a card on the spot, as the primary one. */
+@Component({
+  selector: 'app-new-card',
+  imports: [ButtonComponent, CaptchaComponent, CardFieldComponent, CheckboxComponent],
+  template: `
+    <app-card-field (problem)="problem.emit($event)" />
+    @if (isFirst()) {
+      <vesk-checkbox label="Save Card For Future Use" disabled [checked]="true" />
+    }
+    <app-captcha />
+    <vesk-button class="secondary full-width" type="button" text="Save Card" [action]="saveCard" />
+  `,
+  host: { class: 'fields' },
+})
+export class NewCardComponent {
+  private readonly cards = inject(CardService);
+  private readonly util = inject(UtilService);
+  private readonly captcha = viewChild.required(CaptchaComponent);
+  private readonly cardField = viewChild.required(CardFieldComponent);
+
+  /** The account has no card on file. */
+  readonly isFirst = input(false, { transform: booleanAttribute });
+  /** What is wrong with the card as it is typed. */
+  readonly problem = output<string>();
+  /** The id of the card. */
+  readonly saved = output<number>();
+
+  protected readonly saveCard = async () => {
+    if (!this.captcha().isSolved()) return this.util.showError(CAPTCHA_UNSOLVED);
+    try {
+      const { id: stripe_card_token } = await this.cardField().createToken();
+      const card = await this.cards.saveCard({ stripe_card_token, primary_payment_method: true });
+      this.util.showSuccess('Card saved and added as primary payment method.');
+      this.saved.emit(card.id);
+    } catch (error) {
+      this.util.showError(errorMessage(error), ERROR_MS);
+    }
+  };
+}

@@ -1,0 +1,114 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { isRefusal } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
+import { UtilService } from '~/core/util/util-service';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { isCard } from '~/payments/payment-methods';
+import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { BillCardComponent } from '../bill-card/bill-card-component';
+import { BillNotesComponent } from '../bill/bill-notes-component';
+import { InvoicesService } from '../invoices-service';
+import { CANNOT_OPEN, openedBill, recipientOf } from '../opened-bill';
+import { tellFailure } from '../tell-failure';
+import { PayBillComponent } from './pay-bill-component';
+
+const ERROR_MS = 10_000;
+
+/** An unpaid bill. Its account can pay it and write notes; whoever else has its link reads it. Parameter: `customBack`. */
+@Component({
+  selector: 'app-pending-bill-page',
+  imports: [
+    BillCardComponent,
+    BillNotesComponent,
+    CardSkeletonComponent,
+    LoadErrorComponent,
+    PayBillComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Bill" canGoBack [customBack]="params.get('customBack')" />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        <div class="cards">
+          @if (terms(); as terms) {
+            <app-bill-card
+              form="pending"
+              [bill]="terms.bill"
+              [job]="job.data()"
+              [recipient]="recipient()"
+              [linkPath]="'pending-bill/' + terms.bill.id"
+            >
+              <app-bill-notes [invoiceId]="terms.bill.id" [firstCount]="3" (problem)="showProblem($event)" />
+            </app-bill-card>
+            <app-pay-bill [terms]="terms" />
+          } @else if (othersBill(); as bill) {
+            <app-bill-card form="pending" [bill]="bill" />
+          } @else {
+            <vesk-load-error [query]="reads">
+              <div class="cards"><app-card-skeleton /><app-card-skeleton /></div>
+            </vesk-load-error>
+          }
+        </div>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../paying/_paying.scss',
+})
+export class PendingBillPage {
+  private readonly invoices = inject(InvoicesService);
+  private readonly paymentMethods = inject(PaymentMethodsProvider);
+  private readonly schedule = inject(ScheduleService);
+  private readonly auth = inject(AuthState);
+  private readonly util = inject(UtilService);
+  protected readonly params = inject(PageParams);
+  private readonly form = viewChild(PayBillComponent);
+
+  private readonly opened = openedBill(({ full_paid }) => !full_paid || !!this.form()?.isPaying());
+  /** A link does not tell whose bill it is; only its own account can read it by its id. */
+  private readonly own = !this.params.get('uuid')
+    ? this.opened
+    : query(() => {
+        const id = this.opened.data()?.id;
+        return id && this.auth.signedIn() ? this.invoices.detail(id) : null;
+      });
+  protected readonly othersBill = computed(() =>
+    !this.auth.signedIn() || isRefusal(this.own.error()) ? this.opened.data() : undefined,
+  );
+
+  private readonly options = query(() => {
+    const uuid = this.own.data()?.uuid;
+    return uuid ? this.invoices.getPaymentOptions(uuid) : null;
+  });
+  private readonly methods = query(() => (this.own.data() ? this.paymentMethods.methods : null));
+  private readonly jobId = computed(() => this.own.data()?.items.at(0)?.item_id);
+  protected readonly job = query(() => {
+    const id = this.jobId();
+    return id ? this.schedule.jobDetail(id) : null;
+  });
+  protected readonly recipient = recipientOf(this.own.data);
+  protected readonly reads = together(this.opened, this.own, this.options, this.methods, this.job);
+
+  protected readonly terms = computed(() => {
+    const [bill, options, methods] = [this.own.data(), this.options.data(), this.methods.data()];
+    const hasJob = !this.jobId() || this.job.data();
+    return bill && options && methods && hasJob ? { bill, options, cards: methods.filter(isCard) } : null;
+  });
+
+  constructor() {
+    tellFailure(together(this.options, this.methods, this.job), CANNOT_OPEN);
+  }
+
+  protected showProblem(message: string): void {
+    if (message) this.util.showError(message, ERROR_MS);
+  }
+}

@@ -1,0 +1,115 @@
+import { Component, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { Invoice } from '~/models/invoice';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { billPath } from '../bill-path';
+import { InvoicesService } from '../invoices-service';
+import { ChoiceCardComponent } from '../paying/choice-card-component';
+import { pagePro } from '../paying/page-pro';
+
+/** With so many pending bills, the page also leads to all of them. */
+const MANY_BILLS = 10;
+
+/** A pro's pending bills come before a payment for a new job. Parameters: `proId`, `addressId`. */
+@Component({
+  selector: 'app-send-payment-or-pay-invoice-page',
+  imports: [
+    AlertComponent,
+    ChoiceCardComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Send Payment" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        @if (pendingInvoices.data(); as bills) {
+          <div class="cards">
+            <p class="intro body-inline">
+              {{ 'Do you want to pay a pending bill or send payment for a new job?' | translate }}
+            </p>
+            <h2 class="section header-inline">{{ 'Send Payment for New Job' | translate }}</h2>
+            @if (bills.length) {
+              <vesk-alert>
+                <vesk-text helper="Please pay all outstanding bills before sending payment for a new job." />
+              </vesk-alert>
+            } @else {
+              <app-choice-card
+                image="assets/img/salary.svg"
+                [name]="'New Job' | translate"
+                (chosen)="goToSendPayment()"
+              />
+            }
+            <h2 class="section header-inline">{{ 'Send Payment for Pending Bills' | translate }}</h2>
+            @for (bill of bills; track bill.id) {
+              @let amount = bill.amount | vcurrency;
+              @let date = bill.items.at(0)?.service_details?.date | parseDateTime: 'MMM d';
+              <app-choice-card
+                image="assets/img/alert.svg"
+                [name]="'{amount} total for {date} job' | translate: { amount, date }"
+                (chosen)="goToInvoice(bill)"
+              />
+            }
+            @if (bills.length >= manyBills) {
+              <app-choice-card
+                image="assets/img/alert.svg"
+                [name]="'View More' | translate"
+                (chosen)="goToBillsPage()"
+              />
+            }
+          </div>
+        } @else {
+          <vesk-load-error [query]="reads" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../paying/_paying.scss',
+})
+export class SendPaymentOrPayInvoicePage {
+  private readonly invoices = inject(InvoicesService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+
+  private readonly payee = pagePro();
+  protected readonly pendingInvoices = query(() => {
+    const teamId = this.payee.pro()?.main_team_id;
+    return teamId ? this.invoices.getInvoices({ teamId, status: 'pending' }) : null;
+  });
+  protected readonly reads = together(this.payee.pros, this.pendingInvoices);
+  protected readonly manyBills = MANY_BILLS;
+
+  protected goToSendPayment(): void {
+    void this.panel.navigateTo('send-payment', {
+      proId: this.payee.id,
+      addressId: this.params.get('addressId'),
+    });
+  }
+
+  protected goToInvoice(bill: Invoice): void {
+    void this.panel.navigateTo(billPath(bill));
+  }
+
+  protected goToBillsPage(): void {
+    void this.navCtrl.navigateRoot('bills');
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CHECKLIST_TEMPLATES } from './checklist-templates';
+import { TemplateCardsComponent } from './template-cards-component';
+
+/** The step of getting started in which the first checklist is made of a template. */
+@Component({
+  selector: 'app-select-template-page',
+  imports: [
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    TemplateCardsComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Select Template" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        <div class="fields">
+          <vesk-search-input
+            placeholder="Search templates"
+            icon="assets/svg/search-outline.svg"
+            [delay]="200"
+            (valueChange)="search.set($event)"
+          />
+          @if (!templates().length) {
+            <vesk-text class="text-center" helper="No templates found matching your search." />
+          }
+          <app-template-cards [templates]="templates()" [finish]="finish" />
+        </div>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class SelectTemplatePage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly pages = inject(PageFinder);
+
+  protected readonly search = signal('');
+  protected readonly templates = computed(() => {
+    const wanted = this.search().toLowerCase();
+    // The cards show them translated, and that is what a person types.
+    return CHECKLIST_TEMPLATES.filter(({ name, description }) =>
+      [name, description, translate(name), translate(description)].some((text) =>
+        text.toLowerCase().includes(wanted),
+      ),
+    );
+  });
+
+  protected readonly finish = (taskListId: number) =>
+    this.pages.isBuilt('onboarding')
+      ? this.panel.returnTo(this.params, 'onboarding')
+      : this.panel.returnTo(this.params, 'to-dos', { taskListId });
+}

@@ -1,0 +1,186 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { AgentsProvider } from '~/ai/agents-provider';
+import { BookJobService } from '~/booking/services/book-job-service';
+import { pagedQuery } from '~/core/data/paged-query';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { titleCase } from '~/core/format/title-case';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { hexColor } from '~/core/util/hex-color';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import type { AgentParams } from '~/onboarding/agent-flows';
+import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
+import { checkIfDidFinishToDosOnboarding } from '~/onboarding/onboarding-flow';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { AddressesService } from '~/properties/addresses-service';
+import { buildAddressName } from '~/properties/property-names';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
+import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
+import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { TableComponent } from '~/ui-kit/layout/table/table-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { serviceName } from '../defaults/service-choices';
+import { LastOpenList } from '../last-open-list';
+import { ToDosProvider } from '../to-dos-provider';
+import { buildRow, COLUMNS, type ListRow, searchRows } from './list-rows';
+
+const AGENT: AgentParams = { flow: 'job_quality_agent', pageName: 'Job Quality Agent' };
+const SHORTEST_SEARCH = 2;
+
+/** All checklists of the account. Parameter: `backPage`, where the arrow of a phone leads. */
+@Component({
+  selector: 'app-all-to-do-lists-page',
+  imports: [
+    AboutThisPageComponent,
+    AgentButtonComponent,
+    AlertComponent,
+    CardButtonComponent,
+    CardComponent,
+    FilterChipsComponent,
+    FilterTreeComponent,
+    FormsModule,
+    ImageComponent,
+    LoadErrorComponent,
+    LoadMoreComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TableComponent,
+    TextComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './all-to-do-lists-page.html',
+  styleUrl: './all-to-do-lists-page.scss',
+})
+export class AllToDoListsPage {
+  private readonly params = inject(PageParams);
+  private readonly toDos = inject(ToDosProvider);
+  private readonly lastOpen = inject(LastOpenList);
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly bookJob = inject(BookJobService);
+  private readonly agents = inject(AgentsProvider);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly demo = inject(OnboardingDummyDataService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+  protected readonly window = inject(WindowService);
+
+  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
+  protected readonly backPage = this.params.get('backPage') === 'overview' ? 'overview' : 'more';
+  protected readonly columns = COLUMNS;
+
+  // Still there for who comes back from a list on a phone.
+  protected readonly search = signal(this.params.get<string>('search') ?? '');
+  protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
+
+  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
+  private readonly goals = query(() => (this.isDemo() ? this.onboarding.goals : null));
+  /** Who has made a checklist in getting started sees that one behind the introduction. */
+  private readonly showsExamples = computed(() => {
+    const goals = this.goals.data();
+    return this.isDemo() && !(goals && checkIfDidFinishToDosOnboarding(goals));
+  });
+
+  private readonly properties = query(() => this.client.properties);
+  private readonly services = query(() => this.bookJob.allRequiredTeamServices);
+  private readonly examples = query(() => (this.showsExamples() ? this.demo.checklists() : null));
+  protected readonly lists = pagedQuery(
+    () => (this.showsExamples() ? null : this.toDos.getAllToDoLists(this.chosenProperties())),
+    { keepPrevious: true },
+  );
+  protected readonly reads = together(this.properties, this.services, this.examples, this.lists);
+
+  private readonly agentSettings = query(() =>
+    this.hasAgent && this.viewer.isRental() ? this.agents.settings : null,
+  );
+  protected readonly isAgentEnabled = computed(
+    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
+  );
+
+  protected readonly filterGroups = computed((): FilterGroup<'propertyName'>[] => [
+    {
+      key: 'propertyName',
+      name: 'Properties',
+      image: 'assets/svg/home.svg',
+      items: (this.properties.data() ?? []).map((property) => ({
+        name: titleCase(buildAddressName(property)),
+        value: property.id,
+        color: hexColor(property.color),
+      })),
+    },
+  ]);
+
+  protected readonly rows = computed(() => {
+    const lists = this.showsExamples() ? this.examples.data() : this.lists.data();
+    const [properties, services] = [this.properties.data(), this.services.data()];
+    if (!lists || !properties || !services) return undefined;
+    const names = {
+      properties: new Map(properties.map((property) => [property.id, buildAddressName(property)])),
+      services: new Map(services.map((service) => [service.key, serviceName(service)])),
+    };
+    return lists.map((list) => buildRow(list, names));
+  });
+  protected readonly isSearching = computed(() => this.search().length >= SHORTEST_SEARCH);
+  protected readonly currentRows = computed(() =>
+    this.isSearching() ? searchRows(this.rows() ?? [], this.search()) : (this.rows() ?? []),
+  );
+
+  private readonly table = viewChild<TableComponent<ListRow>>(TableComponent);
+
+  protected goToToDoList({ list }: ListRow): void {
+    const addressId = list.address_ids?.[0] ?? this.viewer.propertyId();
+    const property = this.properties.data()?.find(({ id }) => id === addressId);
+    if (property) this.addresses.setCurrentAddress(property);
+    this.lastOpen.remember(list.id);
+    this.params.set({ search: this.search() });
+    void this.panel.navigateTo('to-dos', { taskListId: list.id, addressId: property?.id }, { only: true });
+  }
+
+  protected goToDefaultSettingsPage(): void {
+    void this.panel.navigateTo('list-settings', {}, { only: true });
+  }
+
+  protected goToAddToDoList(): void {
+    void this.panel.navigateTo('add-to-dos-list', { hasToDoLists: true }, { only: true, inPanel: true });
+  }
+
+  protected goToAgentPage(): void {
+    void this.panel.navigateTo('agent', { ...AGENT }, { only: true });
+  }
+
+  protected async exportCSV(): Promise<void> {
+    const table = this.table();
+    if (table) await table.exportCsv();
+    else this.util.showError('No data to export');
+  }
+
+  /** A phone has no filter, and a property that is gone has no chip: neither could be unticked. */
+  private chosenProperties(): number[] {
+    const chosen = this.window.isDesktopRes ? this.filters().propertyName : [];
+    return chosen.filter((id) => this.properties.data()?.some((property) => property.id === id));
+  }
+}

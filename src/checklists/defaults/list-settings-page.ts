@@ -1,0 +1,164 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { BookJobService } from '~/booking/services/book-job-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { AddressesService } from '~/properties/addresses-service';
+import { buildAddressName, parseAddressList } from '~/properties/property-names';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { defaultKeys, holderOf } from '../default-keys';
+import { getAllToDoListItems, NO_LIST } from '../list-choices';
+import { ToDosProvider } from '../to-dos-provider';
+import { serviceChoices, serviceName } from './service-choices';
+
+/** One of the four defaults. */
+interface Level {
+  key: string;
+  header: string;
+  image: string;
+  label: string;
+}
+
+/** The four defaults that can apply to a job of one service at one property, the strongest first. */
+@Component({
+  selector: 'app-list-settings-page',
+  imports: [
+    CardComponent,
+    CardSkeletonComponent,
+    FormsModule,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './list-settings-page.html',
+  styleUrl: './list-settings-page.scss',
+})
+export class ListSettingsPage {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly bookJob = inject(BookJobService);
+  private readonly queries = inject(QueryClient);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  protected readonly viewer = inject(Viewer);
+
+  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
+
+  private readonly properties = query(() => this.client.properties);
+  private readonly services = query(() => this.bookJob.allRequiredTeamServices);
+  private readonly lists = query(() => this.toDos.allLists);
+  protected readonly reads = together(this.properties, this.services, this.lists);
+  protected readonly isLoaded = computed(
+    () => !!this.properties.data() && !!this.services.data() && !!this.lists.data(),
+  );
+
+  protected readonly propertyChoices = computed(() => parseAddressList(this.properties.data() ?? []));
+  protected readonly serviceItems = computed(() => serviceChoices(this.services.data() ?? []));
+  protected readonly listItems = computed(() => getAllToDoListItems(this.lists.data() ?? [], 'No Default'));
+
+  protected readonly property = computed(() => {
+    const properties = this.properties.data();
+    return properties?.find(({ id }) => id === this.viewer.propertyId()) ?? properties?.[0];
+  });
+  protected readonly serviceKey = signal<string | null>(null);
+  protected readonly service = computed(() => {
+    const services = this.services.data();
+    return services?.find(({ key }) => key === this.serviceKey()) ?? services?.[0];
+  });
+
+  protected readonly levels = computed((): Level[] => {
+    const [property, service] = [this.property(), this.service()];
+    const name = service ? translate(serviceName(service)) : '';
+    const levels = [
+      property &&
+        service && {
+          key: defaultKeys.propertyService(property.id, service.key),
+          header: 'Property Service Default',
+          image: service.service_type.icon_url,
+          label: translate('Default checklist for {name}', { name }),
+        },
+      service && {
+        key: defaultKeys.accountService(service.key),
+        header: 'Account Service Default',
+        image: service.service_type.icon_url,
+        label: translate('Default list for {name}', { name }),
+      },
+      property && {
+        key: defaultKeys.property(property.id),
+        header: 'Property Default',
+        image: 'assets/img/home.svg',
+        label: translate('Default checklist for {name}', { name: buildAddressName(property) }),
+      },
+      {
+        key: defaultKeys.account,
+        header: 'Account Default',
+        image: 'assets/img/account.svg',
+        label: 'Default list',
+      },
+    ];
+    return levels.filter((level) => level !== undefined);
+  });
+
+  /** The choices that are not saved yet, the oldest first. They are sent one at a time. */
+  private readonly waiting = signal<readonly { key: string; listId: number }[]>([]);
+  private saves = Promise.resolve();
+
+  protected chosenFor(key: string): number {
+    const chosen = this.waiting().findLast((choice) => choice.key === key);
+    return chosen?.listId ?? holderOf(this.lists.data() ?? [], key)?.id ?? NO_LIST;
+  }
+
+  protected choose(key: string, listId: number): void {
+    const choice = { key, listId };
+    const addressId = this.property()?.id;
+    this.waiting.update((waiting) => [...waiting, choice]);
+    this.saves = this.saves
+      .then(() => this.save(key, listId, addressId))
+      .catch((error: unknown) => this.util.showError(errorMessage(error), 10_000))
+      .finally(() => this.waiting.update((waiting) => waiting.filter((other) => other !== choice)));
+  }
+
+  protected changeProperty(addressId: number): void {
+    const property = this.properties.data()?.find(({ id }) => id === addressId);
+    if (property) this.addresses.setCurrentAddress(property);
+  }
+
+  protected contactConcierge(): Promise<void> {
+    return this.panel.navigateTo('contact-concierge', {
+      title: 'Concierge Action',
+      type: 'support.concierge_task',
+      isAddingToDoList: true,
+    });
+  }
+
+  private async save(key: string, listId: number, addressId: number | undefined): Promise<void> {
+    const value = listId !== NO_LIST;
+    const target = value ? listId : holderOf(await this.queries.fetch(this.toDos.allLists), key)?.id;
+    if (!target) return;
+    await this.toDos.saveDefaultList(target, { key, value }, addressId);
+    this.util.showSuccess('Successfully updated checklist settings');
+  }
+}

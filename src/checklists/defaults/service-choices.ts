@@ -1,0 +1,8 @@
+import type { RequiredTeamService } from '~/booking/services/service-option';
+import type { SelectItem } from '~/models/select-item';
+
+export const serviceName = ({ name, original_name }: RequiredTeamService): string =>
+  name || (original_name ?? '');
+
+export const serviceChoices = (services: readonly RequiredTeamService[]): SelectItem<string>[] =>
+  services.map((service) => ({ value: service.key, viewValue: serviceName(service) }));

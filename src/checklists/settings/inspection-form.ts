@@ -1,0 +1,30 @@
+import { signal } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import type { RemoteInspectionState } from '~/models/to-do-list';
+import {
+  inspectionChoices,
+  type InspectionMedia,
+  inspectionState,
+  type InspectionTime,
+} from '../remote-inspection';
+
+/** What a person chooses of the remote inspection. `<app-inspection-fields>` shows it. */
+export class InspectionForm {
+  readonly isOn = signal(false);
+  readonly media = new FormControl<InspectionMedia | null>(null, Validators.required);
+  readonly time = new FormControl<InspectionTime | null>(null, Validators.required);
+
+  fill(state: string | null): void {
+    const choices = inspectionChoices(state);
+    this.isOn.set(!!choices);
+    this.media.reset(choices?.media);
+    this.time.reset(choices?.time);
+  }
+
+  /** Null while it is on and a choice is missing. */
+  state(): RemoteInspectionState | null {
+    const [media, time] = [this.media.value, this.time.value];
+    if (!this.isOn()) return inspectionState(null);
+    return media && time && inspectionState({ media, time });
+  }
+}

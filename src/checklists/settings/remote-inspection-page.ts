@@ -1,0 +1,85 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { QueryClient } from '~/core/data/query-client';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { hasToDos } from '../card-items';
+import { ToDosProvider } from '../to-dos-provider';
+import { InspectionFieldsComponent } from './inspection-fields-component';
+import { InspectionForm } from './inspection-form';
+import { ListMissingComponent } from './list-missing-component';
+import { listOfPage } from './list-of-page';
+
+/** Whether pros take photos or videos of the jobs of a list. Parameters: `taskListId`, `addressId`, `finishPage`. */
+@Component({
+  selector: 'app-remote-inspection-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    InspectionFieldsComponent,
+    ListMissingComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Remote Inspection" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (page.list(); as list) {
+          <form class="fields" [veskForm]="submission">
+            <vesk-text class="text-center" [header]="list.title" [translate]="false" />
+            <vesk-card><app-inspection-fields [inspection]="inspection" /></vesk-card>
+            <vesk-button class="primary" text="Save Settings" [action]="save" />
+          </form>
+        } @else {
+          <app-list-missing [of]="page" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class RemoteInspectionPage {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
+
+  protected readonly page = listOfPage();
+  private readonly stored = computed(() => this.page.list()?.before_after_photos_state ?? null);
+  protected readonly inspection = new InspectionForm();
+  protected readonly submission = new Submission(new FormGroup({}));
+
+  constructor() {
+    effect(() => {
+      const state = this.stored();
+      untracked(() => this.inspection.fill(state));
+    });
+  }
+
+  protected readonly save = async () => {
+    try {
+      const cards = this.toDos.getListDetail(this.page.id);
+      if (this.inspection.isOn() && !hasToDos(await this.queries.fetch(cards))) {
+        throw new Error(
+          'Please add at least one checklist item to this list before turning on remote inspection.',
+        );
+      }
+      const state = this.submission.check() && this.inspection.state();
+      if (!state) return;
+      await this.toDos.updateListBeforeAfterPhotos(this.page.id, state);
+      await this.page.finish();
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    }
+  };
+}

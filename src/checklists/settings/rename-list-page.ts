@@ -1,0 +1,99 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { LastOpenList } from '../last-open-list';
+import { ToDosProvider } from '../to-dos-provider';
+import { ListMissingComponent } from './list-missing-component';
+import { listOfPage } from './list-of-page';
+import { RequiredFieldsComponent } from './required-fields-component';
+import { titleControl } from './title-control';
+
+/** The name and the description of a list, whether it demands its fields, and its end. Parameters: `taskListId`, `addressId`. */
+@Component({
+  selector: 'app-rename-list-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    InputComponent,
+    ListMissingComponent,
+    RequiredFieldsComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './rename-list-page.html',
+})
+export class RenameListPage {
+  private readonly params = inject(PageParams);
+  private readonly toDos = inject(ToDosProvider);
+  private readonly lastOpen = inject(LastOpenList);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly inPanel = inject(IN_PANEL);
+  private readonly util = inject(UtilService);
+
+  protected readonly page = listOfPage();
+  private readonly storedDemand = computed(() => !!this.page.list()?.block_complete_on_missing_fields);
+  protected readonly demandsFields = linkedSignal(this.storedDemand);
+
+  protected readonly form = new FormGroup({
+    title: titleControl(),
+    description: new FormControl<string | null>(null),
+  });
+  protected readonly submission = new Submission(this.form, this.page.list);
+
+  protected readonly renameList = async () => {
+    if (!this.submission.check()) return;
+    const { title, description } = this.form.getRawValue();
+    try {
+      await this.toDos.updateListTitle(this.page.id, title.trim(), description);
+      await this.toDos.saveBlockCompleteOnMissingFields(this.page.id, this.demandsFields());
+      await this.page.finish();
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    }
+  };
+
+  protected async deleteList(): Promise<void> {
+    await this.confirmService.confirm({
+      title: 'Delete List?',
+      body: 'You will not be able to undo this action.',
+      backText: 'Go Back',
+      confirmText: 'Delete List',
+      confirmAction: () => this.confirmDeleteList(),
+    });
+    if (this.page.list()) return;
+    if (!this.inPanel()) return this.panel.returnTo(this.params, 'to-dos', { taskListId: undefined });
+    this.panel.closeRightSidePanel();
+    await this.navCtrl.navigateForward('checklists');
+  }
+
+  private async confirmDeleteList(): Promise<void> {
+    this.lastOpen.forget();
+    try {
+      await this.toDos.deleteList(this.page.id);
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    }
+  }
+}

@@ -1,0 +1,117 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { environment } from '~/core/environment/environment';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { buildChecklistLink } from '~/job-history/job-links';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { parseAddressList } from '~/properties/property-names';
+import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ToDosProvider } from '../to-dos-provider';
+import { ListMissingComponent } from './list-missing-component';
+import { listOfPage } from './list-of-page';
+
+const COPIED_MS = 3000;
+
+/** Makes a link by which anybody can work through a list at one property. Parameter: `taskListId`. */
+@Component({
+  selector: 'app-share-list-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CardSkeletonComponent,
+    DividerComponent,
+    ErrorMessageComponent,
+    FormsModule,
+    ImageComponent,
+    ListMissingComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './share-list-page.html',
+  styleUrl: './share-list-page.scss',
+})
+export class ShareListPage {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly client = inject(ClientService);
+  private readonly writes = inject(ScheduleWrites);
+  private readonly util = inject(UtilService);
+
+  private copiedTimer?: ReturnType<typeof setTimeout>;
+
+  protected readonly hasHelp = Boolean(environment.help_center);
+  protected readonly page = listOfPage();
+  private readonly exists = computed(() => !!this.page.list());
+  protected readonly cards = query(() => (this.exists() ? this.toDos.getListDetail(this.page.id) : null));
+  private readonly properties = query(() => this.client.properties);
+  protected readonly reads = together(this.cards, this.properties);
+  protected readonly propertyChoices = computed(() => parseAddressList(this.properties.data() ?? []));
+  protected readonly isLoaded = computed(() => !!this.cards.data() && !!this.properties.data());
+
+  protected readonly chosen = signal<number | null>(null);
+  protected readonly addressId = computed(() => this.chosen() ?? this.propertyChoices()[0]?.value);
+  /** Empty while that of the chosen property is not there. */
+  protected readonly link = signal('');
+  protected readonly failure = signal('');
+  protected readonly copied = signal(false);
+  protected readonly couldNotOpen = computed(() => !!this.failure() && !this.link() && !this.chosen());
+
+  constructor() {
+    effect(() => {
+      const addressId = this.addressId();
+      if (addressId && this.exists()) untracked(() => void this.createLink(addressId));
+    });
+  }
+
+  protected readonly copyLink = async () => {
+    this.failure.set('');
+    try {
+      await navigator.clipboard.writeText(this.link());
+    } catch {
+      return this.failure.set('Could not copy to the clipboard.');
+    }
+    this.copied.set(true);
+    clearTimeout(this.copiedTimer);
+    this.copiedTimer = setTimeout(() => this.copied.set(false), COPIED_MS);
+  };
+
+  protected learnMore(): Promise<void> {
+    return this.util.openUrl(`${environment.help_center}to-do-list-links`);
+  }
+
+  private async createLink(address_id: number): Promise<void> {
+    this.link.set('');
+    this.failure.set('');
+    this.copied.set(false);
+    try {
+      const { uuid } = await this.writes.createJobLink({
+        link_origin_id: this.page.id,
+        link_origin_key: 'address_task_list',
+        address_id,
+      });
+      if (address_id === this.addressId()) this.link.set(buildChecklistLink(uuid));
+    } catch (error) {
+      if (address_id === this.addressId()) this.failure.set(errorMessage(error));
+    }
+  }
+}

@@ -1,0 +1,49 @@
+import { Injectable, inject } from '@angular/core';
+import { SaveQueue } from '~/core/data/save-queue';
+import { UtilService } from '~/core/util/util-service';
+
+const MESSAGE_TIME = 3000;
+
+/** The editor's writes: one at a time, in the order in which they were asked for, also when the page has gone. */
+@Injectable({ providedIn: 'root' })
+export class ChecklistSaves {
+  private readonly util = inject(UtilService);
+  private readonly queue = new SaveQueue((write: () => Promise<void>) => write());
+  private count = 0;
+
+  readonly isBusy = this.queue.unsaved;
+
+  /** Ends as the write does. */
+  inTurn<T>(write: () => Promise<T>): Promise<T> {
+    return new Promise((resolve, reject) => {
+      // Each carries its own changes, so none may take the place of another.
+      this.queue.push(() => write().then(resolve, reject), this.count++);
+      void this.queue.flush();
+    });
+  }
+
+  /** Resolves with whether it has succeeded. If not, `failure` has been shown. */
+  save(write: () => Promise<unknown>, failure: string, duration?: number): Promise<boolean> {
+    return this.watch(this.inTurn(write), failure, duration);
+  }
+
+  /** The same for uploads, which take too long for anything to wait behind them. */
+  async watch(work: Promise<unknown>, failure: string, duration?: number): Promise<boolean> {
+    try {
+      await work;
+      return true;
+    } catch {
+      this.complain(failure, duration);
+      return false;
+    }
+  }
+
+  /** Resolves when all that was asked for so far has ended. */
+  settled(): Promise<void> {
+    return this.queue.flush();
+  }
+
+  complain(message: string, duration = MESSAGE_TIME): void {
+    this.util.showError(message, duration);
+  }
+}

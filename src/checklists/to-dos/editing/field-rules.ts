@@ -1,0 +1,55 @@
+import { translate } from '~/core/translation/translation-service';
+import type { ToDoOption } from '~/models/job-to-do-room';
+import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
+import { type ToDoField, fieldBody, fieldOf, leastChoices, storedFieldBody } from '../../to-do-fields';
+
+/** A custom field in the editor, with what it was when the editor opened. */
+export interface EditedField extends ToDoField {
+  stored: ToDoOption | null;
+}
+
+export const isBlankField = ({ type, label, stored }: EditedField): boolean =>
+  !stored && !type && !label.trim();
+
+/** The stored field, as long as nobody has changed it. It is not checked, and goes back as it came. */
+function untouched({ stored, type, label, required, choices }: EditedField): ToDoOption | null {
+  if (!stored) return null;
+  const was = fieldOf(stored);
+  const isSame = was.type === type && was.label === label && was.required === required;
+  return isSame && JSON.stringify(was.choices) === JSON.stringify(choices) ? stored : null;
+}
+
+const filledChoices = ({ choices }: ToDoField): string[] =>
+  choices.map((choice) => choice.trim()).filter(Boolean);
+
+/** Why these fields cannot be saved; null when they can. */
+export function fieldsProblem(fields: readonly EditedField[], withoutLabel: string): string | null {
+  for (const field of fields) {
+    if (isBlankField(field) || untouched(field)) continue;
+    if (!field.type) return 'Please select a field type for the custom field';
+    if (!field.label.trim()) return withoutLabel;
+    const least = leastChoices(field.type);
+    const choices = least ? filledChoices(field) : [];
+    if (choices.length < least) {
+      return least > 1
+        ? translate('Please add at least {n} options for the custom field', { n: least })
+        : 'Please add at least 1 option for the custom field';
+    }
+    if (choices.some((choice) => choice.includes(',')))
+      return 'Please remove any commas from the option label.';
+  }
+  return null;
+}
+
+export function fieldBodies(
+  fields: readonly EditedField[],
+  catalogue: readonly TaskCategoryOption[],
+): ToDoOptionBody[] {
+  return fields.map((field) => {
+    const stored = untouched(field);
+    const body = stored
+      ? storedFieldBody(stored, catalogue)
+      : fieldBody({ ...field, label: field.label.trim(), choices: filledChoices(field) }, catalogue);
+    return field.stored ? { allowed_values: '', ...body } : body;
+  });
+}

@@ -1,0 +1,39 @@
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
+import { AuthState } from '~/core/session/auth-state';
+import type { ListAt } from '../../to-dos-provider';
+import { ListEditing } from './list-editing';
+
+/** Keeps what is being written in each list beyond the end of the page. The browser asks before any of it is lost. */
+@Injectable({ providedIn: 'root' })
+export class KeptDrafts {
+  private readonly injector = inject(Injector);
+  private readonly lists = new Map<number, ListEditing>();
+
+  constructor() {
+    const authState = inject(AuthState);
+    fromEvent(window, 'beforeunload')
+      .pipe(takeUntilDestroyed())
+      .subscribe((leaving) => {
+        const isUnsaved = [...this.lists.values()].some((list) => list.isUnsaved());
+        if (isUnsaved && authState.signedIn()) leaving.preventDefault();
+      });
+  }
+
+  /** From now on its writes name this property. */
+  of({ listId, addressId }: ListAt): ListEditing {
+    const editing =
+      this.lists.get(listId) ??
+      runInInjectionContext(this.injector, () => new ListEditing({ listId, addressId }));
+    editing.at.addressId = addressId;
+    this.lists.set(listId, editing);
+    return editing;
+  }
+
+  /** The others were deleted. */
+  keepOnly(lists: readonly { id: number }[]): void {
+    for (const listId of this.lists.keys())
+      if (!lists.some(({ id }) => id === listId)) this.lists.delete(listId);
+  }
+}

@@ -1,0 +1,90 @@
+import { computed } from '@angular/core';
+import type { ToDoCard } from '~/models/to-do-card';
+import type { CardItem } from '../../card-items';
+import type { ListAt } from '../../to-dos-provider';
+import { PhotoEditing } from './photo-editing';
+import { SectionEditing } from './section-editing';
+import { TextEditing } from './text-editing';
+import { ToDoEditing } from './to-do-editing';
+
+/** All that is being written in one list, and what opening one editor means for the others. `KeptDrafts` holds it. */
+export class ListEditing {
+  readonly sections: SectionEditing;
+  readonly toDos: ToDoEditing;
+  readonly texts: TextEditing;
+  readonly photos: PhotoEditing;
+
+  /** Items cannot be dragged then. */
+  readonly hasOpenEditor = computed(
+    () => this.toDos.hasOpenEditor() || this.texts.edited.all().length + this.photos.edited.all().length > 0,
+  );
+
+  constructor(readonly at: ListAt) {
+    this.sections = new SectionEditing(at);
+    this.toDos = new ToDoEditing(at);
+    this.texts = new TextEditing(at);
+    this.photos = new PhotoEditing(at);
+  }
+
+  edit(cardId: number, item: CardItem): void {
+    if (item.type === 'task') return this.toDos.enterEditMode(cardId, item.record);
+    this.toDos.leaveEditors();
+    if (item.type === 'note') this.texts.enterTextEditMode(cardId, item.record);
+    else this.photos.enterPhotoEditMode(cardId, item.record);
+  }
+
+  startAddTextItem(cardId: number): void {
+    this.toDos.leaveEditors();
+    this.toDos.added.dropUntouched();
+    this.texts.startAddTextItem(cardId);
+  }
+
+  startAddPhotoItem(cardId: number): void {
+    this.toDos.leaveEditors();
+    void this.photos.startAddPhotoItem(cardId);
+  }
+
+  enterReorderMode(): void {
+    this.toDos.leaveEditors();
+    this.sections.isReordering.set(true);
+  }
+
+  /** The item is stored, but the panel that adds it is still open and stands for it. */
+  isBeingAdded(cardId: number, { type, id }: CardItem): boolean {
+    if (type === 'photo') return !!this.photos.added.get(cardId)?.holds(id);
+    return (type === 'task' ? this.toDos : this.texts).added.get(cardId)?.id() === id;
+  }
+
+  /** The list comes on the screen, with all open that waits to be saved. */
+  enter(): void {
+    for (const draft of this.toDos.edited.all()) if (draft.photos.isUnsaved()) draft.isOpen.set(true);
+  }
+
+  leave(): void {
+    this.toDos.leaveEditors();
+    this.sections.exitReorderMode();
+    for (const kind of [this.toDos, this.texts, this.photos]) kind.added.dropUntouched();
+    for (const kind of [this.texts, this.photos]) kind.edited.dropUntouched();
+  }
+
+  /** A draft whose section or item was deleted can be neither shown nor saved. */
+  dropOrphans(cards: readonly ToDoCard[]): void {
+    const shelves = [
+      [this.toDos, 'tasks'],
+      [this.texts, 'notes'],
+      [this.photos, 'photos'],
+    ] as const;
+    for (const [{ added, edited }, shelf] of shelves) {
+      added.dropWhere((_, cardId) => !cards.some(({ id }) => id === cardId));
+      edited.dropWhere((_, itemId) => !cards.some((card) => card[shelf].some(({ id }) => id === itemId)));
+    }
+  }
+
+  isUnsaved(): boolean {
+    const drafts = [this.toDos, this.texts, this.photos].flatMap(({ added, edited }) => [
+      ...added.all(),
+      ...edited.all(),
+    ]);
+    return this.sections.isUnsaved() || drafts.some((draft) => draft.isUnsaved());
+  }
+}

@@ -1,0 +1,38 @@
+import { computed, signal } from '@angular/core';
+import { PhotoList, type PhotoOwner } from '~/properties/photo-notes/photo-list';
+import type { Draft } from './drafts';
+
+/** Photos that were picked for a to-do or a section, with their captions. Create it where `inject()` works. */
+export class NewPhotos implements Draft {
+  readonly list = new PhotoList();
+  readonly hasAny = computed(() => this.list.photos().length > 0);
+  readonly isUploading = signal(false);
+  wantsFocus = false;
+
+  constructor(readonly cardId: number) {}
+
+  isUnsaved(): boolean {
+    return this.list.photos().some(({ id, caption }) => id === undefined || caption.dirty);
+  }
+
+  /** Also saves what is picked or typed meanwhile. `show` brings the saved ones to their place on the screen. */
+  async save(owner: PhotoOwner, show: () => Promise<void>): Promise<void> {
+    this.isUploading.set(true);
+    try {
+      while (this.isUnsaved()) {
+        await this.list.save(owner);
+        await show();
+      }
+      this.list.fill([]);
+    } finally {
+      this.isUploading.set(false);
+    }
+  }
+
+  /** After a save that broke off, a photo is stored and still listed here. */
+  holds(photoId: number): boolean {
+    // A photo gets its id during the upload, and tells nobody.
+    this.isUploading();
+    return this.list.photos().some(({ id }) => id === photoId);
+  }
+}

@@ -1,0 +1,117 @@
+import { inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { Steps } from '~/core/data/steps';
+import { Loading } from '~/core/loading/loading';
+import type { ToDoCard } from '~/models/to-do-card';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import type { ItemRef } from '../../card-items';
+import { type ListAt, ToDosProvider } from '../../to-dos-provider';
+import { ChecklistSaves } from './checklist-saves';
+import { PendingValues } from './pending-values';
+
+/** Adds, renames, orders and deletes the sections of one list, and orders their items. */
+export class SectionEditing {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly saves = inject(ChecklistSaves);
+  private readonly confirmService = inject(ConfirmService);
+
+  /** The mode in which sections are dragged, renamed and added, and their items are hidden. */
+  readonly isReordering = signal(false);
+  /** The section whose name field is open. */
+  readonly renaming = signal<{ card: ToDoCard; name: FormControl<string> } | null>(null);
+  readonly newCardName = new FormControl('', { nonNullable: true });
+  /** Its field then stays on the screen outside that mode as well. */
+  readonly hasRefusedName = signal(false);
+
+  /** By card. */
+  readonly names = new PendingValues<string>();
+  readonly itemOrders = new PendingValues<readonly ItemRef[]>();
+  /** By list. */
+  readonly cardOrder = new PendingValues<readonly number[]>();
+
+  private readonly steps = new Steps();
+  private readonly suggestedOnTheirWay = new Set<string>();
+  /** They could not be added, and wait for the field to be free. */
+  private readonly refusedNames: string[] = [];
+
+  constructor(private readonly at: ListAt) {}
+
+  isUnsaved(): boolean {
+    const renaming = this.renaming();
+    const isRenamed = !!renaming && renaming.name.value.trim() !== renaming.card.name;
+    return isRenamed || !!this.newCardName.value.trim() || this.refusedNames.length > 0;
+  }
+
+  exitReorderMode(): void {
+    void this.saveRoomNameInline();
+    void this.addCardInline();
+    this.isReordering.set(false);
+  }
+
+  /** The field is free for the next name at once, and gets this one back when it could not be added. */
+  async addCardInline(): Promise<void> {
+    const name = this.newCardName.value.trim();
+    this.newCardName.setValue(this.refusedNames.shift() ?? '');
+    this.hasRefusedName.set(!!this.newCardName.value);
+    if (!name || (await this.add(name))) return;
+    if (this.newCardName.value) this.refusedNames.push(name);
+    else this.newCardName.setValue(name);
+    this.hasRefusedName.set(true);
+  }
+
+  async addSuggestedSection(name: string): Promise<void> {
+    if (this.suggestedOnTheirWay.has(name)) return;
+    this.suggestedOnTheirWay.add(name);
+    await this.add(name);
+    this.suggestedOnTheirWay.delete(name);
+  }
+
+  editRoomNameInline(card: ToDoCard): void {
+    void this.saveRoomNameInline();
+    const name = new FormControl(this.names.get(card.id) ?? card.name, { nonNullable: true });
+    this.renaming.set({ card, name });
+  }
+
+  async saveRoomNameInline(): Promise<void> {
+    const renaming = this.renaming();
+    this.renaming.set(null);
+    const name = renaming?.name.value.trim();
+    if (!renaming || !name) return;
+    const { id } = renaming.card;
+    const write = () => this.toDos.updateGroupName(this.at.listId, id, name);
+    await this.names.show(id, name, this.saves.save(write, 'Failed to rename section'));
+  }
+
+  async deleteRoom({ id }: ToDoCard): Promise<void> {
+    await this.confirmService.confirm({
+      title: 'Delete Section?',
+      body: 'This will remove this section and all its checklist items from this checklist. You will not be able to undo this action.',
+      backText: 'Go Back',
+      confirmText: 'Delete Section',
+      confirmAction: () => this.saves.inTurn(() => this.toDos.deleteGroup(this.at.listId, id)),
+      onFailure: () => this.saves.complain('Failed to delete section'),
+    });
+  }
+
+  @Loading({ bar: true })
+  async updatePriorities(cards: readonly ToDoCard[]): Promise<void> {
+    const { listId } = this.at;
+    const ids = cards.map(({ id }) => id);
+    const write = () => this.toDos.updateRoomPriority(listId, ids);
+    await this.cardOrder.show(listId, ids, this.saves.save(write, 'Failed to update order'));
+  }
+
+  async updateItemOrder(cardId: number, items: readonly ItemRef[]): Promise<void> {
+    const write = () => this.toDos.setItemsDisplayOrder(this.at.listId, cardId, items);
+    await this.itemOrders.show(cardId, items, this.saves.save(write, 'Failed to update order'));
+  }
+
+  /** A card that was made but did not reach the list is used by the next attempt. */
+  private add(name: string): Promise<boolean> {
+    return this.saves.save(async () => {
+      const card = await this.steps.run(name, () => this.toDos.addGroup(name));
+      await this.toDos.updateGroup(this.at.listId, card);
+      this.steps.forget(name);
+    }, 'Failed to add section');
+  }
+}

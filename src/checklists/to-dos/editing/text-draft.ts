@@ -1,0 +1,38 @@
+import { signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import type { Draft } from './drafts';
+
+/** A text of a section, or the caption of a photo, while it is written. */
+export class TextDraft implements Draft {
+  readonly text: FormControl<string>;
+  /** Of its note or photo; null until a new text has been created. */
+  readonly id = signal<number | null>(null);
+  /** The newest text that is on its way. */
+  private sending: string | null = null;
+  wantsFocus = false;
+
+  constructor(
+    readonly cardId: number,
+    id: number | null = null,
+    /** What the back end is known to hold. */
+    private saved = '',
+  ) {
+    this.text = new FormControl(saved, { nonNullable: true });
+    this.id.set(id);
+  }
+
+  isUnsaved(): boolean {
+    return this.text.value.trim() !== this.saved.trim();
+  }
+
+  /** `send` tells whether it has succeeded. Resolves with whether all is saved, also what was typed meanwhile. */
+  async save(send: (text: string) => Promise<boolean>): Promise<boolean> {
+    const text = this.text.value.trim();
+    if (text === this.sending) return false;
+    this.sending = text;
+    const isSaved = await send(text);
+    if (isSaved) this.saved = text;
+    if (text === this.sending) this.sending = null;
+    return isSaved && this.sending === null && !this.isUnsaved();
+  }
+}

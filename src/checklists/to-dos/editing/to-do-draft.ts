@@ -1,0 +1,134 @@
+import { computed, signal } from '@angular/core';
+import { FormArray, FormControl, FormGroup } from '@angular/forms';
+import type { ToDoOption } from '~/models/job-to-do-room';
+import type { CountedItem, ToDo } from '~/models/to-do-card';
+import { fieldOf } from '../../to-do-fields';
+import type { Draft } from './drafts';
+import { type EditedField, fieldsProblem, isBlankField } from './field-rules';
+import type { NewPhotos } from './new-photos';
+
+/** A to-do as the editor would save it. */
+export interface ToDoEntry {
+  title: string;
+  note: string;
+  isImportant: boolean;
+  fields: EditedField[];
+  item: Pick<CountedItem, 'name' | 'genome_category_id'> | null;
+}
+
+export const control = <T>(value: T) => new FormControl<T>(value, { nonNullable: true });
+
+export function fieldForm(stored: ToDoOption | null = null) {
+  const field = stored ? fieldOf(stored) : { type: '', label: '', required: true, choices: [] };
+  return new FormGroup({
+    type: control(field.type),
+    label: control(field.label),
+    required: control(field.required),
+    choices: new FormArray(field.choices.map((choice) => control(choice))),
+    stored: control(stored),
+  });
+}
+
+export type FieldForm = ReturnType<typeof fieldForm>;
+
+export const isSame = (one: unknown, other: unknown): boolean =>
+  JSON.stringify(one) === JSON.stringify(other);
+
+/** A to-do while it is written: a new one, or a stored one after `fill`. */
+export class ToDoDraft implements Draft {
+  readonly form = new FormGroup({
+    title: control(''),
+    note: control(''),
+    isImportant: control(false),
+    fields: new FormArray<FieldForm>([]),
+    countsItem: control(false),
+    itemName: control(''),
+    itemCategory: control<number | null>(null),
+  });
+  readonly value = signal(this.form.getRawValue());
+
+  /** Null until a new one has been created. */
+  readonly id = signal<number | null>(null);
+  /** A stored to-do's editor closes at once, and its draft stays until the save has succeeded. */
+  readonly isOpen = signal(true);
+  private readonly writes = signal(0);
+  readonly isSaving = computed(() => this.writes() > 0);
+  wantsFocus = false;
+
+  /** What the back end is known to hold. */
+  saved = this.entry();
+  /** How many writes of the star were asked for. Only the last one's failure puts it back. */
+  starWrites = 0;
+  /** A new one was told to save while it was saving. */
+  isAskedAgain = false;
+
+  constructor(
+    readonly cardId: number,
+    readonly kind: 'new' | 'stored',
+    readonly photos: NewPhotos,
+  ) {
+    this.form.valueChanges.subscribe(() => this.value.set(this.form.getRawValue()));
+  }
+
+  fill(toDo: ToDo): void {
+    const { fields } = this.form.controls;
+    this.id.set(toDo.id);
+    this.form.patchValue({ title: toDo.title, note: toDo.note ?? '', isImportant: !!toDo.is_important });
+    this.showItem(toDo.room_object ?? null);
+    fields.clear();
+    for (const option of toDo.options ?? []) fields.push(fieldForm(option));
+    this.saved = this.entry();
+  }
+
+  showItem(item: ToDoEntry['item']): void {
+    this.form.patchValue({
+      countsItem: !!item,
+      itemName: item?.name ?? '',
+      itemCategory: item?.genome_category_id ?? null,
+    });
+  }
+
+  entry(): ToDoEntry {
+    const { title, note, isImportant, fields, countsItem, itemName, itemCategory } = this.value();
+    const name = countsItem ? itemName.trim() : '';
+    return {
+      title: title.trim(),
+      note,
+      isImportant,
+      fields: fields.filter((field) => !isBlankField(field)),
+      item: name ? { name, genome_category_id: itemCategory } : null,
+    };
+  }
+
+  /** Why it cannot be saved; null when it can. */
+  problem(): string | null {
+    const { title, fields } = this.entry();
+    if (this.kind === 'new') {
+      return title
+        ? fieldsProblem(fields, 'Please fill out the "What should pro do?" field for all custom fields')
+        : 'Please enter what needs to be done';
+    }
+    return title
+      ? fieldsProblem(fields, 'Please enter a label for the custom field')
+      : 'Title cannot be empty';
+  }
+
+  isChanged(): boolean {
+    const entry = this.entry();
+    // An emptied name leaves the item as it is.
+    return !isSame({ ...entry, item: entry.item ?? this.saved.item }, this.saved);
+  }
+
+  isUnsaved(): boolean {
+    return this.isChanged() || this.photos.isUnsaved();
+  }
+
+  async whileSaving<T>(work: Promise<T>): Promise<T> {
+    this.writes.update((count) => count + 1);
+    try {
+      return await work;
+    } finally {
+      this.writes.update((count) => count - 1);
+    }
+  }
+}

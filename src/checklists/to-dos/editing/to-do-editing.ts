@@ -1,0 +1,208 @@
+import { Injector, computed, inject, runInInjectionContext, signal } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import type { TaskCategoryOption, ToDo, ToDoBody, ToDoOptionBody } from '~/models/to-do-card';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { FIELD_TYPES, countField, fieldBody } from '../../to-do-fields';
+import { type ListAt, ToDosProvider } from '../../to-dos-provider';
+import { ChecklistSaves } from './checklist-saves';
+import { Drafts } from './drafts';
+import { fieldBodies } from './field-rules';
+import { NewPhotos } from './new-photos';
+import { ToDoDraft, type ToDoEntry, isSame } from './to-do-draft';
+
+const SAVED_MARK_TIME = 2000;
+const ESTIMATED_MINUTES = 5;
+
+/** Adds, changes and deletes the to-dos of one list. */
+export class ToDoEditing {
+  private readonly injector = inject(Injector);
+  private readonly queries = inject(QueryClient);
+  private readonly toDos = inject(ToDosProvider);
+  private readonly saves = inject(ChecklistSaves);
+  private readonly confirmService = inject(ConfirmService);
+
+  /** By to-do. */
+  readonly edited = new Drafts<ToDoDraft>();
+  /** By card. */
+  readonly added = new Drafts<ToDoDraft>();
+  readonly hasOpenEditor = computed(() => this.edited.all().some((draft) => draft.isOpen()));
+  /** The to-do that says "Saved". */
+  readonly savedToDoId = signal<number | null>(null);
+  private savedTimer?: ReturnType<typeof setTimeout>;
+
+  constructor(private readonly at: ListAt) {}
+
+  startAddToDoInline(cardId: number): void {
+    this.leaveEditors();
+    this.added.dropUntouched();
+    this.added.open(cardId, () => this.createDraft(cardId, 'new'));
+  }
+
+  enterEditMode(cardId: number, toDo: ToDo): void {
+    this.leaveEditors();
+    const draft = this.edited.open(toDo.id, () => this.createDraft(cardId, 'stored'));
+    if (!draft.isSaving() && !draft.isChanged()) draft.fill(toDo);
+    draft.isOpen.set(true);
+  }
+
+  /** Every way out of an editor saves it. A new to-do waits for its "Save", unless that was pressed already. */
+  leaveEditors(): void {
+    for (const draft of this.edited.all()) if (draft.isOpen()) void this.saveAndExitEditMode(draft);
+    for (const draft of this.added.all()) {
+      if (draft.isSaving() || (draft.id() !== null && draft.isChanged())) void this.saveNewToDo(draft);
+    }
+  }
+
+  /** The panel closes with the last write, unless the person has written on meanwhile. */
+  async saveNewToDo(draft: ToDoDraft): Promise<void> {
+    draft.isAskedAgain = draft.isSaving();
+    if (draft.isAskedAgain || !this.check(draft)) return;
+    const adding = this.add(draft, draft.entry());
+    if (!(await draft.whileSaving(this.saves.watch(adding, 'Failed to add checklist item')))) return;
+    if (draft.id() === null || !draft.isUnsaved()) this.added.drop(draft);
+    else if (draft.isAskedAgain) await this.saveNewToDo(draft);
+  }
+
+  /** What is refused, here or by the back end, stays open. */
+  async saveAndExitEditMode(draft: ToDoDraft): Promise<void> {
+    if (!this.check(draft)) return;
+    const entry = draft.entry();
+    draft.isOpen.set(false);
+    draft.starWrites++;
+    if (!(await this.save(draft, () => this.writeWhole(draft, entry), 'Failed to save changes'))) {
+      draft.isOpen.set(true);
+    } else if (!draft.isOpen() && !draft.isSaving()) {
+      this.markAsSaved(draft.id());
+      if (!draft.photos.hasAny()) this.edited.drop(draft);
+    }
+  }
+
+  async saveTitle(draft: ToDoDraft): Promise<void> {
+    const { title } = draft.entry();
+    if (!title) return this.saves.complain('Title cannot be empty');
+    await this.save(draft, () => this.write(draft, { title }, { title }), 'Failed to save changes');
+  }
+
+  async toggleImportant(draft: ToDoDraft): Promise<void> {
+    const star = draft.form.controls.isImportant;
+    const isImportant = !star.value;
+    star.setValue(isImportant);
+    if (draft.kind === 'new') return;
+    const turn = ++draft.starWrites;
+    const write = () => this.write(draft, { is_important: isImportant }, { isImportant });
+    const isSaved = await this.save(draft, write, 'Failed to update');
+    if (!isSaved && turn === draft.starWrites) star.setValue(draft.saved.isImportant);
+  }
+
+  async saveInventoryInline(draft: ToDoDraft): Promise<void> {
+    const { item } = draft.entry();
+    if (draft.kind === 'new' || !item) return;
+    await this.save(draft, () => this.writeItem(draft, item), 'Failed to save inventory');
+  }
+
+  async removeInventory(draft: ToDoDraft): Promise<void> {
+    draft.showItem(null);
+    if (draft.id() === null) return;
+    const isRemoved = await this.save(draft, () => this.writeItem(draft, null), 'Failed to remove inventory');
+    if (!isRemoved && !draft.value().countsItem) draft.showItem(draft.saved.item);
+  }
+
+  async savePendingToDoPhotos(draft: ToDoDraft): Promise<void> {
+    if (!draft.photos.isUploading()) await this.saves.watch(this.savePhotos(draft), 'Failed to add photo');
+  }
+
+  async deleteToDo(draft: ToDoDraft): Promise<void> {
+    const id = draft.id();
+    if (id === null) return;
+    await this.confirmService.confirm({
+      title: 'Delete Checklist Item?',
+      body: 'You will not be able to undo this action.',
+      backText: 'Go Back',
+      confirmText: 'Delete Checklist Item',
+      confirmAction: async () => {
+        await this.saves.inTurn(() => this.toDos.deleteToDo(this.at, id));
+        this.edited.drop(draft);
+      },
+      onFailure: () => this.saves.complain('Failed to delete checklist item'),
+    });
+  }
+
+  private createDraft(cardId: number, kind: ToDoDraft['kind']): ToDoDraft {
+    return runInInjectionContext(this.injector, () => new ToDoDraft(cardId, kind, new NewPhotos(cardId)));
+  }
+
+  private check(draft: ToDoDraft): boolean {
+    const problem = draft.problem();
+    if (problem) this.saves.complain(problem);
+    return !problem;
+  }
+
+  private save(draft: ToDoDraft, write: () => Promise<void>, failure: string): Promise<boolean> {
+    return draft.whileSaving(this.saves.save(write, failure));
+  }
+
+  private markAsSaved(toDoId: number | null): void {
+    this.savedToDoId.set(toDoId);
+    clearTimeout(this.savedTimer);
+    this.savedTimer = setTimeout(() => this.savedToDoId.set(null), SAVED_MARK_TIME);
+  }
+
+  /** A second call goes on with the to-do and the photos that the first has made. */
+  private async add(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
+    if (draft.id() === null) await this.saves.inTurn(() => this.create(draft, entry));
+    else if (draft.isChanged()) await this.saves.inTurn(() => this.writeWhole(draft, entry));
+    await this.savePhotos(draft);
+  }
+
+  private async create(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
+    const [toDo] = await this.toDos.addToDo(this.at, [draft.cardId], {
+      title: entry.title,
+      note: entry.note,
+      estimated_time: ESTIMATED_MINUTES,
+      is_important: entry.isImportant,
+      task_category_options: await this.fieldsOf(draft, entry),
+      ...(entry.item && { room_object: entry.item }),
+    });
+    draft.id.set(toDo?.id ?? null);
+    draft.saved = entry;
+  }
+
+  /** Compares when its turn has come: the writes before it may have changed what is stored. */
+  private async writeWhole(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
+    const { title, note, isImportant, fields, item } = entry;
+    const texts = { title, note: note.trim(), is_important: isImportant };
+    await this.write(draft, texts, { title, note, isImportant });
+    if (!isSame(fields, draft.saved.fields) || (draft.kind === 'new' && !isSame(item, draft.saved.item))) {
+      await this.write(draft, { task_category_options: await this.fieldsOf(draft, entry) }, { fields });
+    }
+    if (item) await this.writeItem(draft, item);
+  }
+
+  private async writeItem(draft: ToDoDraft, item: ToDoEntry['item']): Promise<void> {
+    if (!isSame(item, draft.saved.item)) await this.write(draft, { room_object: item }, { item });
+  }
+
+  private async write(draft: ToDoDraft, body: Partial<ToDoBody>, part: Partial<ToDoEntry>): Promise<void> {
+    await this.toDos.updateToDo(this.at, Number(draft.id()), body);
+    draft.saved = { ...draft.saved, ...part };
+  }
+
+  /** A new to-do that counts an item gets the field for the count as well. */
+  private async fieldsOf(draft: ToDoDraft, { fields, item }: ToDoEntry): Promise<ToDoOptionBody[]> {
+    const counted = draft.kind === 'new' ? item : null;
+    if (!fields.length && !counted) return [];
+    const source = this.toDos.taskCategoryOptions;
+    const catalogue =
+      this.queries.get<TaskCategoryOption[]>(source.key) ?? (await this.queries.fetch(source));
+    const bodies = fieldBodies(fields, catalogue);
+    const canCount = counted && catalogue.some(({ name }) => name === FIELD_TYPES.count);
+    return canCount ? [...bodies, fieldBody(countField(counted.name), catalogue)] : bodies;
+  }
+
+  private async savePhotos(draft: ToDoDraft): Promise<void> {
+    const objectId = draft.id();
+    if (objectId === null) return;
+    const { addressId, listId } = this.at;
+    await draft.photos.save({ type: 'task', objectId, addressId }, () => this.toDos.refreshCards(listId));
+  }
+}

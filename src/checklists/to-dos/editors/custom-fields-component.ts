@@ -1,0 +1,60 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { query } from '~/core/data/query';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { FIELD_TYPES, leastChoices, offeredTypes } from '../../to-do-fields';
+import { ToDosProvider } from '../../to-dos-provider';
+import { type FieldForm, type ToDoDraft, control } from '../editing/to-do-draft';
+
+/** The questions that the pro answers at a to-do. */
+@Component({
+  selector: 'app-custom-fields',
+  imports: [
+    CheckboxComponent,
+    ImageComponent,
+    InputComponent,
+    LoadErrorComponent,
+    SelectComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './custom-fields-component.html',
+  styleUrl: './custom-fields-component.scss',
+})
+export class CustomFieldsComponent {
+  private readonly toDos = inject(ToDosProvider);
+
+  readonly draft = input.required<ToDoDraft>();
+
+  protected readonly catalogue = query(() => this.toDos.taskCategoryOptions);
+  /** The count comes with the inventory entry. */
+  protected readonly customFieldTypes = computed(() =>
+    offeredTypes(this.catalogue.data() ?? [])
+      .filter(({ name }) => name !== FIELD_TYPES.count)
+      .map(({ name }) => ({ value: name, viewValue: name })),
+  );
+
+  protected readonly fields = computed(() => {
+    const forms = this.draft().form.controls.fields.controls;
+    const { fields } = this.draft().value();
+    return forms.map((form, index) => {
+      const type = fields[index]?.type ?? '';
+      // A stored field may be of a type that is not offered.
+      const shownType = { value: type, viewValue: translate(type) };
+      return { form, shownType, least: leastChoices(type), choices: [...form.controls.choices.controls] };
+    });
+  });
+
+  protected onFieldTypeChange(field: FieldForm, type: string): void {
+    field.controls.choices.clear();
+    if (leastChoices(type)) field.controls.choices.push([control(''), control('')]);
+  }
+
+  protected addOption(field: FieldForm): void {
+    field.controls.choices.push(control(''));
+  }
+}

@@ -1,0 +1,78 @@
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  afterNextRender,
+  booleanAttribute,
+  inject,
+  input,
+  output,
+  ApplicationRef,
+} from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import type { Draft } from '../editing/drafts';
+
+/**
+ * The box around an editor inside a section; its buttons carry the attribute `footer`. It takes the focus when the
+ * person has just opened it, never when it comes back by itself, and hands it on to the row that follows it.
+ */
+@Component({
+  selector: 'app-editor-frame',
+  imports: [ImageComponent, TranslatePipe],
+  template: `
+    @if (heading(); as heading) {
+      <header>
+        <h3>{{ heading | translate }}</h3>
+        @if (canClose()) {
+          <vesk-image
+            class="no-margin"
+            src="assets/svg/close.svg"
+            width="18"
+            label="Close"
+            (action)="closed.emit()"
+          />
+        }
+      </header>
+    }
+    <ng-content />
+    <footer><ng-content select="[footer]" /></footer>
+  `,
+  styleUrl: './editor-frame-component.scss',
+  host: { role: 'group', tabindex: '-1', '[attr.aria-label]': 'label()' },
+})
+export class EditorFrameComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly draft = input.required<Draft>();
+  readonly heading = input<string | null>(null);
+  readonly canClose = input(false, { transform: booleanAttribute });
+  readonly startsInField = input(false, { transform: booleanAttribute });
+  readonly closed = output();
+
+  protected readonly label = computed(() => translate(this.heading() ?? '') || null);
+
+  constructor() {
+    const { injector } = inject(ApplicationRef);
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const home = this.element.closest('app-section-item, app-section');
+      destroyRef.onDestroy(() => afterNextRender(() => giveFocusBack(home), { injector }));
+      this.takeFocus();
+    });
+  }
+
+  private takeFocus(): void {
+    if (!this.draft().wantsFocus) return;
+    this.draft().wantsFocus = false;
+    const field = this.startsInField() ? this.element.querySelector<HTMLElement>('input, textarea') : null;
+    (field ?? this.element).focus();
+  }
+}
+
+function giveFocusBack(home: Element | null): void {
+  if (document.activeElement !== document.body) return;
+  home?.querySelector<HTMLElement>(':scope > div.keeps-editor button')?.focus({ preventScroll: true });
+}

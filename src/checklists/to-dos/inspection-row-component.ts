@@ -1,0 +1,99 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SelectItem } from '~/models/select-item';
+import type { RemoteInspectionState, ToDoList } from '~/models/to-do-list';
+import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import {
+  type InspectionChoices,
+  type InspectionMedia,
+  type InspectionTime,
+  inspectionChoices,
+  inspectionState,
+} from '../remote-inspection';
+import { ToDosProvider } from '../to-dos-provider';
+import { ChecklistSaves } from './editing/checklist-saves';
+import { PendingValues } from './editing/pending-values';
+
+const MESSAGE_TIME = 5000;
+
+/** Whether pros take photos or videos of the jobs of a list, and when. Every change is saved at once. */
+@Component({
+  selector: 'app-inspection-row',
+  imports: [HeaderSelectComponent, ImageComponent, ToggleComponent, TranslatePipe],
+  template: `
+    <span class="name">
+      <vesk-image class="no-margin" src="assets/svg/camera-outline.svg" width="18" />
+      {{ 'Remote Inspection:' | translate }}
+    </span>
+    @if (choices(); as chosen) {
+      <span class="phrase">
+        {{ 'Take' | translate }}
+        <vesk-header-select
+          [items]="mediaItems"
+          [selectedValue]="chosen.media"
+          (optionChange)="save({ media: $event, time: chosen.time })"
+        />
+        <vesk-header-select
+          [items]="timeItems"
+          [selectedValue]="chosen.time"
+          (optionChange)="save({ media: chosen.media, time: $event })"
+        />
+        {{ 'Job' | translate }}
+      </span>
+    }
+    <span class="switch">
+      @if (!choices()) {
+        <span class="helper-inline">{{ 'OFF' | translate }}</span>
+      }
+      <vesk-toggle
+        #toggle
+        label="Remote Inspection"
+        [toggled]="!!choices()"
+        (toggleChanged)="toggleRemoteInspection(toggle)"
+      />
+    </span>
+  `,
+  styleUrl: './inspection-row-component.scss',
+})
+export class InspectionRowComponent {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly saves = inject(ChecklistSaves);
+
+  readonly list = input.required<ToDoList>();
+  readonly hasToDos = input.required<boolean>();
+
+  protected readonly mediaItems: SelectItem<InspectionMedia>[] = [
+    { viewValue: 'Photos', value: 'photos' },
+    { viewValue: 'Videos', value: 'videos' },
+  ];
+  protected readonly timeItems: SelectItem<InspectionTime>[] = [
+    { viewValue: 'Before & After', value: 'before_and_after' },
+    { viewValue: 'Before', value: 'before' },
+    { viewValue: 'After', value: 'after' },
+  ];
+
+  private readonly pending = new PendingValues<RemoteInspectionState>();
+  protected readonly choices = computed(() =>
+    inspectionChoices(this.pending.get(this.list().id) ?? this.list().before_after_photos_state),
+  );
+
+  protected async toggleRemoteInspection(toggle: ToggleComponent): Promise<void> {
+    if (this.choices()) return this.save(null);
+    if (this.hasToDos()) return this.save({ media: 'photos', time: 'before_and_after' });
+    toggle.putBack();
+    this.saves.complain(
+      'Please add at least one checklist item before enabling remote inspection.',
+      MESSAGE_TIME,
+    );
+  }
+
+  protected save(choices: InspectionChoices | null): Promise<void> {
+    const { id } = this.list();
+    const state = inspectionState(choices);
+    const write = () => this.toDos.updateListBeforeAfterPhotos(id, state);
+    const saving = this.saves.save(write, 'Failed to update remote inspection setting.', MESSAGE_TIME);
+    return this.pending.show(id, state, saving);
+  }
+}

@@ -1,0 +1,113 @@
+import {
+  Component,
+  type ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+  viewChild,
+  afterNextRender,
+  afterRenderEffect,
+  linkedSignal,
+  Injector,
+} from '@angular/core';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import type { ToDoCard } from '~/models/to-do-card';
+import type { ToDoList } from '~/models/to-do-list';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
+import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
+import { hasToDos } from '../card-items';
+import type { ListEditing } from './editing/list-editing';
+import { InspectionRowComponent } from './inspection-row-component';
+import { inOrder } from './item-order';
+import { SectionComponent } from './section-component';
+import { SuggestionLinksComponent } from './suggestion-links-component';
+import { getSectionSuggestions } from './suggestions';
+
+/** How many items are drawn at a time, in whole sections: hundreds at once would keep the person waiting. */
+const PORTION = 20;
+
+/** One checklist in the editor: its description, its remote inspection and its sections. */
+@Component({
+  selector: 'app-list-view',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    DragDropItemDirective,
+    DragDropListComponent,
+    InputComponent,
+    InspectionRowComponent,
+    SectionComponent,
+    SuggestionLinksComponent,
+  ],
+  templateUrl: './list-view-component.html',
+  styleUrl: './list-view-component.scss',
+})
+export class ListViewComponent {
+  private readonly injector = inject(Injector);
+  protected readonly inPanel = inject(IN_PANEL);
+
+  readonly list = input.required<ToDoList>();
+  readonly cards = input.required<readonly ToDoCard[]>();
+  readonly editing = input.required<ListEditing>();
+
+  protected readonly rooms = computed(() =>
+    inOrder(this.cards(), this.editing().sections.cardOrder.get(this.list().id), ({ id }) => id),
+  );
+  /** Reorder mode shows no items, and they come in portions again after it. */
+  private readonly itemsToDraw = linkedSignal(() =>
+    this.editing().sections.isReordering() ? Infinity : PORTION,
+  );
+  protected readonly drawnRooms = computed(() => {
+    let left = this.itemsToDraw();
+    return this.rooms().filter(({ tasks, notes, photos }) => {
+      const hasRoom = left > 0;
+      left -= tasks.length + notes.length + photos.length;
+      return hasRoom;
+    });
+  });
+  protected readonly hasToDos = computed(() => hasToDos(this.cards()));
+  /** They are drawn at random, so only other sections bring other ones. */
+  private readonly names = computed(
+    () =>
+      this.cards()
+        .map(({ name }) => name)
+        .sort(),
+    {
+      equal: (one, other) => one.join() === other.join(),
+    },
+  );
+  protected readonly visibleSuggestions = computed(() => getSectionSuggestions(this.names()));
+
+  private readonly addField = viewChild<ElementRef<HTMLElement>>('addField');
+
+  protected readonly enterReorderModeWithAdd = () => {
+    this.editing().enterReorderMode();
+    afterNextRender(() => this.addField()?.nativeElement.querySelector('input')?.focus(), {
+      injector: this.injector,
+    });
+  };
+  protected readonly exitReorderMode = () => this.editing().sections.exitReorderMode();
+
+  constructor() {
+    afterRenderEffect((onCleanup) => {
+      const drawn = this.itemsToDraw();
+      const next = this.drawnRooms().length < this.rooms().length ? drawn + PORTION : Infinity;
+      const timer = setTimeout(() => this.itemsToDraw.set(next));
+      onCleanup(() => clearTimeout(timer));
+    });
+    effect((onCleanup) => {
+      const editing = this.editing();
+      untracked(() => editing.enter());
+      onCleanup(() => editing.leave());
+    });
+    effect(() => {
+      const cards = this.cards();
+      untracked(() => this.editing().dropOrphans(cards));
+    });
+  }
+}

@@ -1,0 +1,101 @@
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import type { ToDoCard } from '~/models/to-do-card';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
+import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
+import { DropDownMenuComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-component';
+import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-item-component';
+import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { type CardItem, itemsOf } from '../card-items';
+import type { ListEditing } from './editing/list-editing';
+import { EditorFrameComponent } from './editors/editor-frame-component';
+import { NewPhotosComponent } from './editors/new-photos-component';
+import { ToDoFormComponent } from './editors/to-do-form-component';
+import { inOrder, isListed, keyOf, withHidden } from './item-order';
+import { SectionItemComponent } from './section-item-component';
+
+/** One section of a checklist: its name, its items and the panels that add more. */
+@Component({
+  selector: 'app-section',
+  imports: [
+    DragDropItemDirective,
+    DragDropListComponent,
+    DropDownMenuComponent,
+    DropDownMenuItemComponent,
+    EditorFrameComponent,
+    ImageComponent,
+    InputComponent,
+    NewPhotosComponent,
+    PillButtonComponent,
+    SectionItemComponent,
+    SmallButtonComponent,
+    TextareaComponent,
+    ToDoFormComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './section-component.html',
+  styleUrl: './section-component.scss',
+  host: { role: 'group', '[attr.aria-label]': 'name()' },
+})
+export class SectionComponent {
+  protected readonly window = inject(WindowService);
+
+  readonly card = input.required<ToDoCard>();
+  readonly editing = input.required<ListEditing>();
+
+  protected readonly name = computed(
+    () => this.editing().sections.names.get(this.card().id) ?? this.card().name,
+  );
+  protected readonly nameField = computed(() => {
+    const renaming = this.editing().sections.renaming();
+    return renaming?.card.id === this.card().id ? renaming.name : null;
+  });
+
+  private readonly pendingOrder = computed(() => this.editing().sections.itemOrders.get(this.card().id));
+  private readonly allItems = computed(() =>
+    inOrder(itemsOf(this.card()), this.pendingOrder()?.map(keyOf), keyOf),
+  );
+  protected readonly items = computed(() => this.allItems().filter(isListed));
+  protected readonly keyOf = keyOf;
+
+  protected readonly newToDo = computed(() => this.editing().toDos.added.get(this.card().id));
+  protected readonly newText = computed(() => this.editing().texts.added.get(this.card().id));
+  protected readonly newPhotos = computed(() => this.editing().photos.added.get(this.card().id));
+
+  private readonly nameBox = viewChild<ElementRef<HTMLElement>>('nameBox');
+
+  constructor() {
+    afterRenderEffect(() => {
+      const box = this.nameBox()?.nativeElement.querySelector('input');
+      box?.focus();
+      box?.select();
+    });
+  }
+
+  protected rename(): void {
+    this.editing().enterReorderMode();
+    this.editing().sections.editRoomNameInline(this.card());
+  }
+
+  protected saveName(): void {
+    // A field that goes loses the focus, when that of another section may be open already.
+    if (this.nameField()) void this.editing().sections.saveRoomNameInline();
+  }
+
+  protected updateItemOrder(moved: readonly CardItem[]): void {
+    void this.editing().sections.updateItemOrder(this.card().id, withHidden(this.allItems(), moved));
+  }
+}

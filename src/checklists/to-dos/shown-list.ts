@@ -1,0 +1,102 @@
+import { Injectable, computed, effect, inject, untracked } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import type { ToDoCard } from '~/models/to-do-card';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
+import { AddressesService } from '~/properties/addresses-service';
+import { LastOpenList } from '../last-open-list';
+import { ToDosProvider } from '../to-dos-provider';
+import { KeptDrafts } from './editing/kept-drafts';
+
+const DEMO_CARDS: QuerySource<ToDoCard[]> = {
+  key: ['demo', 'checklist-rooms'],
+  fetch: async () => (await import('./demo-checklist-rooms')).DEMO_CHECKLIST_ROOMS,
+};
+
+/** The property and the checklist that the editor shows, or those of the example. The page provides it. */
+@Injectable()
+export class ShownList {
+  private readonly params = inject(PageParams);
+  private readonly viewer = inject(Viewer);
+  private readonly client = inject(ClientService);
+  private readonly toDos = inject(ToDosProvider);
+  private readonly lastOpen = inject(LastOpenList);
+  private readonly drafts = inject(KeptDrafts);
+  private readonly demo = inject(OnboardingDummyDataService);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+
+  readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
+  readonly properties = query(() => (this.isDemo() ? this.demo.properties() : this.client.properties));
+  readonly lists = query(() => (this.isDemo() ? this.demo.checklists() : this.toDos.allLists));
+
+  private readonly property = computed(() => {
+    const wanted = Number(this.params.get('addressId') ?? this.viewer.propertyId());
+    const all = this.properties.data();
+    return all?.find(({ id }) => id === wanted) ?? all?.[0];
+  });
+  readonly addressId = computed(() => this.property()?.id ?? null);
+
+  readonly listId = computed(() => {
+    const lists = this.lists.data() ?? [];
+    const wanted = Number(this.params.get('taskListId'));
+    if (lists.some(({ id }) => id === wanted)) return wanted;
+    // One that was made a moment ago may come with the read that is under way.
+    return wanted && this.lists.fetching() ? null : this.lastOpen.getSelectedTaskListId(lists);
+  });
+  readonly list = computed(() => this.lists.data()?.find(({ id }) => id === this.listId()));
+
+  readonly cards = query(() => {
+    const id = this.listId();
+    if (id === null) return null;
+    // Others edit it too: every opening reads it afresh.
+    return this.isDemo() ? DEMO_CARDS : { ...this.toDos.getListDetail(id), age: 0 };
+  });
+  readonly reads = together(this.properties, this.lists, this.cards);
+
+  readonly editing = computed(() => {
+    const listId = this.listId();
+    const addressId = this.addressId();
+    return listId && addressId ? untracked(() => this.drafts.of({ listId, addressId })) : null;
+  });
+
+  constructor() {
+    const addresses = inject(AddressesService);
+    effect(() => {
+      const property = !this.isDemo() && this.addressId() && untracked(this.property);
+      if (!property || property.id === untracked(this.viewer.propertyId)) return;
+      untracked(() => addresses.setCurrentAddress(property));
+    });
+    effect(() => {
+      const id = this.listId();
+      if (this.isDemo() || id === null) return;
+      this.lastOpen.remember(id);
+      untracked(() => this.forgetMissingList(id));
+    });
+    effect(() => {
+      const lists = this.lists.data();
+      if (lists) this.drafts.keepOnly(lists);
+    });
+  }
+
+  /** The first list is shown there. */
+  changeAddress(addressId: number): void {
+    this.editing()?.toDos.leaveEditors();
+    const taskListId = this.lists.data()?.[0]?.id;
+    this.params.set({ addressId, taskListId });
+  }
+
+  changeList(taskListId: number): void {
+    this.params.set({ taskListId });
+  }
+
+  /** Else every later read of the lists would be waited for. */
+  private forgetMissingList(shownId: number): void {
+    const wanted = this.params.get('taskListId');
+    if (wanted !== undefined && Number(wanted) !== shownId) this.params.set({ taskListId: undefined });
+  }
+}

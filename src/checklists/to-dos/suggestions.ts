@@ -1,0 +1,66 @@
+// A link shows its translation, and adds the English text.
+const ROOM_SUGGESTIONS = [
+  'Kitchen',
+  'Bedroom',
+  'Bathroom',
+  'Living Room',
+  'Garage',
+  'Dining Room',
+  'Office',
+  'Laundry Room',
+];
+
+/** A home has more of these than of other rooms, so they come up more often. */
+const WEIGHTS = new Map([
+  ['Bedroom', 3],
+  ['Bathroom', 2],
+]);
+
+const TASK_SUGGESTIONS = new Map([
+  [
+    'kitchen',
+    ['Wash dishes', 'Clean countertops', 'Wipe down stove', 'Clean refrigerator', 'Sweep and mop floor'],
+  ],
+  ['bedroom', ['Make bed', 'Change sheets', 'Vacuum floor', 'Dust surfaces', 'Organize closet']],
+  ['bathroom', ['Clean toilet', 'Clean shower/tub', 'Wipe down sink', 'Clean mirrors', 'Mop floor']],
+  [
+    'living room',
+    ['Vacuum floor', 'Dust furniture', 'Fluff pillows', 'Wipe down surfaces', 'Organize items'],
+  ],
+  ['garage', ['Sweep floor', 'Organize tools', 'Take out trash', 'Check door opener', 'Clean windows']],
+  [
+    'dining room',
+    ['Wipe down table', 'Clean chairs', 'Vacuum/sweep floor', 'Dust surfaces', 'Polish furniture'],
+  ],
+  ['office', ['Dust desk', 'Organize papers', 'Vacuum floor', 'Wipe down keyboard', 'Empty trash']],
+  [
+    'laundry room',
+    ['Wipe down washer/dryer', 'Clean lint trap', 'Organize supplies', 'Sweep floor', 'Check for leaks'],
+  ],
+]);
+
+const weighted = (rooms: readonly string[]): string[] =>
+  rooms.flatMap((room) => Array<string>(WEIGHTS.get(room) ?? 1).fill(room));
+
+/** So many different ones, at random. */
+function draw(lots: readonly string[], count: number): string[] {
+  const shuffled = lots.map((lot) => ({ lot, place: Math.random() })).sort((a, b) => a.place - b.place);
+  return [...new Set(shuffled.map(({ lot }) => lot))].slice(0, count);
+}
+
+/** Two names that no section has yet. */
+export function getSectionSuggestions(names: readonly string[]): string[] {
+  const taken = names.map((name) => name.toLowerCase());
+  const left = ROOM_SUGGESTIONS.filter((room) => !taken.includes(room.toLowerCase()));
+  return left.length ? draw(weighted(left), 2) : [...WEIGHTS.keys()];
+}
+
+/** Three titles that fit a section of this name. */
+export function getTaskSuggestionsForRoom(name: string): string[] {
+  const kind = [...TASK_SUGGESTIONS.keys()].find((key) => name.toLowerCase().includes(key));
+  const kinds = kind ? [kind] : weighted([...WEIGHTS.keys()]);
+  return draw(
+    kinds.flatMap((key) => TASK_SUGGESTIONS.get(key.toLowerCase()) ?? []),
+    3,
+  );
+}

@@ -1,0 +1,243 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { HeaderMenuItem } from '~/models/header-menu-item';
+import type { ToDoList } from '~/models/to-do-list';
+import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import { getAgentParams } from '~/onboarding/agent-flows';
+import { parseAddressList } from '~/properties/property-names';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import type { HeaderIconItem } from '~/shell/top-nav/header-icon-item';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { hasToDos } from '../card-items';
+import { LastOpenList } from '../last-open-list';
+import { ADD_LIST, parseToDoFilterItems } from '../list-choices';
+import { ListFiller } from '../list-filler';
+import { inspectionChoices } from '../remote-inspection';
+import { ToDosProvider } from '../to-dos-provider';
+import { ChecklistSaves } from './editing/checklist-saves';
+import { ListViewComponent } from './list-view-component';
+import { ShownList } from './shown-list';
+import { ToDosOnboardingComponent } from './to-dos-onboarding-component';
+
+const ADD_PROPERTY = 0;
+
+const MENU: (HeaderMenuItem & { fullPageOnly?: true })[] = [
+  { label: 'View Jobs Applied', action: 'viewJobs', fullPageOnly: true },
+  { label: 'Share List', action: 'shareList', fullPageOnly: true },
+  { label: 'Edit Name/Description', action: 'editList' },
+  { label: 'Edit Sections', action: 'editSections' },
+  { label: 'List Settings', action: 'listSettings', fullPageOnly: true },
+  { label: 'Copy Checklist', action: 'copyList' },
+  { label: 'Delete Checklist', action: 'deleteList' },
+];
+
+/** A press here is not one outside the editor of a to-do. */
+const OWN_PRESSES = 'app-editor-frame, .keeps-editor, .move-buttons, .cdk-overlay-pane';
+
+/**
+ * The editor of one checklist. Parameters: `taskListId`, else the list that was open last; `addressId`, else the
+ * current property.
+ */
+@Component({
+  selector: 'app-to-dos-page',
+  imports: [
+    AboutThisPageComponent,
+    ButtonComponent,
+    FilterComponent,
+    ListViewComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    ToDosOnboardingComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  providers: [ShownList],
+  templateUrl: './to-dos-page.html',
+  styleUrl: './to-dos-page.scss',
+  host: { '(click)': 'onWrapperClick($event)' },
+})
+export class ToDosPage {
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly util = inject(UtilService);
+  private readonly toDos = inject(ToDosProvider);
+  private readonly filler = inject(ListFiller);
+  private readonly lastOpen = inject(LastOpenList);
+  protected readonly saves = inject(ChecklistSaves);
+  protected readonly shown = inject(ShownList);
+  protected readonly inPanel = inject(IN_PANEL);
+  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
+  private readonly hasJobsPage = inject(PageFinder).isBuilt('apply-to-jobs');
+
+  protected readonly addressFilter = computed(() =>
+    parseAddressList(this.shown.properties.data() ?? [], true),
+  );
+  protected readonly toDoFilter = computed(() => parseToDoFilterItems(this.shown.lists.data() ?? []));
+  private readonly isReordering = computed(() => !!this.shown.editing()?.sections.isReordering());
+
+  private readonly appliedJobs = query(() => {
+    const id = this.shown.listId();
+    return id && this.inPanel() && !this.shown.isDemo() ? this.toDos.getAppliedJobs(id) : null;
+  });
+  private readonly jobsAppliedSentence = computed(() => {
+    const jobs = this.shown.isDemo() ? [] : this.appliedJobs.data();
+    if (!jobs) return 'View Jobs Applied';
+    if (!jobs[0]) return 'Not used for any jobs';
+    return translate('Used next on {date}', {
+      date: formatDateTime(jobs[0].date, 'MMM d'),
+    });
+  });
+
+  protected readonly menu = computed(() =>
+    this.shown.editing() && this.shown.cards.data() && !this.isReordering()
+      ? MENU.filter(
+          ({ action, fullPageOnly }) => (!fullPageOnly || !this.inPanel()) && this.isOffered(action),
+        )
+      : [],
+  );
+  protected readonly icons = computed<HeaderIconItem[]>(() => {
+    if (!this.inPanel() || !this.shown.editing()) return [];
+    if (this.isReordering()) {
+      return [{ id: 'done', icon: 'assets/svg/checkmark-outline.svg', tooltip: 'Done', label: 'Done' }];
+    }
+    return [
+      {
+        id: 'viewJobs',
+        icon: 'assets/svg/information-circle-outline.svg',
+        tooltip: this.jobsAppliedSentence(),
+      },
+      { id: 'shareList', icon: 'assets/svg/share-outline.svg', tooltip: 'Share List' },
+    ].filter(({ id }) => this.isOffered(id));
+  });
+
+  protected readonly goToDashboard = () => this.navCtrl.navigateForward('overview');
+
+  protected readonly handleBackButton = () => {
+    if (!this.isReordering()) return true;
+    this.shown.editing()?.sections.exitReorderMode();
+    return false;
+  };
+
+  constructor() {
+    if (inject(WindowService).isDesktopRes && !this.inPanel()) void this.navCtrl.navigateRoot('checklists');
+    else this.warnIfRemoteInspectionWontWork();
+  }
+
+  protected async handleAction(action: string): Promise<unknown> {
+    const list = this.shown.list();
+    const editing = this.shown.editing();
+    if (!list || !editing || this.shown.isDemo()) return;
+    const values = { taskListId: list.id, addressId: editing.at.addressId };
+    switch (action) {
+      case 'viewJobs':
+        return this.panel.navigateTo('apply-to-jobs', values);
+      case 'shareList':
+        return this.panel.navigateTo('share-list', { taskListId: list.id });
+      case 'editList':
+        return this.panel.navigateTo('rename-list', values);
+      case 'listSettings':
+        return this.panel.navigateTo('list-settings');
+      case 'editSections':
+        return editing.enterReorderMode();
+      case 'done':
+        return editing.sections.exitReorderMode();
+      case 'copyList':
+        editing.toDos.leaveEditors();
+        return this.copyList(list, values.addressId);
+      case 'deleteList':
+        return this.deleteList(list);
+      default:
+        return;
+    }
+  }
+
+  protected async changeAddress(id: number, selector: FilterComponent): Promise<void> {
+    if (id !== ADD_PROPERTY) return this.shown.changeAddress(id);
+    selector.value = this.shown.addressId();
+    await this.panel.navigateTo('add-property');
+  }
+
+  protected async changeList(id: number, selector: FilterComponent): Promise<void> {
+    if (id !== ADD_LIST) return this.shown.changeList(id);
+    selector.value = this.shown.listId();
+    await this.panel.navigateTo('add-to-dos-list', { hasToDoLists: true });
+  }
+
+  protected goToAgentPage(): void {
+    if (this.shown.isDemo()) return;
+    void this.panel.navigateTo('agent', { ...getAgentParams('checklistAgent') }, { only: true });
+  }
+
+  protected onWrapperClick({ target }: Event): void {
+    // Marking a text may end beside its field, which keeps the focus then.
+    if ((target as Element).closest(OWN_PRESSES) || document.activeElement?.closest('app-to-do-form')) return;
+    this.shown.editing()?.toDos.leaveEditors();
+  }
+
+  private isOffered(action: string): boolean {
+    return action !== 'viewJobs' || this.hasJobsPage;
+  }
+
+  private async copyList(list: ToDoList, addressId: number): Promise<void> {
+    await this.confirmService.confirm({
+      title: 'Copy Checklist?',
+      body: translate('This will create a copy of "{title}".', { title: list.title }),
+      backText: 'Cancel',
+      confirmText: 'Copy',
+      confirmAction: async () => {
+        await this.saves.settled();
+        this.shown.changeList(await this.filler.copy(this.shown.list() ?? list, addressId));
+        this.util.showSuccess('Checklist copied successfully.');
+      },
+      onFailure: (message) => this.util.showError(message, 10_000),
+    });
+  }
+
+  private async deleteList({ id }: ToDoList): Promise<void> {
+    let isDeleted = false;
+    await this.confirmService.confirm({
+      title: 'Delete Checklist?',
+      body: 'This will permanently delete this checklist and all its sections and items. You will not be able to undo this action.',
+      backText: 'Go Back',
+      confirmText: 'Delete Checklist',
+      confirmAction: async () => {
+        isDeleted = await this.saves.save(() => this.toDos.deleteList(id), 'Failed to delete checklist');
+      },
+    });
+    if (!isDeleted || !this.inPanel()) return;
+    this.lastOpen.forget();
+    this.panel.closeRightSidePanel();
+    await this.navCtrl.navigateForward('checklists');
+  }
+
+  /** Once, of the list with which the page opens. */
+  private warnIfRemoteInspectionWontWork(): void {
+    const warning = effect(() => {
+      const cards = this.shown.cards.data();
+      if (!cards || this.shown.cards.fetching() || this.shown.isDemo()) return;
+      warning.destroy();
+      if (hasToDos(cards) || !inspectionChoices(untracked(this.shown.list)?.before_after_photos_state))
+        return;
+      this.util.showError(
+        'Please add at least one checklist item to this checklist to ensure that remote inspection works.',
+        10_000,
+      );
+    });
+  }
+}

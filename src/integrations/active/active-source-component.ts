@@ -1,0 +1,116 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
+import { WorkflowsProvider } from '~/automations/workflows-provider';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { titleCase } from '~/core/format/title-case';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { propertyTitle } from '~/properties/property-names';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { DropDownMenuComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-component';
+import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-down-menu-item-component';
+import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { ConnectionActions, FAILURE_TOAST } from '../connections/connection-actions';
+import { getIntegrationWorkflows } from '../connections/connection-rules';
+import { KINDS } from '../connections/kinds';
+import { GuestReservationsService } from '../guest-reservations-service';
+import { IntegrationsService } from '../integrations-service';
+import type { GuestReservationSource } from '../reservation-source';
+
+/** A source of stays: what it syncs, what is booked after it, and its workflows. */
+@Component({
+  selector: 'app-active-source',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    DropDownMenuComponent,
+    DropDownMenuItemComponent,
+    HelpTipComponent,
+    ImageComponent,
+    ParseDateTimePipe,
+    ToggleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './active-source-component.html',
+  styleUrl: './active-source-component.scss',
+})
+export class ActiveSourceComponent {
+  private readonly reservations = inject(GuestReservationsService);
+  private readonly integrations = inject(IntegrationsService);
+  private readonly provider = inject(WorkflowsProvider);
+  private readonly actions = inject(ConnectionActions);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  protected readonly pages = inject(PageFinder);
+  protected readonly util = inject(UtilService);
+
+  readonly source = input.required<GuestReservationSource>();
+  readonly allWorkflows = input<readonly Workflow[]>();
+  readonly allTemplates = input<readonly WorkflowTemplate[]>();
+  readonly autoScheduleEnabledCount = input(0);
+
+  protected readonly type = computed(() => this.source().guest_reservation_source_type);
+  protected readonly name = computed(() => titleCase(this.type().name));
+  protected readonly kind = computed(() => KINDS[this.type().format]);
+  protected readonly isFeed = computed(() => this.type().format === 'icalendar');
+  protected readonly syncedAddresses = computed(() => {
+    const { address, addresses } = this.source();
+    return (this.isFeed() && address ? [address] : addresses).map(propertyTitle).join(', ');
+  });
+  /** Only a feed has a setting of its own. */
+  protected readonly isAutoScheduled = computed(
+    () =>
+      this.source().address_automatic_booking_setting?.automatic_booking_enabled ??
+      (!this.isFeed() && this.autoScheduleEnabledCount() > 0),
+  );
+  protected readonly automations = computed(() => {
+    const [workflows, templates] = [this.allWorkflows(), this.allTemplates()];
+    return workflows && templates && getIntegrationWorkflows(this.type().name, workflows, templates);
+  });
+
+  protected readonly goToUpdateIntegration = () => this.actions.goToUpdateIntegration(this.source());
+
+  protected readonly startSyncReservation = async () => {
+    this.util.showInfo('Syncing reservation...');
+    try {
+      await this.integrations.startSyncReservation(this.source().id);
+      this.util.showSuccess('Reservation synced successfully');
+    } catch (error) {
+      this.util.showError(errorMessage(error), FAILURE_TOAST);
+    }
+  };
+
+  /** Its table needs the whole window. */
+  protected readonly goToIntegrationSettings = () =>
+    this.navCtrl.navigateForward('integration-settings', { integrationId: this.source().id });
+
+  protected readonly goToAutomaticBooking = () =>
+    this.panel.navigateTo('automatic-booking', { showBackButton: true });
+
+  protected readonly goToAutomaticBookingAddress = () =>
+    this.panel.navigateTo('automatic-booking-property', { addressId: this.source().address_id });
+
+  protected disableGuestReservationIntegration(): Promise<void> {
+    const { id } = this.source();
+    return this.actions.confirmDisabling(() => this.reservations.deactivateIntegration(id));
+  }
+
+  protected pauseUnpauseWorkflow({ id }: Workflow): (isOn: boolean) => Promise<void> {
+    return (isOn) => (isOn ? this.provider.unpauseWorkflow(id) : this.provider.pauseWorkflow(id));
+  }
+
+  protected goToWorkflowTemplatePage({ id }: WorkflowTemplate): Promise<void> {
+    return this.panel.navigateTo('workflow-template', { workflowTemplateId: id });
+  }
+}

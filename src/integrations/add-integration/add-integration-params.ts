@@ -1,0 +1,9 @@
+import type { IntegrationSrcType } from '../reservation-source';
+
+export interface AddIntegrationParams {
+  /** What is to be connected. */
+  reservationSrcType: IntegrationSrcType;
+  isUpdatingIntegration?: boolean;
+  /** The source that needs new details. */
+  integrationId?: number;
+}

@@ -1,0 +1,45 @@
+import { translate } from '~/core/translation/translation-service';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
+
+// What the success page says on the way to a connection.
+
+const toCatalogue = { buttonText: 'Ok', buttonRoute: 'integrations/all' };
+
+export const CONCIERGE_RESULT: SuccessPageParams = {
+  header: 'Concierge Integration Syncing',
+  body: 'Our Concierge will log into your systems to get the data you want and reach out with any questions.',
+  ...toCatalogue,
+};
+
+export const CONCIERGE_REQUEST_RESULTS = {
+  requested: {
+    header: 'Integration Requested',
+    body: 'Our Concierge will reach out in the next 1-2 business days.',
+    ...toCatalogue,
+  },
+  'already requested': {
+    header: 'Integration Already Requested',
+    body: 'Our Concierge will reach out in the next 1-2 business days from when you requested this integration. Thank you for your patience.',
+    ...toCatalogue,
+  },
+};
+
+export function syncingResult(name: string, warning = ''): SuccessPageParams {
+  const body = translate(
+    'It can take up to 15 minutes for the first sync. You can view all your synced guest reservations in the "Schedule" section.',
+  );
+  return {
+    header: translate('{name} Integration Syncing', { name: name || translate('Integration') }),
+    body: `${body} ${warning}`,
+    ...toCatalogue,
+  };
+}
+
+export function signInResult(name: string, domain: string, warning: string): SuccessPageParams {
+  return {
+    icon: 'open',
+    header: translate('Adding {name} Integration', { name }),
+    body: `${translate('Please complete the steps at {domain} to finish integrating.', { domain })} ${warning}`,
+    ...toCatalogue,
+  };
+}

@@ -1,0 +1,35 @@
+import type { SelectItem } from '~/models/select-item';
+import { KINDS } from '../connections/kinds';
+import type { IntegrationFormat, IntegrationSrcType } from '../reservation-source';
+import { type SignIn, VENDORS } from '../vendors';
+
+const DIRECT: IntegrationFormat[] = ['api', 'notification', 'locks'];
+
+const formatsOf = (entry: IntegrationSrcType) => entry.formats ?? [entry.format];
+
+export function supportsDirectIntegration(entry: IntegrationSrcType): boolean {
+  return formatsOf(entry).some((format) => DIRECT.includes(format));
+}
+
+export function getIntegrationOptionItems(entry: IntegrationSrcType): SelectItem<IntegrationFormat>[] {
+  return [...new Set(formatsOf(entry))].map((value) => ({ value, viewValue: KINDS[value]?.label ?? value }));
+}
+
+/** The best way that the entry offers. */
+export function firstOption(entry: IntegrationSrcType): IntegrationFormat {
+  if (supportsDirectIntegration(entry)) return entry.name === 'Slack' ? 'notification' : 'api';
+  return formatsOf(entry).includes('icalendar') ? 'icalendar' : (formatsOf(entry)[0] ?? entry.format);
+}
+
+/** The sign-in page that takes the place of the form's fields. The lock has no other way. */
+export function signInFor({ name }: IntegrationSrcType, option: IntegrationFormat): SignIn | undefined {
+  const signIn = VENDORS[name]?.signIn;
+  return option === 'api' || signIn?.key === 'remotelock' ? signIn : undefined;
+}
+
+/** Whether the form can make a source of it. For anything else the concierge is asked. */
+export function makesSource(entry: IntegrationSrcType, option: IntegrationFormat): boolean {
+  return option === 'api'
+    ? supportsDirectIntegration(entry)
+    : option === 'icalendar' || option === 'concierge_integration';
+}

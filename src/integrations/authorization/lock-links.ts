@@ -1,0 +1,22 @@
+import type { Address } from '~/models/address';
+import type { RemoteAccessAddress } from '../remote-access';
+
+/** Each free location with the first free property of its street and unit. Links that exist are left alone. */
+export function matchLocations(
+  locations: readonly RemoteAccessAddress[],
+  properties: readonly Pick<Address, 'id' | 'address1' | 'address2'>[],
+): { address_id: number; id: number }[] {
+  const taken = new Set(locations.map(({ address }) => address?.id));
+  return locations.flatMap(({ id, address, address1, address2 }) => {
+    if (address) return [];
+    const match = properties.find(
+      (property) =>
+        !taken.has(property.id) &&
+        property.address1 === address1 &&
+        (property.address2 ?? '') === (address2 ?? ''),
+    );
+    if (!match) return [];
+    taken.add(match.id);
+    return [{ address_id: match.id, id }];
+  });
+}

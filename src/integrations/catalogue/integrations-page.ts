@@ -1,0 +1,142 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { titleCase } from '~/core/format/title-case';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ActiveIntegrationsComponent } from '../active/active-integrations-component';
+import type { AddIntegrationParams } from '../add-integration/add-integration-params';
+import { ConnectionActions } from '../connections/connection-actions';
+import {
+  type ActiveIntegration,
+  channelLook,
+  showPendingOrIssueAlert,
+} from '../connections/connection-rules';
+import { Connections } from '../connections/connections';
+import { KINDS } from '../connections/kinds';
+import { PendingSourceComponent } from '../connections/pending-source-component';
+import { GuestReservationsService } from '../guest-reservations-service';
+import type { IntegrationSrcType } from '../reservation-source';
+import { ALL_INTEGRATIONS, categoriesOf, getAllIntegrations, inCategory, isFoundBy } from './catalogue';
+import { CatalogueEntryComponent } from './catalogue-entry-component';
+
+/** What the account has connected, and the catalogue of what it can add. */
+@Component({
+  selector: 'app-integrations-page',
+  imports: [
+    ActiveIntegrationsComponent,
+    AlertComponent,
+    CardButtonComponent,
+    CardComponent,
+    CatalogueEntryComponent,
+    CheckboxComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    PendingSourceComponent,
+    PillButtonComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './integrations-page.html',
+  styleUrl: './integrations-page.scss',
+})
+export class IntegrationsPage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly reservations = inject(GuestReservationsService);
+  protected readonly actions = inject(ConnectionActions);
+  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
+
+  private readonly connections = new Connections();
+  private readonly types = query(() => this.reservations.sourceTypes());
+  protected readonly load = together(this.types, ...this.connections.reads);
+  protected readonly isLoaded = computed(() => this.connections.isLoaded() && !!this.types.data());
+
+  protected readonly active = computed(() =>
+    this.connections.list((source) => !showPendingOrIssueAlert(source)),
+  );
+  protected readonly summary = computed(() => this.active().map((entry) => this.summaryOf(entry)));
+  protected readonly pending = computed(() => this.connections.sources.all().filter(showPendingOrIssueAlert));
+
+  private readonly catalogue = computed(() => getAllIntegrations(this.types.data() ?? []));
+  protected readonly categories = computed(() => categoriesOf(this.catalogue().others));
+  protected readonly category = signal(ALL_INTEGRATIONS);
+  /** A search goes through all categories, until one is chosen again. */
+  protected readonly search = signal<string | null>(null);
+  protected readonly showDiscounts = signal(false);
+  protected readonly sections = computed(() => {
+    const search = this.search();
+    const isShown = (entry: IntegrationSrcType) =>
+      (search === null ? inCategory(entry, this.category()) : isFoundBy(search, entry.name)) &&
+      (!this.showDiscounts() || !!entry.discount);
+    const { featured, others } = this.catalogue();
+    return [
+      { header: 'Featured', entries: featured.filter(isShown), isFeatured: true },
+      { header: ALL_INTEGRATIONS, entries: others.filter(isShown), isFeatured: false },
+    ];
+  });
+
+  protected changeSelectedIntegrationType(category: string): void {
+    this.category.set(category);
+    this.search.set(null);
+  }
+
+  protected goToAddIntegration(entry: IntegrationSrcType): Promise<void> {
+    return entry.name === 'Webhook'
+      ? this.panel.navigateTo('add-account-notification', { selectedChannel: 'webhook' })
+      : this.panel.navigateTo('add-integration', {
+          reservationSrcType: entry,
+        } satisfies AddIntegrationParams);
+  }
+
+  protected goToActiveIntegrations(): Promise<void> {
+    return this.panel.navigateTo('active-integrations');
+  }
+
+  protected goToContactConcierge(): Promise<void> {
+    return this.panel.navigateTo('contact-concierge', {
+      title: 'Integrations Help',
+      type: 'support.integration',
+    });
+  }
+
+  private summaryOf({ format, integration }: ActiveIntegration): {
+    icon?: string;
+    name: string;
+    detail: string;
+  } {
+    if (format === 'notification') return { ...channelLook(integration), detail: integration.webhook_url };
+    if (format === 'lock') {
+      return {
+        icon: 'assets/img/integration-images/remote-lock.png',
+        // Not translated: a name.
+        name: 'RemoteLock',
+        detail: translate('{count} devices integrated', { count: this.connections.deviceCount() }),
+      };
+    }
+    const type = integration.guest_reservation_source_type;
+    const kind = KINDS[type.format];
+    const count = integration.addresses.length;
+    const synced = count === 1 ? translate('1 address') : translate('{count} addresses', { count });
+    return {
+      icon: kind?.icon,
+      name: titleCase(type.name),
+      detail: translate(kind?.header ?? '') + (count ? ` (${synced})` : ''),
+    };
+  }
+}

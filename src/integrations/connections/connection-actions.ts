@@ -1,0 +1,41 @@
+import { Injectable, inject } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { AddIntegrationParams } from '../add-integration/add-integration-params';
+import type { GuestReservationSource } from '../reservation-source';
+
+/** How long a failure stays on the screen, in ms. */
+export const FAILURE_TOAST = 10_000;
+
+/** What can be done with a connection, wherever it is listed. */
+@Injectable({ providedIn: 'root' })
+export class ConnectionActions {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly util = inject(UtilService);
+
+  goToUpdateIntegration(source: GuestReservationSource): Promise<void> {
+    const { id, name, logo_url, format } = source.guest_reservation_source_type;
+    return this.panel.navigateTo('add-integration', {
+      reservationSrcType: { id, name, logo_url, format, formats: [format] },
+      isUpdatingIntegration: true,
+      integrationId: source.id,
+    } satisfies AddIntegrationParams);
+  }
+
+  async confirmDisabling(disable: () => Promise<void>): Promise<void> {
+    await this.confirmService.confirm({
+      title: 'Disable Integration?',
+      body: 'This will remove any existing reservations from VESK.',
+      backText: 'Go Back',
+      confirmText: 'Disable',
+      confirmAction: () =>
+        disable().catch((error: unknown) => {
+          this.util.showError(errorMessage(error), FAILURE_TOAST);
+          throw error;
+        }),
+    });
+  }
+}

@@ -1,0 +1,47 @@
+import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
+import type { CustomerIntegration, RemoteAccessAddress, RemoteAccessDevice } from '../remote-access';
+import type { GuestReservationSource } from '../reservation-source';
+import type { Webhook } from '../webhooks/webhook';
+
+/** Something that the account has connected. */
+export type ActiveIntegration =
+  | { format: 'source'; integration: GuestReservationSource }
+  | { format: 'lock'; integration: CustomerIntegration }
+  | { format: 'notification'; integration: Webhook };
+
+/** The source needs new details, or waits for its first sync. The concierge's never wait: people run them. */
+export function showPendingOrIssueAlert(source: GuestReservationSource): boolean {
+  return (
+    source.state === 'paused' ||
+    (source.guest_reservation_source_type.format !== 'concierge_integration' &&
+      !source.last_sync_at &&
+      source.guest_reservation_fetch_status === 'pending')
+  );
+}
+
+/** The workflows named after a vendor, and its templates of which there is no workflow yet. */
+export function getIntegrationWorkflows(
+  vendor: string,
+  allWorkflows: readonly Workflow[],
+  allTemplates: readonly WorkflowTemplate[],
+): { workflows: Workflow[]; templates: WorkflowTemplate[] } {
+  const isOfVendor = ({ name }: { name: string }) => name.toLowerCase().includes(vendor.toLowerCase());
+  const workflows = allWorkflows.filter(isOfVendor);
+  const templates = allTemplates.filter(
+    (template) => isOfVendor(template) && !workflows.some(({ name }) => name === template.name),
+  );
+  return { workflows, templates };
+}
+
+/** A device counts as integrated while it is in use at a location that is linked to a property. */
+export function getInUseDevices(location: RemoteAccessAddress | undefined): RemoteAccessDevice[] {
+  return location?.address ? location.remote_access_devices.filter((device) => device.in_use) : [];
+}
+
+export function channelLook({ channel }: Webhook): { name: string; icon: string } {
+  // Not translated: they are names.
+  return {
+    name: channel === 'webhook' ? 'Webhook' : 'Slack',
+    icon: `assets/img/integration-images/${channel}.svg`,
+  };
+}

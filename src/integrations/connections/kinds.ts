@@ -1,0 +1,23 @@
+import type { IntegrationFormat } from '../reservation-source';
+
+interface Kind {
+  /** In the choice of how to connect. */
+  label: string;
+  header: string;
+  icon: string;
+}
+
+const DIRECT: Kind = { label: 'Direct', header: 'Direct Integration', icon: 'assets/img/gold-link.svg' };
+
+/** How the formats are shown. */
+export const KINDS: Partial<Record<IntegrationFormat, Kind>> = {
+  api: DIRECT,
+  notification: DIRECT,
+  icalendar: { label: 'iCal', header: 'iCal Integration', icon: 'assets/img/ical.png' },
+  concierge_integration: {
+    label: 'Concierge',
+    header: 'Concierge Integration',
+    icon: 'assets/img/concierge.svg',
+  },
+  zapier: { label: 'Zapier', header: 'Zapier Integration', icon: 'assets/img/zapier.svg' },
+};

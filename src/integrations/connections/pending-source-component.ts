@@ -1,0 +1,41 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import type { GuestReservationSource } from '../reservation-source';
+import { KINDS } from './kinds';
+
+/** A source that waits for its first sync or for new details, as the content of a card. */
+@Component({
+  selector: 'app-pending-source',
+  imports: [ImageComponent, TitleCasePipe, TranslatePipe],
+  template: `
+    @let type = source().guest_reservation_source_type;
+    <span class="line">
+      @if (source().state === 'paused') {
+        <vesk-image width="20" src="assets/img/action-needed.svg" />
+      } @else {
+        <span class="spinner"></span>
+      }
+      <span class="texts">
+        <span>
+          <span class="header-inline">{{ type.name | titlecase }}</span>&ngsp;
+          <span class="secondary-body-inline">{{ kinds[type.format]?.header | translate }}</span>
+        </span>
+        <span class="secondary-body-inline">{{ status() | translate }}</span>
+      </span>
+    </span>
+  `,
+  styleUrl: './pending-source-component.scss',
+})
+export class PendingSourceComponent {
+  readonly source = input.required<GuestReservationSource>();
+
+  protected readonly kinds = KINDS;
+  protected readonly status = computed(() => {
+    const { state, addresses } = this.source();
+    if (state === 'paused')
+      return 'There was an issue syncing this integration. Please update your integration details.';
+    return addresses.length ? 'Syncing guest reservations..' : 'Sync Pending..';
+  });
+}

@@ -1,0 +1,63 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { AddIntegrationParams } from '../add-integration/add-integration-params';
+import { isFoundBy } from '../catalogue/catalogue';
+import { CatalogueEntryComponent } from '../catalogue/catalogue-entry-component';
+import { GuestReservationsService } from '../guest-reservations-service';
+import type { IntegrationSrcType } from '../reservation-source';
+
+const PROPERTY_FLOWS = ['add-first-property/rental', 'add-property', 'overview'];
+
+/**
+ * The rental systems that can bring properties, or else the calendar feeds. Parameter: `integrationOptionsBackButton`,
+ * the page that has opened this one.
+ */
+@Component({
+  selector: 'app-integration-options-page',
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    CatalogueEntryComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './integration-options-page.html',
+})
+export class IntegrationOptionsPage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly reservations = inject(GuestReservationsService);
+  // The way back from a vendor's sign-in names no opener.
+  private readonly isDirect =
+    PROPERTY_FLOWS.includes(inject(PageParams).get<string>('integrationOptionsBackButton') ?? '') ||
+    inject(Router).url.startsWith('/direct-integration-options');
+
+  protected readonly types = query(() => this.reservations.sourceTypes());
+  protected readonly search = signal('');
+  protected readonly integrationOptions = computed(() =>
+    this.types
+      .data()
+      ?.filter(
+        ({ format, name }) =>
+          format === (this.isDirect ? 'api' : 'icalendar') && isFoundBy(this.search(), name),
+      ),
+  );
+
+  protected goToAddIntegration(entry: IntegrationSrcType): Promise<void> {
+    return this.panel.navigateTo(this.isDirect ? 'add-direct-integration' : 'add-integration', {
+      reservationSrcType: { ...entry, formats: [entry.format] },
+    } satisfies AddIntegrationParams);
+  }
+}

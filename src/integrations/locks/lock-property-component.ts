@@ -1,0 +1,35 @@
+import { Component, input } from '@angular/core';
+import type { Address } from '~/models/address';
+import { placeLine } from '~/properties/property-lines/property-lines';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+
+/** A property, marked by whether it has a lock location. What is put inside follows as further lines. */
+@Component({
+  selector: 'app-lock-property',
+  imports: [ImageComponent],
+  template: `
+    @let place = property();
+    <span class="line">
+      <vesk-image
+        width="18"
+        [isActive]="isLinked()"
+        [src]="isLinked() ? 'assets/img/checkmark.svg' : 'assets/img/block.svg'"
+      />
+      <span class="texts secondary-body-inline">
+        <span class="header-inline">{{ place.address_name || place.address1 }}</span>
+        @if (place.address2 && !place.address_name) {
+          <span>{{ place.address2 }}</span>
+        }
+        <span>{{ placeLine(place) }}</span>
+        <ng-content />
+      </span>
+    </span>
+  `,
+  styleUrl: '../connections/_lines.scss',
+})
+export class LockPropertyComponent {
+  readonly property = input.required<Address>();
+  readonly isLinked = input.required<boolean>();
+
+  protected readonly placeLine = placeLine;
+}

@@ -1,0 +1,23 @@
+import type { CustomField } from '../custom-field';
+import type { MappedFieldType } from '../source-mapping';
+import { getNotMappedFields, mappingRows } from './mapping-rows';
+
+const field = (id: number, field_name: string, type: MappedFieldType) => ({ id, field_name, type });
+const gate = field(1, 'Gate', 'UserCustomField');
+const mappings = [
+  { id: 10, field: gate, source_data: '{{gate}}' },
+  { id: 11, field: field(1, 'Guest', 'OverridableVeskField'), source_data: null },
+  { id: 12, field: field(2, 'Guest', 'UserCustomField'), source_data: '{{other}}' },
+];
+
+it('gives a name one row, custom fields last, and takes no field of the stay for the custom field of its id', () => {
+  expect(mappingRows(mappings, [gate as CustomField])).toEqual([
+    { id: 11, name: 'Guest', sourceData: 'None', isCustom: false },
+    { id: 10, name: 'Gate', sourceData: '{{gate}}', isCustom: true, customField: gate },
+  ]);
+});
+
+it('misses a mapping by name, not by id', () => {
+  const pets = field(1, 'Pets', 'UserCustomField');
+  expect(getNotMappedFields([field(9, 'Guest', 'UserCustomField'), pets], mappings)).toEqual([pets]);
+});

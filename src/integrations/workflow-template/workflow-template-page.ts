@@ -1,0 +1,52 @@
+import { Component, computed, inject } from '@angular/core';
+import { WorkflowsProvider } from '~/automations/workflows-provider';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { leaveWhen } from '~/shell/panel/leave-when';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+
+/** What a ready workflow does, and the way to add it. Parameter: `workflowTemplateId`. */
+@Component({
+  selector: 'app-workflow-template-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './workflow-template-page.html',
+  styleUrl: '../connections/_lines.scss',
+})
+export class WorkflowTemplatePage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly provider = inject(WorkflowsProvider);
+  private readonly util = inject(UtilService);
+  private readonly id = Number(this.params.get('workflowTemplateId'));
+
+  protected readonly templates = query(() => this.provider.templates);
+  protected readonly template = computed(() => this.templates.data()?.find(({ id }) => id === this.id));
+
+  constructor() {
+    leaveWhen(() => !!this.templates.data() && !this.template(), 'active-integrations');
+  }
+
+  protected readonly addTemplate = async () => {
+    await this.provider.addWorkflowTemplate({ workflow_template_id: this.id });
+    await this.panel.returnTo(this.params, 'active-integrations');
+    this.util.showSuccess('Template Added!');
+  };
+}

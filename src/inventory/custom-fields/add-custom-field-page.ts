@@ -1,0 +1,168 @@
+import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { CustomField, CustomFieldModel } from '~/integrations/custom-field';
+import { type CustomFieldChange, IntegrationsService } from '~/integrations/integrations-service';
+import type { SelectItem } from '~/models/select-item';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field-choices';
+
+/**
+ * Defines a custom field, for the parameter `modelType` unless another is chosen. With `customFieldId` it edits one,
+ * and with `instance`, a record of the kind `modelType`, also that record's value.
+ */
+@Component({
+  selector: 'app-add-custom-field',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './add-custom-field-page.html',
+})
+export class AddCustomFieldPage {
+  private readonly params = inject(PageParams);
+  private readonly integrations = inject(IntegrationsService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+  private readonly inPanel = inject(IN_PANEL);
+  private readonly life = inject(DestroyRef);
+
+  protected readonly fieldTypes = FIELD_TYPES;
+  protected readonly modelTypes = MODEL_TYPES;
+  protected readonly visibilityTypes: SelectItem<boolean>[] = [
+    { value: true, viewValue: 'Public (Visible to all pros)' },
+    { value: false, viewValue: 'Private (Visible to only you)' },
+  ];
+
+  protected readonly id = this.params.get<number>('customFieldId');
+  private readonly modelType = this.params.get<CustomFieldModel>('modelType');
+  protected readonly instance = this.id ? this.params.get<CustomFieldRecord>('instance') : undefined;
+
+  protected readonly definitions = query(() => (this.id ? this.integrations.customFields() : null));
+  protected readonly editingField = computed(() => this.definitions.data()?.find(({ id }) => id === this.id));
+
+  protected readonly form = new FormGroup({
+    field_name: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    field_type: new FormControl<CustomField['field_type'] | null>(null, Validators.required),
+    visibility: new FormControl<boolean | null>(null, Validators.required),
+    default_value: new FormControl('', { nonNullable: true }),
+    value: new FormControl('', { nonNullable: true }),
+    model_type: new FormControl(this.modelType ?? null, Validators.required),
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const field = this.editingField();
+    return (
+      field && {
+        ...field,
+        visibility: field.is_visible_to_homekeeper,
+        default_value: String(field.default_value ?? ''),
+        value: this.handedValue(field),
+      }
+    );
+  });
+
+  protected readonly save = async (): Promise<void> => {
+    // The fields show what they miss, and the back end decides.
+    this.submission.check();
+    const field = this.editingField();
+    try {
+      await (field ? this.update(field) : this.add());
+    } catch (error) {
+      this.util.showError(errorMessage(error, 'Error saving custom field'));
+    }
+  };
+
+  protected async deleteCustomField({ id, field_name: name }: CustomField): Promise<void> {
+    const isConfirmed = await this.confirmService.confirm({
+      title: 'Delete Custom Field',
+      body: translate('Are you sure you want to delete "{name}"?', { name }),
+      backText: 'Cancel',
+      confirmText: 'Delete',
+    });
+    if (!isConfirmed) return;
+    const loading = this.util.showLoading();
+    try {
+      await this.integrations.deleteCustomField(id);
+      await this.finish('Custom field deleted successfully');
+    } catch (error) {
+      this.util.showError(errorMessage(error, 'Error deleting custom field'));
+    } finally {
+      loading.dismiss();
+    }
+  }
+
+  private async add(): Promise<void> {
+    await this.integrations.addCustomField(this.definition());
+    await this.finish('Custom field added successfully');
+  }
+
+  private async update(field: CustomField): Promise<void> {
+    const { value } = this.form.getRawValue();
+    // Group managers define no fields, but set the values of their records.
+    const isRedefined = Object.keys(this.submission.changes()).some((name) => name !== 'value');
+    if (isRedefined || !this.viewer.isMember()) {
+      await this.integrations.updateCustomField(field.id, this.definition());
+    }
+    let { instance } = this;
+    if (instance && this.modelType && value && value !== this.handedValue(field)) {
+      const custom_fields = { [field.field_key]: value };
+      await this.integrations.updateCustomFieldValues({ custom_fields }, this.modelType, instance);
+      instance = { ...instance, custom_fields: { ...instance.custom_fields, ...custom_fields } };
+    }
+    await this.finish('Custom field updated successfully', instance && { instance });
+  }
+
+  /** As the form stands, complete or not. */
+  private definition(): CustomFieldChange {
+    const { field_name, field_type, visibility, default_value, model_type } = this.form.getRawValue();
+    return {
+      field_name,
+      field_type,
+      is_visible_to_homekeeper: visibility,
+      default_value,
+      model_type,
+    } as CustomFieldChange;
+  }
+
+  private handedValue({ field_key }: CustomField): string {
+    return String(this.instance?.custom_fields?.[field_key] ?? '');
+  }
+
+  private async finish(message: string, values: PageValues = {}): Promise<void> {
+    this.util.showSuccess(message);
+    // The panel may show another page by now.
+    if (this.life.destroyed) return;
+    if (this.inPanel()) this.panel.closeRightSidePanel();
+    else await this.panel.leavePage(this.params, { values });
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, inject, signal } from '@angular/core';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { MaintenanceDefinition, MaintenanceInstance } from '~/models/maintenance-instance';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CarrouselComponent } from '~/ui-kit/layout/carrousel/carrousel-component';
+import { CarrouselDirective } from '~/ui-kit/layout/carrousel/carrousel-directive';
+import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { MaintenanceStatus } from '../item-bodies';
+import { RoomObjectsService } from '../room-objects-service';
+
+/** One due maintenance of an item with its steps. Parameters: `maintenance`, `addressId`. */
+@Component({
+  selector: 'app-item-maintenance-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CarrouselComponent,
+    CarrouselDirective,
+    ErrorMessageComponent,
+    ParseDateTimePipe,
+    PhotoNoteComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './item-maintenance-page.html',
+  styleUrl: './item-maintenance.scss',
+})
+export class ItemMaintenancePage {
+  private readonly params = inject(PageParams);
+  private readonly items = inject(RoomObjectsService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly instance = this.params.get<MaintenanceInstance>('maintenance');
+  protected readonly error = signal('');
+  /** Each answer moves the due date, so only one may be on its way. */
+  private isSending = false;
+
+  constructor() {
+    if (!this.instance) void this.navCtrl.navigateRoot('');
+  }
+
+  protected readonly complete = () => this.submitStatus('completed');
+
+  protected async submitStatus(status: MaintenanceStatus['status']): Promise<void> {
+    if (!this.instance || this.isSending) return;
+    this.isSending = true;
+    this.error.set('');
+    try {
+      await this.items.updateMaintenanceStatus({
+        maintenance_id: this.instance.maintenance.id,
+        room_object_id: this.instance.room_object.id,
+        status,
+        maintained_at: new Date().toJSON(),
+      });
+      await this.panel.leavePage(this.params);
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  protected unitOf({ frequency, frequency_unit }: MaintenanceDefinition): string {
+    return frequency > 1 ? `${frequency_unit}(s)` : frequency_unit;
+  }
+
+  protected goToItemDetails({ id }: { id: number }): Promise<boolean> {
+    return this.navCtrl.navigateForward(`item-details/${id}`, { addressId: this.params.get('addressId') });
+  }
+}

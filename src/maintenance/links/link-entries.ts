@@ -1,0 +1,80 @@
+import { translate } from '~/core/translation/translation-service';
+import type { CustomerMember } from '~/models/customer-member';
+import type { IssueReport, Linked, LinkedBooking } from '~/models/issue-report';
+import { isPastProgress } from '~/schedule/job-path';
+import { getJobStatusData, type JobStatusData } from '~/schedule/job-status';
+import { fullName } from '~/users/names';
+import { momentText } from '../task-words';
+
+/** A row of a menu that links something to a task. */
+export interface LinkEntry {
+  id: number;
+  name: string;
+  /** Stands after the name and a dash. */
+  detail?: string | null;
+  /** Is searched beside name and detail. */
+  keywords?: string | null;
+  checked: boolean;
+  /** The id of its link, while there is one. */
+  attachmentId?: number;
+}
+
+/** The entry that stands for the concierge. It is the task's flag, never a link. */
+export const CONCIERGE_ID = 0;
+
+/** The concierge, then the account's users, each checked if the task is theirs. */
+export function peopleOf(
+  { members = [], assigned_to_concierge = false }: Pick<IssueReport, 'members' | 'assigned_to_concierge'>,
+  users: readonly CustomerMember[],
+): LinkEntry[] {
+  return [
+    { id: CONCIERGE_ID, name: translate('Concierge'), checked: assigned_to_concierge },
+    ...users.map((user) => ({ id: user.id, name: fullName(user), ...linkAmong(members, user.id) })),
+  ];
+}
+
+/** Whether the record of this id is among a task's linked ones. */
+export function linkAmong(
+  linked: readonly Linked<{ id: number }>[] | undefined,
+  id: number | undefined,
+): Pick<LinkEntry, 'checked' | 'attachmentId'> {
+  const link = linked?.find((record) => record.id === id);
+  return { checked: !!link, attachmentId: link?.attachment_id };
+}
+
+/** Its `id` is the booking's, its `detail` the service's name. */
+export interface JobEntry extends LinkEntry {
+  job_id: number | undefined;
+  is_private: boolean;
+  isPastJob: boolean;
+  icon_url?: string | null;
+  status?: JobStatusData;
+}
+
+export function linkedJob({ id, attachment_id, job_data: job }: Linked<LinkedBooking>): JobEntry {
+  return {
+    id,
+    name: momentText(job?.start_datetime_local),
+    detail: job?.service_name,
+    checked: true,
+    attachmentId: attachment_id,
+    job_id: job?.id,
+    is_private: job?.is_private ?? false,
+    isPastJob: isPastProgress(job?.job_progress),
+    icon_url: job?.service_icon_url,
+    status: getJobStatusData(job?.homekeeper_jobs, job?.job_progress),
+  };
+}
+
+/** A job menu: first the linked jobs that the property no longer lists, the last one in front; then the listed ones. */
+export function jobMenuEntries(listed: readonly JobEntry[], linked: readonly JobEntry[]): JobEntry[] {
+  const unlisted = linked.filter(({ id }) => !listed.some((job) => job.id === id));
+  return [
+    ...unlisted.reverse().map((job) => ({ ...job, isPastJob: true })),
+    ...listed.map((job) => {
+      const link = linked.find(({ id }) => id === job.id);
+      if (!link) return job;
+      return { ...job, checked: true, attachmentId: link.attachmentId, isPastJob: link.isPastJob };
+    }),
+  ];
+}

@@ -1,0 +1,59 @@
+import { booleanAttribute, Component, computed, input, linkedSignal, model, output } from '@angular/core';
+import type { Query } from '~/core/data/query';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
+import type { LinkEntry } from './link-entries';
+import { type LinkMenuKind, LINK_MENUS, searchEntries } from './link-menus';
+
+/**
+ * The menu with check boxes by which people, jobs, items and tasks are linked. A box shows what its entry says, and
+ * the menu stays open, so that several can be changed in a row.
+ *
+ *     <button #add (click)="menu.isOpen.set(true)">…</button>
+ *     <app-link-menu #menu kind="jobs" [origin]="add" [entries]="jobs()" [load]="cards" (toggled)="link($event)" />
+ */
+@Component({
+  selector: 'app-link-menu',
+  imports: [ImageComponent, LoadErrorComponent, PopoverComponent, SearchInputComponent, TranslatePipe],
+  templateUrl: './link-menu-component.html',
+  styleUrl: './link-menu-component.scss',
+})
+export class LinkMenuComponent<Entry extends LinkEntry> {
+  readonly kind = input.required<LinkMenuKind>();
+  readonly origin = input.required<HTMLElement>();
+  readonly isOpen = model(false);
+  readonly entries = input.required<readonly Entry[]>();
+  /** The read that the entries come from, for its waiting and its failure. */
+  readonly load = input<Query<unknown>>();
+  /** Such an entry rests. */
+  readonly isBusy = input<(entry: Entry) => boolean>(() => false);
+  /** Each entry has an arrow, which tells `opened`. */
+  readonly withArrows = input(false, { transform: booleanAttribute });
+  /** Leaves out the last row, which tells `add`. */
+  readonly noAdd = input(false, { transform: booleanAttribute });
+
+  readonly toggled = output<Entry>();
+  readonly opened = output<Entry>();
+  readonly add = output();
+
+  protected readonly menu = computed(() => LINK_MENUS[this.kind()]);
+  protected readonly search = linkedSignal({ source: this.isOpen, computation: () => '' });
+  protected readonly shown = computed(() =>
+    searchEntries(this.entries(), this.search(), this.menu().search?.shortest),
+  );
+
+  protected readonly note = computed(() => {
+    const { loading, none, search } = this.menu();
+    if (this.load()?.pending()) return loading;
+    if (this.load()?.error()) return undefined;
+    if (!this.entries().length) return none;
+    return this.shown().length ? undefined : search?.noMatch;
+  });
+
+  protected toggle(entry: Entry): void {
+    if (!this.isBusy()(entry)) this.toggled.emit(entry);
+  }
+}

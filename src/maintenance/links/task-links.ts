@@ -1,0 +1,117 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { Attachable, IssueReport, Linked } from '~/models/issue-report';
+import { jobPath } from '~/schedule/job-path';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { TaskWrites } from '../task-writes';
+import { CONCIERGE_ID, type JobEntry, type LinkEntry } from './link-entries';
+
+export type LinkType = Attachable['attachable_type'];
+
+export const ACTION_PLAN = 'create-action-plan';
+
+/**
+ * Links jobs, users and items to tasks. What is checked is always what the back end holds.
+ *
+ *     <app-link-menu [entries]="people()" [isBusy]="…" (toggled)="links.toggle(task.id, 'CustomerMember', $event)" />
+ */
+@Injectable({ providedIn: 'root' })
+export class TaskLinks {
+  private readonly writes = inject(TaskWrites);
+  private readonly util = inject(UtilService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly running = signal<readonly string[]>([]);
+
+  readonly offersConcierge = inject(PageFinder).isBuilt(ACTION_PLAN);
+
+  /** The request of this entry is under way. Reads a signal. */
+  isBusy(taskId: number, type: LinkType, id: number): boolean {
+    return this.running().includes([taskId, type, id].join());
+  }
+
+  /** Links what is not checked and unlinks what is. A failure is a toast. */
+  async toggle(taskId: number, type: LinkType, entry: Omit<LinkEntry, 'name'>): Promise<void> {
+    if (this.isBusy(taskId, type, entry.id)) return;
+    const key = [taskId, type, entry.id].join();
+    this.running.update((keys) => [...keys, key]);
+    try {
+      await this.send(taskId, type, entry);
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    } finally {
+      this.running.update((keys) => keys.filter((other) => other !== key));
+    }
+  }
+
+  /** The entries of a people menu. The concierge is offered where their action plan can be made. */
+  offeredPeople(people: readonly LinkEntry[]): LinkEntry[] {
+    return people.filter(({ id, checked }) => id !== CONCIERGE_ID || checked || this.offersConcierge);
+  }
+
+  /**
+   * Unlinks the task's jobs, then its items, then moves it. When that fails, they are linked again and it rejects
+   * with a message that says so. Pass only the lists that are to go.
+   */
+  async changeProperty(
+    { id, bookings, room_objects }: Pick<IssueReport, 'id' | 'bookings' | 'room_objects'>,
+    address_id: number,
+  ): Promise<void> {
+    const removed: Attachable[] = [];
+    const unlinkAll = (attachable_type: LinkType, linked: readonly Linked<{ id: number }>[] = []) =>
+      allOrFirstFailure(
+        linked.map(async (record) => {
+          await this.writes.deleteIssueReportAttachment(record.attachment_id);
+          removed.push({ attachable_type, attachable_id: record.id });
+        }),
+      );
+    try {
+      await unlinkAll('Booking', bookings);
+      await unlinkAll('RoomObject', room_objects);
+      await this.writes.updateIssueReport(id, { address_id });
+    } catch (error) {
+      if (!removed.length) throw error;
+      const outcome = await this.linkAgain(id, removed);
+      throw new Error(`${translate(errorMessage(error))} ${translate(outcome)}`, { cause: error });
+    }
+  }
+
+  async goToJob({ job_id, is_private, isPastJob }: JobEntry, addressId: number): Promise<void> {
+    if (!job_id) return;
+    await this.panel.navigateTo(jobPath({ id: job_id, addressId, isPrivate: is_private, isPast: isPastJob }));
+  }
+
+  private async linkAgain(issue_report_id: number, removed: readonly Attachable[]): Promise<string> {
+    try {
+      await allOrFirstFailure(
+        removed.map((target) => this.writes.addIssueReportAttachment({ issue_report_id, ...target })),
+      );
+      return 'The task stays at its property, with its links.';
+    } catch {
+      return 'The task stays at its property, but some of its links could not be restored.';
+    }
+  }
+
+  private async send(taskId: number, type: LinkType, { id, checked, attachmentId }: Omit<LinkEntry, 'name'>) {
+    if (type === 'CustomerMember' && id === CONCIERGE_ID) {
+      if (checked) await this.writes.updateIssueReport(taskId, { assigned_to_concierge: false });
+      else await this.panel.navigateTo(ACTION_PLAN, { taskId, isAddingIssue: false }, { only: true });
+    } else if (!checked) {
+      await this.writes.addIssueReportAttachment({
+        issue_report_id: taskId,
+        attachable_id: id,
+        attachable_type: type,
+      });
+    } else if (attachmentId) {
+      await this.writes.deleteIssueReportAttachment(attachmentId);
+    }
+  }
+}
+
+/** Fails only when every request has ended, so that it is known what went through. */
+export async function allOrFirstFailure(requests: readonly Promise<unknown>[]): Promise<void> {
+  await Promise.allSettled(requests);
+  await Promise.all(requests);
+}

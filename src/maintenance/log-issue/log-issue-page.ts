@@ -1,0 +1,124 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { parseAddressList } from '~/properties/property-names';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ReportIssueService } from '../report-issue-service';
+import { TaskPhotoUpload } from '../task-photo-upload';
+import { TaskWrites } from '../task-writes';
+import { type IssueKind, typeIdOf } from '../type-ids';
+
+const KINDS: readonly { kind: IssueKind; label: string }[] = [
+  { kind: 'damage', label: 'Damage' },
+  { kind: 'low_inventory', label: 'Low Inventory' },
+  { kind: 'pest_report', label: 'Pest Report' },
+  { kind: 'utility_issue', label: 'Utility Issue' },
+  { kind: 'other', label: 'Other' },
+];
+
+/**
+ * Records a problem as a task: property, kind, description. Parameters, all optional: `addressId`, `addressFilter`
+ * (the properties to offer), `homekeeperJobId`.
+ */
+@Component({
+  selector: 'app-log-issue-page',
+  imports: [
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './log-issue-page.html',
+})
+export class LogIssuePage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly reports = inject(ReportIssueService);
+  private readonly writes = inject(TaskWrites);
+  private readonly upload = inject(TaskPhotoUpload);
+  private readonly navCtrl = inject(CustomNavController);
+
+  protected readonly properties = query(() => this.client.properties);
+  protected readonly addressFilter = computed(() => {
+    const properties = this.properties.data();
+    if (!properties) return undefined;
+    const passed = this.params.get<{ value: unknown; viewValue: string }[]>('addressFilter');
+    if (!passed) return parseAddressList(properties);
+    // Lists of other screens begin with "All Properties".
+    return properties.some(({ id }) => id === Number(passed[0]?.value)) ? passed : passed.slice(1);
+  });
+
+  protected readonly kinds = KINDS;
+  protected readonly addressId = signal(this.params.get<number>('addressId'));
+  protected readonly type = signal<(typeof KINDS)[number] | undefined>(undefined);
+  protected readonly attachments = signal<{ photo_url: string }[]>([]);
+
+  protected readonly address = new FormControl<unknown>(null, Validators.required);
+  protected readonly addressStep = new Submission(new FormGroup({ address: this.address }), () => ({
+    address: this.addressFilter()?.[0]?.value,
+  }));
+  protected readonly description = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.pattern(/\S/)],
+  });
+  protected readonly submission = new Submission(new FormGroup({ description: this.description }));
+
+  protected readonly selectAddress = this.addressStep.action(() =>
+    this.addressId.set(Number(this.address.value)),
+  );
+
+  protected readonly send = this.submission.action(async () => {
+    const kind = this.type()?.kind ?? 'other';
+    await this.writes.reportIssue({
+      address_id: this.addressId(),
+      homekeeper_job_id: this.params.get<number>('homekeeperJobId') ?? null,
+      issue_report_type_id:
+        typeIdOf(kind) ?? typeIdOf(kind, await this.queries.fetch(this.reports.issueReportTypes)),
+      description: this.description.value,
+      issue_report_photos: this.attachments(),
+    });
+    await this.navCtrl.navigateForward('maintenance');
+  });
+
+  protected async addAttachment(): Promise<void> {
+    this.submission.error.set('');
+    try {
+      const { photo_url } = await this.upload.addAttachment();
+      this.attachments.update((photos) => [...photos, { photo_url }]);
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+    }
+  }
+
+  protected removeAttachment(index: number): void {
+    this.attachments.update((photos) => photos.toSpliced(index, 1));
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { TaskDropdownComponent } from './task-dropdown-component';
+import { TaskTitlesComponent } from './task-titles-component';
+import { TasksService } from './tasks-service';
+
+/**
+ * The content of a "Tasks" card: the tasks that are linked to a job or an item, and the picker.
+ *
+ *     <app-linked-tasks [addressId]="item.address_id" [itemId]="item.id" />
+ */
+@Component({
+  selector: 'app-linked-tasks',
+  imports: [TaskDropdownComponent, TaskTitlesComponent, TranslatePipe],
+  template: `
+    @if (!tasks.tasksLoaded()) {
+      <span class="skeleton"></span>
+    } @else if (tasks.linkedTasks().length) {
+      <app-task-titles class="body-inline" [tasks]="tasks" />
+    } @else {
+      <span class="helper-inline">{{ 'None linked' | translate }}</span>
+    }
+    <vesk-task-dropdown [tasks]="tasks" />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 12px;
+      min-height: 30px;
+    }
+
+    .skeleton {
+      width: 50%;
+      height: 16px;
+      border-radius: var(--vesk-radius-sm);
+      background: var(--vesk-bg-raised);
+    }
+  `,
+})
+export class LinkedTasksComponent {
+  readonly addressId = input.required<number>();
+  readonly bookingId = input<number>();
+  readonly itemId = input<number>();
+
+  protected readonly tasks = new TasksService(() => ({
+    addressId: this.addressId(),
+    bookingId: this.bookingId(),
+    itemId: this.itemId(),
+  }));
+}

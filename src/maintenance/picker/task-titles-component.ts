@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import type { TasksService } from './tasks-service';
+
+/** The titles of the linked tasks, each of which opens its task. */
+@Component({
+  selector: 'app-task-titles',
+  template: `
+    @for (task of tasks().linkedTasks(); track task.id) {
+      <button type="button" (click)="tasks().goToTask(task.id)">{{ task.name }}</button>{{
+        $last ? '' : ', '
+      }}
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+
+    button {
+      padding: 2px 0;
+      border: 0;
+      background: none;
+      color: var(--vesk-accent);
+      font: inherit;
+      text-align: start;
+      cursor: pointer;
+
+      &:hover {
+        text-decoration: underline;
+      }
+    }
+  `,
+})
+export class TaskTitlesComponent {
+  readonly tasks = input.required<TasksService>();
+}

@@ -1,0 +1,248 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { SaveQueue } from '~/core/data/save-queue';
+import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { GenomeService } from '~/inventory/genome-service';
+import type { MaintenancePlan, PlanFrequency } from '~/models/maintenance-plan';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { parseAddressList } from '~/properties/property-names';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { leaveWhen } from '~/shell/panel/leave-when';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { leaveWithoutProperty } from '../leave-without-property';
+import { MaintenancePlansService, type WrittenPlan } from '../maintenance-plans-service';
+import { type PickedDay, sentDay } from '../picked-day';
+import { copyShareLink } from '../share-link';
+
+const TIMEFRAMES = [
+  { value: 'weeks', viewValue: 'Week(s)' },
+  { value: 'months', viewValue: 'Month(s)' },
+  { value: 'years', viewValue: 'Year(s)' },
+];
+const RELATIONS = [
+  { value: 'yes', viewValue: 'Yes' },
+  { value: 'no', viewValue: 'No' },
+];
+const NUMBERS = Array.from({ length: 50 }, (_, index) => ({
+  value: index + 1,
+  viewValue: String(index + 1),
+}));
+
+/** Adds a maintenance plan, or changes one, which then saves itself. Parameter: `planId`. */
+@Component({
+  selector: 'app-recurring-task',
+  imports: [
+    ButtonComponent,
+    DatepickerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './recurring-task-page.html',
+  styles: `
+    .pair {
+      display: grid;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
+      gap: 12px;
+    }
+
+    .saving {
+      min-height: 1lh;
+      margin: 0;
+    }
+  `,
+})
+export class RecurringTaskPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly genome = inject(GenomeService);
+  private readonly plansService = inject(MaintenancePlansService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly util = inject(UtilService);
+
+  protected readonly id = Number(this.params.get('planId') ?? 0);
+  private readonly properties = query(() => this.client.properties);
+  private readonly plans = query(() => (this.id ? this.plansService.maintenancePlans() : null));
+  private readonly maintenance = computed(() => this.plans.data()?.find(({ id }) => id === this.id));
+  protected readonly load = together(this.properties, this.plans);
+  protected readonly loaded = computed(() => !!this.properties.data() && (!this.id || !!this.maintenance()));
+
+  protected readonly form = new FormGroup({
+    name: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/\S/)],
+    }),
+    description: new FormControl('', { nonNullable: true }),
+    next_do_date: new FormControl<PickedDay>(null, Validators.required),
+    frequency_number: new FormControl<number | null>(null, Validators.required),
+    frequency: new FormControl<PlanFrequency | null>(null, Validators.required),
+    address_id: new FormControl<number | null>(null, Validators.required),
+    item_relation: new FormControl<'yes' | 'no'>({ value: 'no', disabled: !!this.id }, { nonNullable: true }),
+    room_object_id: new FormControl<number | null>({ value: null, disabled: !!this.id }),
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const plan = this.maintenance();
+    return plan && formValues(plan);
+  });
+  protected readonly addressId = toSignal(this.form.controls.address_id.valueChanges);
+  protected readonly relation = toSignal(this.form.controls.item_relation.valueChanges);
+  protected readonly items = query(() => {
+    const id = this.addressId();
+    return id ? this.genome.roomsObjects(id) : null;
+  });
+
+  protected readonly timeframes = TIMEFRAMES;
+  protected readonly relations = RELATIONS;
+  protected readonly numbers = NUMBERS;
+  protected readonly propertyOptions = computed(() => parseAddressList(this.properties.data() ?? []));
+  protected readonly itemOptions = computed(() =>
+    this.items.data()?.map(({ id, name }) => ({ value: id, viewValue: name, isName: true })),
+  );
+
+  protected readonly formError = signal(false);
+  private readonly saves = new SaveQueue(() => this.updateRecurringTask(), 1000);
+  protected readonly savingLine = computed(() => {
+    if (this.submission.error()) return '';
+    return this.saves.unsaved() || this.formError() ? 'Saving Changes..' : 'All Changes Saved.';
+  });
+
+  private isDeleting = false;
+
+  constructor() {
+    const { address_id } = this.form.controls;
+    address_id.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => address_id.dirty && this.dropItem());
+    if (this.id) {
+      leaveWhen(
+        () => !!this.plans.data() && !this.plans.fetching() && !this.maintenance() && !this.isDeleting,
+        'recurring-maintenance',
+      );
+      for (const name of Object.keys(this.form.controls)) {
+        const control = this.form.get(name);
+        // What a read fills in leaves the field pristine.
+        control?.valueChanges
+          .pipe(takeUntilDestroyed())
+          .subscribe(() => control.dirty && this.saves.push(null));
+      }
+      return;
+    }
+    leaveWithoutProperty(this.properties.data);
+    effect(() => {
+      const first = this.properties.data()?.[0];
+      if (first && !this.addressId()) untracked(() => address_id.setValue(first.id));
+    });
+  }
+
+  protected dropItem(): void {
+    const { room_object_id } = this.form.controls;
+    room_object_id.markAsDirty();
+    room_object_id.setValue(null);
+  }
+
+  protected readonly saveMaintenance = async (): Promise<void> => {
+    const plan = this.checkedPlan();
+    if (!plan) return;
+    try {
+      await this.plansService.createMaintenancePlan(plan);
+    } catch (error) {
+      return this.submission.error.set(errorMessage(error));
+    }
+    void this.onboarding.markGoalAsCompleted('addRecurringMaintenance');
+    await this.panel.leavePage(this.params);
+  };
+
+  protected async deleteRecurringTask(): Promise<void> {
+    // What was typed goes while the plan is still there.
+    void this.saves.flush();
+    this.isDeleting = true;
+    const isDeleted = await this.confirmService.confirm({
+      title: 'Delete Recurring Task?',
+      body: 'You cannot undo this action.',
+      backText: 'Go Back',
+      confirmText: 'Delete',
+      confirmAction: () => this.plansService.deleteMaintenancePlan(this.id),
+      onFailure: (message) => this.submission.error.set(message),
+    });
+    this.isDeleting = isDeleted;
+    if (isDeleted) await this.panel.leavePage(this.params);
+  }
+
+  protected async shareTask(): Promise<void> {
+    const plan = this.maintenance();
+    if (!plan?.address.id) return this.util.showError('Unable to share task: Missing task information');
+    await copyShareLink(this.util, `recurring-tasks/${plan.address.id}/${plan.id}`, {
+      copied: 'Task URL copied to clipboard!',
+      failed: 'Failed to share task. Please try again.',
+    });
+  }
+
+  private async updateRecurringTask(): Promise<void> {
+    const plan = this.checkedPlan();
+    if (!plan) return;
+    const { next_do_date } = this.submission.changes();
+    try {
+      await this.plansService.updateMaintenancePlan(this.id, plan);
+      // The back end moves a day on that has come. All else stays as it was entered.
+      this.submission.markAsSaved({ next_do_date });
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+      throw error;
+    }
+  }
+
+  /** Counts as a try to save. Nothing while a required field is empty. */
+  private checkedPlan(): WrittenPlan | undefined {
+    const isValid = this.submission.check();
+    this.formError.set(!isValid);
+    const { address_id, frequency_number, frequency, next_do_date: day, ...rest } = this.form.getRawValue();
+    const next_do_date = sentDay(day);
+    if (!isValid || !address_id || !frequency_number || !frequency || !next_do_date) return undefined;
+    return { ...rest, address_id, frequency_number, frequency, next_do_date };
+  }
+}
+
+function formValues({
+  name,
+  description,
+  next_do_date,
+  frequency_number,
+  frequency,
+  address,
+  room_object,
+}: MaintenancePlan) {
+  return {
+    ...{ name, description, next_do_date, frequency_number, frequency },
+    address_id: address.id,
+    room_object_id: room_object?.id ?? null,
+    item_relation: room_object ? ('yes' as const) : ('no' as const),
+  };
+}

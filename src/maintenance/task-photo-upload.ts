@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { AttachmentService, PHOTOS } from '~/booking/services/attachment-service';
+import { environment } from '~/core/environment/environment';
+import { CameraProvider } from '~/core/media/camera-provider';
+import type { NewPhoto } from './task-writes';
+
+const FOLDER = 'issue-reports';
+
+/** Takes a photo on a phone, lets the person pick one elsewhere, and uploads it. */
+@Injectable({ providedIn: 'root' })
+export class TaskPhotoUpload {
+  private readonly attachments = inject(AttachmentService);
+  private readonly camera = inject(CameraProvider);
+
+  /** Rejects with `PickCancelled` when there is none, and with a message when it is neither PNG nor JPEG. */
+  async addAttachment(): Promise<NewPhoto> {
+    const { filename, fileKey } = Capacitor.isNativePlatform()
+      ? await this.attachments.upload(await this.camera.getImg(), FOLDER)
+      : await this.attachments.addAttachment(FOLDER, PHOTOS);
+    return { photo_url: fileKey, description: filename };
+  }
+}
+
+/** Where a photo is shown from. The back end gives an address or the key of the upload. */
+export function photoAddress({ photo_url }: { photo_url: string }): string {
+  return /^(https?:|\/)/.test(photo_url) ? photo_url : environment.aws_s3_bucket_url + photo_url;
+}

@@ -1,0 +1,62 @@
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { Address } from '~/models/address';
+import type { IssueReport, IssueReportType, IssueStatus, IssueUrgency } from '~/models/issue-report';
+
+/** The board's columns, in their order. */
+export const STATUSES: readonly { value: IssueStatus; viewValue: string }[] = [
+  { value: 'reported', viewValue: 'New' },
+  { value: 'approved', viewValue: 'Approved' },
+  { value: 'in_progress', viewValue: 'Doing' },
+  { value: 'done', viewValue: 'Done' },
+];
+
+export const URGENCIES: readonly { value: IssueUrgency; viewValue: string; icon: string }[] = [
+  { value: 'low', viewValue: 'Low', icon: 'assets/img/low_priority.svg' },
+  { value: 'normal', viewValue: 'Normal', icon: 'assets/img/normal_priority.svg' },
+  { value: 'high', viewValue: 'High', icon: 'assets/img/high_priority.svg' },
+  { value: 'emergency', viewValue: 'Emergency', icon: 'assets/img/emergency_priority.svg' },
+];
+
+export const NO_PROPERTY = 'Please add a property to add maintenance';
+
+/** Translated. An unknown status stays as it is. */
+export function getTaskStatusLabel(status: string): string {
+  const known = STATUSES.find(({ value }) => value === status);
+  return known ? translate(known.viewValue) : status;
+}
+
+export const urgencyOf = (urgency: string | null | undefined) =>
+  URGENCIES.find(({ value }) => value === urgency);
+
+/** "due_date" is "Due Date". */
+export function formatKey(key: string): string {
+  return key.replaceAll('_', ' ').replace(/(?<=^| )\p{Ll}/gu, (letter) => letter.toUpperCase());
+}
+
+/** Translated. */
+export function typeLabel(type: IssueReportType | null | undefined): string {
+  return type ? translate(formatKey(type.name)) : '';
+}
+
+/** A task without a title shows its type. */
+export function taskTitle({ title, issue_report_type }: IssueReport): string {
+  return title || typeLabel(issue_report_type);
+}
+
+/** How tasks name a property: its name, else its street, a comma and its unit. */
+export function taskPropertyName(
+  property: Pick<Address, 'address_name' | 'address1' | 'address2'> | undefined,
+): string {
+  return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', ');
+}
+
+/** "Mar 7", of a due date: a moment by the device's clock, a plain day as it stands. */
+export function dueDayText(date: string | null | undefined): string {
+  return formatDateTime(date, 'MMM d', date?.includes(':') ? 'local' : null);
+}
+
+/** "Mar 7 2:30pm": as it stands, or in a zone. */
+export function momentText(moment: string | null | undefined, zone?: string): string {
+  return `${formatDateTime(moment, 'MMM d', zone)} ${formatDateTime(moment, 'h:mma', zone)}`;
+}

@@ -1,0 +1,109 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { IssueReport, IssueReportAttachment, IssueStatus, IssueUrgency } from '~/models/issue-report';
+
+export interface TaskFields {
+  title: string;
+  description: string;
+  urgency: IssueUrgency;
+  address_id: number;
+  status: IssueStatus;
+  issue_report_type_id: number;
+  /** A picked day goes as the moment when it begins on the device. */
+  due_date: string | null;
+  assigned_to_concierge: boolean;
+}
+
+export type TaskChanges = Partial<TaskFields & { display_order: number | null; archived: boolean }>;
+
+export interface NewPhoto {
+  /** The key of the upload. */
+  photo_url: string;
+  description?: string;
+  full_photo_url?: string;
+}
+
+export interface NewTask extends Partial<TaskFields> {
+  homekeeper_job_id?: number | null;
+  issue_report_photos: NewPhoto[];
+}
+
+/** One step of a task's action plan. */
+export interface ConciergeActionSuggestion {
+  title: string;
+  description: string;
+  scheduled: string;
+}
+
+/** Changes maintenance tasks. Each write resolves when the tasks on the screen show it. */
+@Injectable({ providedIn: 'root' })
+export class TaskWrites {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  reportIssue(task: NewTask): Promise<IssueReport> {
+    return this.write(this.http.post('api/v1/customer/issue-reports', task));
+  }
+
+  updateIssueReport(id: number, params: TaskChanges): Promise<IssueReport> {
+    return this.write(this.http.put(api`api/v1/customer/issue-reports/${id}`, { params }));
+  }
+
+  resolveReportedIssue(id: number): Promise<unknown> {
+    return this.write(this.http.post(api`api/v1/customer/issue-reports/${id}/resolve`, {}));
+  }
+
+  async deleteReportedIssue(id: number): Promise<void> {
+    await this.http.delete(api`api/v1/customer/issue-reports/${id}`);
+    await this.queries.refresh(['issue-reports', 'list']);
+  }
+
+  createIssueReportActivityComment(issue_report_id: number, comment: string): Promise<unknown> {
+    const entry = { issue_report_id, activity_type: 'comment', comment };
+    return this.write(this.http.post('api/v1/customer/issue-report-activities', entry));
+  }
+
+  deleteIssueReportActivity(id: number): Promise<unknown> {
+    return this.write(this.http.delete(api`api/v1/customer/issue-report-activities/${id}`));
+  }
+
+  /** Adds an uploaded photo. */
+  saveAttachment(issue_report_id: number, { photo_url, description }: NewPhoto): Promise<unknown> {
+    const photo = { issue_report_id, photo_url, description };
+    return this.write(this.http.post('api/v1/customer/issue-report-photos', photo));
+  }
+
+  deleteAttachment(photoId: number): Promise<unknown> {
+    return this.write(this.http.delete(api`api/v1/customer/issue-report-photos/${photoId}`));
+  }
+
+  /** Resolves with the id of the link. */
+  async addIssueReportAttachment(link: IssueReportAttachment): Promise<number> {
+    const answer = await this.write<{ attachment_id?: number; id: number }>(
+      this.http.post('api/v1/customer/issue-report-attachments', link),
+    );
+    return answer.attachment_id ?? answer.id;
+  }
+
+  deleteIssueReportAttachment(attachmentId: number): Promise<unknown> {
+    return this.write(this.http.delete(api`api/v1/customer/issue-report-attachments/${attachmentId}`));
+  }
+
+  async getActionSuggestions(issue_report_id: number): Promise<ConciergeActionSuggestion[]> {
+    const { data } = await this.http.ask<{
+      data: { concierge_action_suggestions: ConciergeActionSuggestion[] };
+    }>('api/v1/customer/ai/trigger-feature', {
+      feature: 'concierge_action_suggestion',
+      data: { issue_report_id },
+    });
+    return data.concierge_action_suggestions;
+  }
+
+  private async write<T>(request: Promise<T>): Promise<T> {
+    const answer = await request;
+    await this.queries.refresh(['issue-reports']);
+    return answer;
+  }
+}

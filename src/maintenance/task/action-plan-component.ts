@@ -1,0 +1,83 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, input } from '@angular/core';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import type { IssueReport } from '~/models/issue-report';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { dueDayText } from '../task-words';
+
+const REPLY = 'concierge-reply';
+
+/** What the concierge is going to do about a task. */
+@Component({
+  selector: 'app-action-plan',
+  imports: [AlertComponent, CardButtonComponent, ImageComponent, NgTemplateOutlet, TranslatePipe],
+  template: `
+    <vesk-alert>
+      <h2 class="header-inline">
+        <vesk-image src="assets/img/concierge.svg" />{{ 'Concierge Action Plan' | translate }}
+      </h2>
+      @for (item of task().concierge_items; track item.id) {
+        <ng-template #step>
+          <span class="step">
+            <b class="body-inline">{{ item.metadata.request_data?.subject }}</b>
+            <span class="secondary-body-inline">{{ item.metadata.request_data?.body }}</span>
+            <span class="helper-inline">{{ scheduleText(item.metadata.request_data?.scheduled) }}</span>
+          </span>
+        </ng-template>
+        <div class="item">
+          @if (opensItems) {
+            <vesk-card-button (action)="goToConciergeMessage(item.id)">
+              <ng-container [ngTemplateOutlet]="step" />
+            </vesk-card-button>
+          } @else {
+            <ng-container [ngTemplateOutlet]="step" />
+          }
+        </div>
+      }
+    </vesk-alert>
+  `,
+  styles: `
+    h2 {
+      display: flex;
+      align-items: center;
+      margin: 0;
+    }
+
+    .item {
+      padding-top: 8px;
+
+      + .item {
+        margin-top: 8px;
+        border-top: 1px solid var(--vesk-border);
+      }
+    }
+
+    .step {
+      display: grid;
+      gap: 2px;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class ActionPlanComponent {
+  private readonly panel = inject(RightSidePanelService);
+
+  readonly task = input.required<IssueReport>();
+
+  protected readonly opensItems = inject(PageFinder).isBuilt(REPLY);
+
+  protected scheduleText(scheduled: string | undefined): string {
+    return scheduled?.toLowerCase() === 'immediate'
+      ? translate('Scheduled to do immediately')
+      : translate('Scheduled to do on {date}', { date: dueDayText(scheduled) });
+  }
+
+  protected goToConciergeMessage(itemId: number): Promise<void> {
+    return this.panel.navigateTo(REPLY, { taskId: this.task().id, itemId });
+  }
+}

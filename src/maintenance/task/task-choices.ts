@@ -1,0 +1,90 @@
+import { computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { GenomeService } from '~/inventory/genome-service';
+import type { BookingDetails } from '~/models/booking-details';
+import type { JobCard } from '~/models/job-card';
+import { isPastProgress } from '~/schedule/job-path';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { UserService } from '~/users/user-service';
+import { type JobEntry, jobMenuEntries, type LinkEntry, peopleOf } from '../links/link-entries';
+import { momentText } from '../task-words';
+import type { TaskSubject } from './task-subject';
+
+/** The people, jobs and items that can be linked to a task, each checked if it is. */
+export class TaskChoices {
+  private readonly userService = inject(UserService);
+  private readonly schedule = inject(ScheduleService);
+  private readonly genome = inject(GenomeService);
+
+  readonly users = query(() => this.userService.users);
+  readonly cards = query(() => {
+    const id = this.subject.addressId();
+    return id ? this.schedule.cards(id) : null;
+  });
+  readonly items = query(() => {
+    const id = this.subject.addressId();
+    return id ? this.genome.roomsObjects(id) : null;
+  });
+
+  readonly allUsers = computed(() =>
+    peopleOf({}, this.users.data() ?? this.subject.stored()?.members ?? []).map((person) => ({
+      ...person,
+      ...this.subject.linkOf('CustomerMember', person.id),
+    })),
+  );
+  readonly checkedUsers = computed(() => this.allUsers().filter(({ checked }) => checked));
+
+  private readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard) ?? []);
+  readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs()));
+  readonly allJobs = computed(() =>
+    this.cards.pending() ? [] : jobMenuEntries(this.listedJobs(), this.checkedJobs()),
+  );
+
+  /** A task that was moved on the board keeps the items of its former property, so those are listed too. */
+  private readonly knownItems = computed(() => {
+    const listed = this.items.data() ?? [];
+    const linked = this.subject.stored()?.room_objects ?? [];
+    return [...linked.filter(({ id }) => !listed.some((item) => item.id === id)), ...listed].map(
+      ({ id, name, model }): LinkEntry & { icon_url?: string | null } => ({
+        id,
+        name,
+        icon_url: model?.category?.default_icon_url,
+        ...this.subject.linkOf('RoomObject', id),
+      }),
+    );
+  });
+  readonly checkedItems = computed(() => this.knownItems().filter(({ checked }) => checked));
+  readonly allItems = computed(() => (this.items.pending() ? [] : this.knownItems()));
+
+  constructor(readonly subject: TaskSubject) {}
+}
+
+function jobOfCard({ template, template_data: { job, booking } }: JobCard): JobEntry[] {
+  if (!job || !booking) return [];
+  return [
+    {
+      id: booking.id,
+      name: momentText(job.start_datetime_local),
+      detail: job.service_type_details?.name,
+      checked: false,
+      job_id: job.id,
+      is_private: job.is_private ?? false,
+      isPastJob: template === 'feedback',
+      icon_url: job.service_type_details?.service_category.icon_url,
+    },
+  ];
+}
+
+export function jobOfBooking({ booking, service_type_details: service }: BookingDetails): JobEntry {
+  const job = booking.current_job;
+  return {
+    id: booking.id,
+    name: momentText(job.start_datetime_local),
+    detail: service.name,
+    checked: false,
+    job_id: job.id,
+    is_private: job.is_private,
+    isPastJob: isPastProgress(job.job_progress),
+    icon_url: service.service_category.icon_url,
+  };
+}

@@ -1,0 +1,89 @@
+import { inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { PageParams } from '~/core/navigation/page-params';
+import type { Attachable, IssueReport } from '~/models/issue-report';
+import { CONCIERGE_ID } from '../links/link-entries';
+import { allOrFirstFailure, type LinkType } from '../links/task-links';
+import { ReportIssueService } from '../report-issue-service';
+import { photoAddress } from '../task-photo-upload';
+import { type NewPhoto, TaskWrites } from '../task-writes';
+import { type Draft, isSame } from './task-draft';
+import { storedFields } from './task-form';
+
+const KINDS: readonly LinkType[] = ['CustomerMember', 'Booking', 'RoomObject'];
+
+/**
+ * Sends a draft. A task that was made before a link failed is remembered among the page's values, as the page may end
+ * between two presses: the next press brings that task in line with the draft.
+ */
+export class TaskCreation {
+  private readonly params = inject(PageParams);
+  private readonly queries = inject(QueryClient);
+  private readonly reports = inject(ReportIssueService);
+  private readonly writes = inject(TaskWrites);
+
+  /** Resolves with the task's id. */
+  async save({ fields, ticked, photos }: Draft): Promise<number> {
+    const wanted = ticked.filter(({ attachable_id }) => attachable_id !== CONCIERGE_ID);
+    const values = { ...fields, assigned_to_concierge: wanted.length < ticked.length };
+    let issue_report_id = this.params.get<number>('createdId');
+    let made: Attachable[] = [];
+    if (issue_report_id) {
+      const task = await this.queries.fetch(this.reports.issueReport(issue_report_id));
+      made = await this.dropUnwanted(task, wanted);
+      await this.matchPhotos(task, photos);
+      const stored = { ...storedFields(task), assigned_to_concierge: task.assigned_to_concierge };
+      const changes = Object.entries(values).filter(
+        ([name, value]) => stored[name as keyof typeof stored] !== value,
+      );
+      if (changes.length) await this.writes.updateIssueReport(task.id, Object.fromEntries(changes));
+    } else {
+      const issue_report_photos = photos.map((photo) => ({ ...photo, full_photo_url: photoAddress(photo) }));
+      ({ id: issue_report_id } = await this.writes.reportIssue({ ...values, issue_report_photos }));
+      this.params.set({ createdId: issue_report_id });
+    }
+
+    const missing = wanted.filter((link) => !made.some((other) => isSame(link, other)));
+    for (const kind of KINDS) {
+      await allOrFirstFailure(
+        missing
+          .filter(({ attachable_type }) => attachable_type === kind)
+          .map((link) => this.writes.addIssueReportAttachment({ issue_report_id, ...link })),
+      );
+    }
+    return issue_report_id;
+  }
+
+  /** Resolves with the links that the task had. */
+  private async dropUnwanted(task: IssueReport, wanted: readonly Attachable[]): Promise<Attachable[]> {
+    const lists = { CustomerMember: task.members, Booking: task.bookings, RoomObject: task.room_objects };
+    const made = KINDS.flatMap((attachable_type) =>
+      (lists[attachable_type] ?? []).map(({ id, attachment_id }) => ({
+        attachable_type,
+        attachable_id: id,
+        attachment_id,
+      })),
+    );
+    await allOrFirstFailure(
+      made
+        .filter((link) => !wanted.some((other) => isSame(link, other)))
+        .map(({ attachment_id }) => this.writes.deleteIssueReportAttachment(attachment_id)),
+    );
+    return made;
+  }
+
+  private async matchPhotos(
+    { id, issue_report_photos: stored = [] }: IssueReport,
+    wanted: readonly NewPhoto[],
+  ) {
+    // The back end may have made an address of the key.
+    const isOf = (photo: { photo_url: string }, upload: NewPhoto) =>
+      photo.photo_url.includes(upload.photo_url);
+    for (const photo of stored) {
+      if (!wanted.some((upload) => isOf(photo, upload))) await this.writes.deleteAttachment(photo.id);
+    }
+    for (const upload of wanted) {
+      if (!stored.some((photo) => isOf(photo, upload))) await this.writes.saveAttachment(id, upload);
+    }
+  }
+}

@@ -1,0 +1,121 @@
+import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { auditTime } from 'rxjs';
+import { PageParams } from '~/core/navigation/page-params';
+import type { Attachable } from '~/models/issue-report';
+import { CONCIERGE_ID, type JobEntry, type LinkEntry } from '../links/link-entries';
+import type { LinkType } from '../links/task-links';
+import type { NewPhoto } from '../task-writes';
+import { enteredFields, type FormFields, type TaskForm } from './task-form';
+import { type TaskParams, TYPING_KEPT_EVERY } from './task-params';
+import type { TaskSubject } from './task-subject';
+
+export interface Draft {
+  fields: FormFields;
+  /** The concierge among them. */
+  ticked: Attachable[];
+  photos: NewPhoto[];
+}
+
+export const isSame = (a: Attachable, b: Attachable): boolean =>
+  a.attachable_type === b.attachable_type && a.attachable_id === b.attachable_id;
+
+/** A new task. Nothing is sent before Save; what was entered is among the page's values, so it outlives the page. */
+export class TaskDraft implements TaskSubject {
+  private readonly params = inject(PageParams);
+  private readonly opening: TaskParams = this.params.all();
+
+  readonly draft = signal(this.params.get<Draft>('draft') ?? this.firstDraft());
+  readonly addressId = computed(() => this.draft().fields.address_id);
+
+  constructor(
+    form: TaskForm,
+    /** For the fields that neither the opener nor the person has filled. */
+    defaults: () => Pick<FormFields, 'address_id' | 'issue_report_type_id'>,
+    /** The job that the page was opened from, which may be over and so not among those listed. */
+    private readonly openingJob: () => JobEntry | undefined,
+  ) {
+    form.patchValue(this.draft().fields);
+    form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      const fields = enteredFields(form);
+      const hasMoved = fields.address_id !== this.addressId();
+      const { ticked, photos } = this.draft();
+      this.draft.set({
+        photos,
+        fields,
+        ticked: hasMoved
+          ? ticked.filter(({ attachable_type }) => attachable_type === 'CustomerMember')
+          : ticked,
+      });
+    });
+    form.valueChanges.pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed()).subscribe(() => this.keep());
+    effect(() => {
+      const { address_id, issue_report_type_id } = defaults();
+      const { controls } = form;
+      untracked(() => {
+        if (address_id && !controls.address_id.value) controls.address_id.setValue(address_id);
+        if (issue_report_type_id && !controls.issue_report_type_id.value)
+          controls.issue_report_type_id.setValue(issue_report_type_id);
+      });
+    });
+  }
+
+  stored(): undefined {
+    return undefined;
+  }
+
+  linkOf(attachable_type: LinkType, attachable_id: number) {
+    return { checked: this.draft().ticked.some((link) => isSame(link, { attachable_type, attachable_id })) };
+  }
+
+  linkedJobs(listed: readonly JobEntry[]): JobEntry[] {
+    const known = [this.openingJob() ?? [], listed].flat();
+    return this.draft().ticked.flatMap(({ attachable_type, attachable_id }) => {
+      const job = attachable_type === 'Booking' && known.find(({ id }) => id === attachable_id);
+      return job ? [{ ...job, checked: true }] : [];
+    });
+  }
+
+  isBusy(): boolean {
+    return false;
+  }
+
+  toggle(attachable_type: LinkType, { id: attachable_id, checked }: LinkEntry): void {
+    const target = { attachable_type, attachable_id };
+    const others = this.draft().ticked.filter((link) => !isSame(link, target));
+    this.change({ ticked: checked ? others : [...others, target] });
+  }
+
+  hasConcierge(): boolean {
+    return this.linkOf('CustomerMember', CONCIERGE_ID).checked;
+  }
+
+  photos(): NewPhoto[] {
+    return this.draft().photos;
+  }
+
+  addPhoto(photo: NewPhoto): void {
+    this.change({ photos: [...this.photos(), photo] });
+  }
+
+  removePhoto(index: number): void {
+    this.change({ photos: this.photos().toSpliced(index, 1) });
+  }
+
+  private change(change: Partial<Draft>): void {
+    this.draft.update((draft) => ({ ...draft, ...change }));
+    this.keep();
+  }
+
+  private keep(): void {
+    this.params.set({ draft: this.draft() });
+  }
+
+  private firstDraft(): Draft {
+    const { addressId, bookingId, itemId } = this.opening;
+    const ticked: Attachable[] = [];
+    if (addressId && bookingId) ticked.push({ attachable_type: 'Booking', attachable_id: bookingId });
+    if (addressId && itemId) ticked.push({ attachable_type: 'RoomObject', attachable_id: itemId });
+    return { fields: addressId ? { address_id: addressId } : {}, ticked, photos: [] };
+  }
+}

@@ -1,0 +1,112 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { auditTime } from 'rxjs';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { IssueReport } from '~/models/issue-report';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { ReportIssueService } from '../report-issue-service';
+import { taskPropertyName, typeLabel } from '../task-words';
+import { TaskWrites } from '../task-writes';
+import { type Names, parseActivities } from './feed-entries';
+import type { TaskChoices } from './task-choices';
+import { TYPING_KEPT_EVERY } from './task-params';
+
+/** A task's notes and history. */
+@Component({
+  selector: 'app-task-feed',
+  imports: [
+    AlertComponent,
+    FormDirective,
+    InitialsIconComponent,
+    TextComponent,
+    TextareaComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './task-feed-component.html',
+  styleUrl: './task-feed-component.scss',
+})
+export class TaskFeedComponent {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly reports = inject(ReportIssueService);
+  private readonly writes = inject(TaskWrites);
+  private readonly confirmService = inject(ConfirmService);
+  protected readonly util = inject(UtilService);
+
+  readonly task = input.required<IssueReport>();
+  readonly choices = input.required<TaskChoices>();
+  /** Why the last action has failed; empty when another one begins. */
+  readonly problem = output<string>();
+
+  private readonly properties = query(() => this.client.properties);
+  private readonly types = query(() => this.reports.issueReportTypes);
+  private readonly me = query(() => this.client.me);
+
+  private readonly names: Names = {
+    property: (id) => taskPropertyName(byId(this.properties.data(), id)),
+    type: (id) => typeLabel(byId(this.types.data(), id)),
+    Booking: (id) => byId([...this.choices().allJobs(), ...this.choices().checkedJobs()], id)?.detail,
+    RoomObject: (id) => byId([...this.choices().allItems(), ...this.choices().checkedItems()], id)?.name,
+    CustomerMember: (id) => byId(this.choices().allUsers(), id)?.name,
+  };
+  protected readonly activities = computed(() =>
+    parseActivities(this.task(), this.names, this.me.data()?.current_user?.id),
+  );
+
+  protected readonly message = new FormControl(this.params.get<string>('note') ?? '', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.pattern(/\S/)],
+  });
+  protected readonly submission = new Submission(new FormGroup({ message: this.message }));
+
+  constructor() {
+    this.message.valueChanges
+      .pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed())
+      .subscribe((note) => this.params.set({ note: note || undefined }));
+  }
+
+  protected readonly sendMessage = async (): Promise<void> => {
+    if (!this.submission.check()) return;
+    this.problem.emit('');
+    try {
+      await this.send(this.message.value);
+      this.submission.reset();
+      this.message.setValue('');
+    } catch (error) {
+      this.problem.emit(errorMessage(error));
+    }
+  };
+
+  protected async deleteActivity(id: number): Promise<void> {
+    await this.confirmService.confirm({
+      title: 'Delete Comment',
+      body: 'Are you sure you want to delete this comment?',
+      backText: 'Cancel',
+      confirmText: 'Delete',
+      confirmAction: () => this.writes.deleteIssueReportActivity(id),
+      onFailure: (message) => this.problem.emit(message),
+    });
+  }
+
+  @Loading()
+  private send(note: string): Promise<unknown> {
+    return this.writes.createIssueReportActivityComment(this.task().id, note);
+  }
+}
+
+function byId<T extends { id: number }>(records: readonly T[] | undefined, id: number): T | undefined {
+  return records?.find((record) => record.id === id);
+}

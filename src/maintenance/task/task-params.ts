@@ -1,0 +1,12 @@
+/** What the page "task" takes. Without a task's id it makes a new task. */
+export interface TaskParams {
+  taskId?: number;
+  issue?: { id: number } | null;
+  /** A new task starts at this property, with this job or item ticked. */
+  addressId?: number;
+  bookingId?: number;
+  itemId?: number;
+}
+
+/** How often what is typed goes into the page's values, in ms: browsers refuse quicker changes of their history. */
+export const TYPING_KEPT_EVERY = 350;

@@ -1,0 +1,17 @@
+import type { Address } from './address';
+import type { RoomObject } from './room-object';
+
+export type PlanFrequency = 'weeks' | 'months' | 'years';
+
+/** A recurring maintenance task of one property. */
+export interface MaintenancePlan {
+  id: number;
+  name: string;
+  description: string | null;
+  address: Pick<Address, 'id' | 'address_name' | 'address1'>;
+  room_object: RoomObject | null;
+  /** An ISO date or date-time. The back end moves it on. */
+  next_do_date: string;
+  frequency_number: number;
+  frequency: PlanFrequency;
+}

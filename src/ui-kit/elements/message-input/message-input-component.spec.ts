@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
+import { MessageInputComponent } from './message-input-component';
+
+/** A box that holds "Hello", and whose sends stay open until the test ends them. */
+async function setUp() {
+  const sends: { resolve: (value?: unknown) => void; reject: () => void }[] = [];
+  const control = new FormControl('Hello');
+  const fixture = TestBed.createComponent(MessageInputComponent);
+  fixture.componentRef.setInput('form', control);
+  fixture.componentRef.setInput('showLoadingOverlay', false);
+  fixture.componentRef.setInput(
+    'rightIconAction',
+    () => new Promise((resolve, reject) => sends.push({ resolve, reject })),
+  );
+  await fixture.whenStable();
+  const box = (fixture.nativeElement as HTMLElement).querySelector('textarea')!;
+  return {
+    fixture,
+    control,
+    sends,
+    box,
+    enter: (more?: KeyboardEventInit) =>
+      box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', ...more })),
+    settle: () => new Promise((resolve) => setTimeout(resolve)).then(() => fixture.whenStable()),
+  };
+}
+
+it('sends once, and keeps what was typed meanwhile', async () => {
+  const { control, sends, box, enter, settle } = await setUp();
+  enter({ shiftKey: true });
+  enter({ isComposing: true });
+  expect(sends).toHaveLength(0);
+
+  enter();
+  box.value += ' and more';
+  box.dispatchEvent(new Event('input'));
+  enter();
+  expect(sends).toHaveLength(1);
+  sends[0]?.resolve();
+  await settle();
+  expect([control.value, box.value]).toEqual(['and more', 'and more']);
+});
+
+it('keeps the text of a send that fails', async () => {
+  const { control, sends, enter, settle } = await setUp();
+  enter();
+  sends[0]?.reject();
+  await settle();
+  expect(control.value).toBe('Hello');
+  enter();
+  expect(sends).toHaveLength(2);
+});
+
+it("leaves another conversation's draft alone", async () => {
+  const { fixture, control, sends, box, enter, settle } = await setUp();
+  enter();
+  fixture.componentRef.setInput('form', new FormControl('Hello Ann'));
+  await settle();
+  sends[0]?.resolve();
+  await settle();
+  expect([control.value, box.value]).toEqual(['', 'Hello Ann']);
+});
