@@ -89,7 +89,11 @@ export function writeBillNote(
 type Offer = Omit<Proposal, 'account_id' | 'uuid' | 'status' | 'created_at'> & { created_at?: string };
 
 /** A pro offers the account a service at a price. A proposal that is dated back is not mailed. */
-export function sendProposal(backEnd: BackEnd & { address?: string }, account: number, offer: Offer): Stored<Proposal> {
+export function sendProposal(
+  backEnd: BackEnd & { address?: string },
+  account: number,
+  offer: Offer,
+): Stored<Proposal> {
   const { store } = backEnd;
   const pro = existingPro(store, account, offer.homekeeper_id);
   const created_at = new Date().toISOString();

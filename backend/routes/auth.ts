@@ -216,7 +216,8 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
       last_name: input.last_name || claims.family_name || '',
     };
     const taken = store.find(users, profile.email.toLowerCase());
-    if (taken && !taken.is_unclaimed) fail(409, 'An account with this email already exists. Please sign in with your password.');
+    if (taken && !taken.is_unclaimed)
+      fail(409, 'An account with this email already exists. Please sign in with your password.');
     // A guest who signs in this way for the first time keeps what the guest account holds.
     const guest = guestOf(c);
     const created =

@@ -39,12 +39,33 @@ function addSampleClient(context: SampleContext, client: Parameters<typeof addCl
   }
 
   const offers = [
-    [both, 'regular_cleaning.four_hours', 'spring cleaning', 24_000, 'Every room from top to bottom.\nSupplies are included.'],
+    [
+      both,
+      'regular_cleaning.four_hours',
+      'spring cleaning',
+      24_000,
+      'Every room from top to bottom.\nSupplies are included.',
+    ],
     [[home], 'carpet_cleaning.one_hour', 'carpet shampoo', 6500, 'The living room and the stairs.'],
-    [[home], 'regular_cleaning.two_and_a_half_hours', 'regular cleaning', 11_000, 'Kitchen, bathrooms and floors.'],
-    [both, 'regular_cleaning.one_hour', 'quick tidy-up', 5500, 'Beds, dishes and bins between two cleanings.'],
+    [
+      [home],
+      'regular_cleaning.two_and_a_half_hours',
+      'regular cleaning',
+      11_000,
+      'Kitchen, bathrooms and floors.',
+    ],
+    [
+      both,
+      'regular_cleaning.one_hour',
+      'quick tidy-up',
+      5500,
+      'Beds, dishes and bins between two cleanings.',
+    ],
   ] as const;
-  for (const [position, [address_ids, service_type_key, service_name, price, description]] of offers.entries()) {
+  for (const [
+    position,
+    [address_ids, service_type_key, service_name, price, description],
+  ] of offers.entries()) {
     const sent = sendProposal(context, account_id, {
       ...{ homekeeper_id, service_type_key, service_name, price, description },
       address_ids: [...address_ids],

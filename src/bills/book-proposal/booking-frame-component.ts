@@ -13,7 +13,15 @@ import { ProposalExit } from '../proposals/proposal-exit';
 /** The page around a form that stands between a proposal and its booking. */
 @Component({
   selector: 'app-booking-frame',
-  imports: [AlertComponent, ScrollWrapperComponent, TitleCasePipe, TopNavComponent, TranslatePipe, VCurrencyPipe, WrapperComponent],
+  imports: [
+    AlertComponent,
+    ScrollWrapperComponent,
+    TitleCasePipe,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="Book Job" noLogo [canGoBack]="canGoBack()" />
     <app-scroll-wrapper>
@@ -28,7 +36,9 @@ import { ProposalExit } from '../proposals/proposal-exit';
               <p>{{ proposal.description }}</p>
             </vesk-alert>
             <ng-content />
-            <button type="button" class="action-body-inline" (click)="bookLater()">{{ 'Nevermind, Book Later' | translate }}</button>
+            <button type="button" class="action-body-inline" (click)="bookLater()">
+              {{ 'Nevermind, Book Later' | translate }}
+            </button>
           </div>
         }
       </vesk-wrapper>

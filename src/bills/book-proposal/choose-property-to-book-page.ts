@@ -15,14 +15,25 @@ import { ProposalBooking } from './proposal-booking';
 /** For a proposal that is valid at several properties. Parameters: `ProposalParams`. */
 @Component({
   selector: 'app-choose-property-to-book-page',
-  imports: [BookingFrameComponent, ButtonComponent, CardComponent, FormDirective, RadioButtonComponent, TranslatePipe],
+  imports: [
+    BookingFrameComponent,
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    RadioButtonComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-booking-frame [proposal]="proposal" [canGoBack]="!params.get('clientHubUuId')">
       <form [veskForm]="submission">
         <vesk-card>
           <div class="fields">
             <h2 class="header-inline">{{ 'Choose Property to Book' | translate }}</h2>
-            <vesk-radio-button errorMessage="Please select a property." [items]="addressItems" [form]="form.controls.address" />
+            <vesk-radio-button
+              errorMessage="Please select a property."
+              [items]="addressItems"
+              [form]="form.controls.address"
+            />
           </div>
         </vesk-card>
         <vesk-button class="primary full-width" text="Next" [action]="next" />
@@ -49,6 +60,9 @@ export class ChoosePropertyToBookPage {
     const addressId = this.form.controls.address.value;
     if (!this.submission.check() || !this.proposal || !addressId) return;
     this.params.set({ addressId });
-    await this.booking.bookJobForProposal({ ...this.params.kept(), proposal: narrowedTo(this.proposal, addressId) });
+    await this.booking.bookJobForProposal({
+      ...this.params.kept(),
+      proposal: narrowedTo(this.proposal, addressId),
+    });
   };
 }

@@ -6,6 +6,7 @@ import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -18,12 +19,23 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { BookingFrameComponent } from './booking-frame-component';
 import { SignInToBook } from './sign-in-to-book';
 
-const required = (value = '') => new FormControl(value, { nonNullable: true, validators: Validators.required });
+const required = (value = '') =>
+  new FormControl(value, { nonNullable: true, validators: Validators.required });
 
 /** Signs up the client of a proposal, and goes on to its booking. Parameters: `ProposalParams`. */
 @Component({
   selector: 'app-create-account-to-book-page',
-  imports: [BookingFrameComponent, ButtonComponent, CardComponent, CheckboxComponent, ErrorMessageComponent, FormDirective, InputComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    BookingFrameComponent,
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   templateUrl: './create-account-to-book-page.html',
   styleUrl: './_form.scss',
 })

@@ -17,16 +17,44 @@ import { SignInToBook } from './sign-in-to-book';
 /** Signs in the client of a proposal, and goes on to its booking. Parameters: `ProposalParams`. */
 @Component({
   selector: 'app-log-in-to-book-page',
-  imports: [BookingFrameComponent, ButtonComponent, CardComponent, ErrorMessageComponent, FormDirective, InputComponent, TranslatePipe],
+  imports: [
+    BookingFrameComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-booking-frame [proposal]="way.proposal">
       <form [veskForm]="submission">
         <vesk-card>
           <div class="fields">
             <h2 class="header-inline">{{ 'Log In to Book' | translate }}</h2>
-            <vesk-input label="Email" type="email" autoComplete="username" icon="assets/svg/mail.svg" errorMessage="Please enter a valid email" [form]="form.controls.email" />
-            <vesk-input label="Password" type="password" autoComplete="current-password" icon="assets/svg/lock-closed.svg" errorMessage="Please enter a password" [form]="form.controls.password" />
-            <button type="button" class="action-body-inline" (click)="authModal.openAuthModal('reset-password')">{{ 'Forgot Password?' | translate }}</button>
+            <vesk-input
+              label="Email"
+              type="email"
+              autoComplete="username"
+              icon="assets/svg/mail.svg"
+              errorMessage="Please enter a valid email"
+              [form]="form.controls.email"
+            />
+            <vesk-input
+              label="Password"
+              type="password"
+              autoComplete="current-password"
+              icon="assets/svg/lock-closed.svg"
+              errorMessage="Please enter a password"
+              [form]="form.controls.password"
+            />
+            <button
+              type="button"
+              class="action-body-inline"
+              (click)="authModal.openAuthModal('reset-password')"
+            >
+              {{ 'Forgot Password?' | translate }}
+            </button>
             <vesk-error-message [text]="submission.error()" />
           </div>
         </vesk-card>
@@ -58,7 +86,8 @@ export class LogInToBookPage {
     try {
       await this.way.book(email, (firstPage) => this.auth.login({ username: email, password }, firstPage));
     } catch (error) {
-      const mismatch = 'The email and password you entered did not match our records. Please double-check and try again.';
+      const mismatch =
+        'The email and password you entered did not match our records. Please double-check and try again.';
       this.submission.error.set(failureText(error, mismatch));
     }
   };

@@ -60,7 +60,10 @@ export class ProposalBooking {
     await this.navCtrl.navigateForward(path, { proposal, clientHubUuId });
   }
 
-  private async openBooking({ team: { owner }, service_details }: Proposal, { id, plans }: Address): Promise<void> {
+  private async openBooking(
+    { team: { owner }, service_details }: Proposal,
+    { id, plans }: Address,
+  ): Promise<void> {
     const offer = { address: { id }, bookingKey: service_details.team_service_key };
     if (plans?.some((plan) => plan.is_private)) {
       return this.panel.navigateTo('book-with-pro', { ...offer, proName: owner.name, proId: owner.id });
@@ -68,7 +71,13 @@ export class ProposalBooking {
     // Without its category the booking would be one of a cleaning.
     const services = await this.queries.fetch(this.bookJob.teamServices(id, [owner.id])).catch(() => []);
     const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
-    await this.book.goToBookJob({ ...offer, bookingType: 'add_job', hkId: owner.id, filterByPro: true, categoryId });
+    await this.book.goToBookJob({
+      ...offer,
+      bookingType: 'add_job',
+      hkId: owner.id,
+      filterByPro: true,
+      categoryId,
+    });
   }
 
   private tell(error: unknown): void {

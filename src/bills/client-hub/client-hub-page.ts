@@ -25,7 +25,16 @@ import { HubCardComponent, type HubRow } from './hub-card-component';
 /** What a pro's client sees by the pro's link, with or without an account. Parameter: `client_hub_uuid` in the path. */
 @Component({
   selector: 'app-client-hub-page',
-  imports: [AlertComponent, HubCardComponent, ParseDateTimePipe, ScrollWrapperComponent, TelephonePipe, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    AlertComponent,
+    HubCardComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TelephonePipe,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './client-hub-page.html',
   styleUrl: './client-hub-page.scss',
 })
@@ -42,8 +51,12 @@ export class ClientHubPage {
   protected readonly firstName = computed(() => titleCase(this.details()?.customer.name.split(' ')[0] ?? ''));
   protected readonly hasRightColumn = computed(() => this.windowService.isDesktopRes && !this.inPanel());
 
-  protected readonly owedBills = computed(() => this.hub.data()?.pending_invoices.map((bill) => this.owedRow(bill)));
-  protected readonly paidBills = computed(() => this.hub.data()?.paid_invoices.map((bill) => this.paidRow(bill)));
+  protected readonly owedBills = computed(() =>
+    this.hub.data()?.pending_invoices.map((bill) => this.owedRow(bill)),
+  );
+  protected readonly paidBills = computed(() =>
+    this.hub.data()?.paid_invoices.map((bill) => this.paidRow(bill)),
+  );
   protected readonly pendingProposals = computed(() =>
     this.hub.data()?.pending_proposals.map((one) => this.proposalRow(one, `pending-proposal/${one.uuid}`)),
   );
@@ -58,7 +71,9 @@ export class ClientHubPage {
   private owedRow({ amount_due, items }: Invoice): HubRow {
     return {
       title: translate('{amount} Bill', { amount: formatCents(amount_due) }),
-      lines: items.map((item) => translate('Job on {date}', { date: formatDateTime(item.service_details.date, 'MMM d') })),
+      lines: items.map((item) =>
+        translate('Job on {date}', { date: formatDateTime(item.service_details.date, 'MMM d') }),
+      ),
       open: () => this.askToLogIn(),
     };
   }

@@ -24,7 +24,15 @@ import type { ProposalParams } from './proposal-params';
 /** An open offer, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also `ProposalParams`. */
 @Component({
   selector: 'app-pending-proposal-page',
-  imports: [ButtonComponent, CardSkeletonComponent, ProposalCardComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardSkeletonComponent,
+    ProposalCardComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="Pending Proposal" canGoBack [loading]="read.pending()" />
     <app-scroll-wrapper>
@@ -32,7 +40,9 @@ import type { ProposalParams } from './proposal-params';
         @if (proposal(); as proposal) {
           <app-proposal-card form="pending" [proposal]="proposal">
             <vesk-button class="primary full-width" type="button" text="Accept Proposal" [action]="accept" />
-            <button type="button" class="action-body-inline" (click)="reject()">{{ 'Reject Proposal' | translate }}</button>
+            <button type="button" class="action-body-inline" (click)="reject()">
+              {{ 'Reject Proposal' | translate }}
+            </button>
           </app-proposal-card>
         } @else {
           <app-card-skeleton />
@@ -54,7 +64,9 @@ export class PendingProposalPage {
   private readonly uuid = this.params.get<string>('proposalUuid') ?? '';
   private readonly values: Partial<ProposalParams> = this.params.kept();
   private readonly exit = new ProposalExit();
-  protected readonly read = query(() => (this.values.proposal ? null : this.proposals.getProposal(this.uuid)));
+  protected readonly read = query(() =>
+    this.values.proposal ? null : this.proposals.getProposal(this.uuid),
+  );
   protected readonly proposal = computed(() => this.values.proposal ?? this.read.data());
 
   constructor() {
@@ -67,7 +79,9 @@ export class PendingProposalPage {
     await this.proposals.acceptProposal(this.uuid);
     const notice = {
       header: 'Proposal Accepted',
-      body: translate('Would you like to schedule a {service}?', { service: proposal.service_details.service_name }),
+      body: translate('Would you like to schedule a {service}?', {
+        service: proposal.service_details.service_name,
+      }),
       buttonText: 'Schedule Later',
       buttonRoute: this.exit.path(),
       secondButtonText: 'Schedule Now',

@@ -25,7 +25,9 @@ import { streetLine } from '../bill-facts';
         <span>{{ pro.phone | telephone }}</span>
       </address>
       <p class="line">
-        <span>{{ 'To: {name}' | translate: { name: form() === 'thumbnail' ? client : (client | titlecase) } }}</span>
+        <span>{{
+          'To: {name}' | translate: { name: form() === 'thumbnail' ? client : (client | titlecase) }
+        }}</span>
         <span class="muted">{{ form() === 'pending' ? date : ('Sent {date}' | translate: { date }) }}</span>
       </p>
       @if (validAt(); as line) {

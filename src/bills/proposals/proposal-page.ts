@@ -16,14 +16,25 @@ import { narrowedTo, publicProposal } from './proposal-rules';
 /** An accepted offer, to schedule. Parameters: `ProposalParams`, with the proposal in either shape. */
 @Component({
   selector: 'app-proposal-page',
-  imports: [ButtonComponent, ProposalCardComponent, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    ProposalCardComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="Accepted Proposal" canGoBack />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
         @if (proposal(); as proposal) {
           <app-proposal-card form="accepted" [proposal]="proposal">
-            <vesk-button class="primary full-width" type="button" text="Schedule Job" [action]="scheduleJob" />
+            <vesk-button
+              class="primary full-width"
+              type="button"
+              text="Schedule Job"
+              [action]="scheduleJob"
+            />
           </app-proposal-card>
         }
       </vesk-wrapper>
@@ -38,7 +49,9 @@ export class ProposalPage {
   private readonly viewer = inject(Viewer);
 
   private readonly handed = handedProposal<Proposal | AccountProposal>();
-  protected readonly proposal = computed(() => this.handed && publicProposal(this.handed, this.viewer.name() ?? ''));
+  protected readonly proposal = computed(
+    () => this.handed && publicProposal(this.handed, this.viewer.name() ?? ''),
+  );
 
   protected readonly scheduleJob = async () => {
     const shown = this.proposal();

@@ -24,7 +24,19 @@ const TEXTS = {
 /** The account's proposals. Parameter: `proposalStatus` in the path. */
 @Component({
   selector: 'app-proposals-page',
-  imports: [AlertComponent, CardButtonComponent, CardComponent, ImageComponent, LoadErrorComponent, ParseDateTimePipe, ScrollWrapperComponent, TitleCasePipe, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    AlertComponent,
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TitleCasePipe,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav [title]="texts.title" canGoBack [loading]="list.pending()" />
     <app-scroll-wrapper>
@@ -39,7 +51,9 @@ const TEXTS = {
                     <vesk-image src="assets/img/proposals-black.svg" />
                     <span>
                       <b>{{ proposal.proposable.team_service.name | titlecase }}</b>
-                      <small>{{ 'Sent {date} by {name}' | translate: { date, name: proposal.team.owner.first_name } }}</small>
+                      <small>{{
+                        'Sent {date} by {name}' | translate: { date, name: proposal.team.owner.first_name }
+                      }}</small>
                     </span>
                   </span>
                 </vesk-card-button>
