@@ -65,12 +65,10 @@ for (const [who, device, other] of [
       await press(page, 'Next');
 
       await expect(page.getByRole('combobox', { name: 'Pro' })).toContainText('Ines');
-      await page
-        .getByRole('radiogroup', { name: /day \w{3} \d/ })
-        .nth(2)
-        .getByRole('radio')
-        .last()
-        .click();
+      await page.getByRole('radio', { name: 'One Time', exact: true }).click();
+      await page.getByRole('combobox', { name: 'Select Date' }).click();
+      await page.getByRole('option').nth(3).click();
+      await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();
       await press(page, 'Review Booking');
       await expect(page.getByText('$240').first()).toBeVisible();
       await press(page, 'Book Now');
@@ -100,14 +98,34 @@ test('a client with an account logs in to book, as nobody else', async ({ page, 
   for (const [email, password, answer] of [
     ['home@example.com', 'welcome home', 'This proposal was sent to a different user.'],
     [ACTIVE, 'wrong', 'did not match our records'],
-    [ACTIVE, 'welcome home', 'What would you like to book with Ines Duarte?'],
+    [ACTIVE, 'welcome home', 'Select Service'],
   ] as const) {
     await field(page, 'Email').fill(email);
     await field(page, 'Password').fill(password);
     await press(page, 'Next');
     await expect(page.getByText(answer)).toBeVisible();
   }
+  // The property has a job already, whose plan must not take the proposal's place.
+  await expect(page.getByRole('radio', { name: 'Regular Cleaning $110' })).toBeChecked();
   await expect(page).toHaveURL('/proposals/accepted');
+});
+
+test('a private plan at the property asks what to book', async ({ page, backEnd, signIn }) => {
+  const account = await signIn('cabin@example.com');
+  const [{ id, plans }] = await account.get('api/v1/customer/addresses?includes=plans');
+  const { uuid } = sendProposal(backEnd, account.accountId, {
+    homekeeper_id: plans[0].team.owner.id,
+    address_ids: [id],
+    service_type_key: 'regular_cleaning.four_hours',
+    service_name: 'deep cleaning',
+    description: '',
+    price: 19_000,
+  });
+  await page.goto(`/pending-proposal/${uuid}`);
+  await press(page, 'Accept Proposal');
+  await press(page, 'Schedule Now');
+  await press(page, 'Add One Time Job');
+  await expect(page.getByRole('radio', { name: 'Deep Cleaning $190' })).toBeChecked();
 });
 
 test('the hub shows three of a list, and a rejected proposal leaves it', async ({ page, backEnd }) => {

@@ -8,6 +8,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import type { Proposal } from '~/models/proposal';
@@ -29,6 +30,7 @@ export class ProposalBooking {
   private readonly panel = inject(RightSidePanelService);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
 
   /** Whoever is not signed in as the proposal's client signs in or up first. */
   async bookJobForProposal(values: ProposalParams): Promise<void> {
@@ -73,7 +75,8 @@ export class ProposalBooking {
     const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
     await this.book.goToBookJob({
       ...offer,
-      bookingType: 'add_job',
+      // Where there are plans, "add_job" would only show them, and pro and service would be lost on the way.
+      bookingType: plans?.length && !this.viewer.isRental() ? 'add_one_time_job' : 'add_job',
       hkId: owner.id,
       filterByPro: true,
       categoryId,
