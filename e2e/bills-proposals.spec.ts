@@ -98,7 +98,7 @@ test('a client with an account logs in to book, as nobody else', async ({ page, 
   for (const [email, password, answer] of [
     ['home@example.com', 'welcome home', 'This proposal was sent to a different user.'],
     [ACTIVE, 'wrong', 'did not match our records'],
-    [ACTIVE, 'welcome home', 'Select Service'],
+    [ACTIVE, 'welcome home', 'For Home'],
   ] as const) {
     await field(page, 'Email').fill(email);
     await field(page, 'Password').fill(password);
@@ -126,6 +126,18 @@ test('a private plan at the property asks what to book', async ({ page, backEnd,
   await press(page, 'Schedule Now');
   await press(page, 'Add One Time Job');
   await expect(page.getByRole('radio', { name: 'Deep Cleaning $190' })).toBeChecked();
+});
+
+test("a host's booking begins with the proposal's pro and service", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/proposals/pending');
+  await openRow(page, 'Deep Cleaning');
+  await press(page, 'Accept Proposal');
+  await press(page, 'Schedule Now');
+  await field(page, 'La Jolla Cottage').check();
+  await press(page, 'Next');
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toContainText('Rosa Delgado');
+  await expect(page.getByRole('combobox', { name: 'Service', exact: true })).toContainText('deep cleaning');
 });
 
 test('the hub shows three of a list, and a rejected proposal leaves it', async ({ page, backEnd }) => {

@@ -79,6 +79,8 @@ export class ProposalBooking {
       bookingType: plans?.length && !this.viewer.isRental() ? 'add_one_time_job' : 'add_job',
       hkId: owner.id,
       filterByPro: true,
+      // The page on which hosts book goes by this one.
+      selectedPro: { id: owner.id },
       categoryId,
     });
   }

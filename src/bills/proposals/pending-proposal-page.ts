@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -57,6 +58,7 @@ export class PendingProposalPage {
   private readonly confirmService = inject(ConfirmService);
   private readonly modals = inject(ModalService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly pages = inject(PageFinder);
   private readonly params = inject(PageParams);
   private readonly proposals = inject(ProposalsService);
   private readonly util = inject(UtilService);
@@ -87,10 +89,12 @@ export class PendingProposalPage {
       secondButtonText: 'Schedule Now',
       secondCustomAction: () => this.scheduleNow(proposal),
     } satisfies SuccessPageParams;
-    void this.modals.open(
-      import('~/shell/success/success-page').then((file) => file.SuccessPage),
-      { label: notice.header, params: notice, width: '420px', narrow: 'page' },
-    );
+    void this.modals.open(await this.pages.loadPage('success'), {
+      label: notice.header,
+      params: notice,
+      width: '420px',
+      narrow: 'page',
+    });
   };
 
   protected async reject(): Promise<void> {
