@@ -1,13 +1,13 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const messagesRoutes = [
-  placeholder('add-number'),
-  placeholder('messages'),
+  page('add-number', () => import('./smart-number/add-proxy-number-page')),
+  page('messages', () => import('./inbox/messages-page')),
   page('notification-settings', () => import('./notifications/notification-settings-page')),
   page('notification-center', () => import('./notifications/notification-center-page'), {
     title: 'Notifications',
   }),
-  placeholder('message-thread'),
-  placeholder('new-message'),
-  placeholder('smart-messages', { guards: ['AuthGuard'] }),
+  page('message-thread', () => import('./thread-page/message-thread-page')),
+  page('new-message', () => import('./new-message/new-message-page')),
+  page('smart-messages', () => import('./smart-messages/smart-messages-page'), { guards: ['AuthGuard'] }),
 ];

@@ -6,7 +6,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { UtilService } from '~/core/util/util-service';
 import type { BookingDetails } from '~/models/booking-details';
-import type { ProDetail } from '~/models/pro';
+import { numberOf } from '~/pros/pro-phone';
 import { ProsService } from '~/pros/pros-service';
 import { dial } from '~/schedule/dial';
 import { JobActions } from '~/schedule/job-actions';
@@ -16,8 +16,6 @@ import { idsOf, pathOf } from '../page-booking';
 import type { NotificationDetailsParams } from '../pro-search/notification-details-params';
 import { mayReportNoShow, showNoShowWait } from '../no-show-rule';
 import type { JobProEntry } from './job-facts';
-
-type Reachable = Pick<ProDetail, 'phone' | 'masked_phone_number'> & { homekeeper?: ProDetail['homekeeper'] };
 
 /** For how many ms a failure is shown that the person needs to read. */
 export const LONG_ERROR = 10_000;
@@ -176,8 +174,3 @@ export class JobPageActions {
 }
 
 const categoryOf = (details: BookingDetails) => details.service_type_details.service_category?.id;
-
-function numberOf(record: Reachable | null): string | null | undefined {
-  const { masked_phone_number, phone_number, phone } = record?.homekeeper ?? {};
-  return [record?.phone, record?.masked_phone_number, masked_phone_number, phone_number, phone].find(Boolean);
-}

@@ -27,7 +27,7 @@ export class MessageCardComponent {
 
   /** The name of the other side, and the text of the last message. */
   readonly message = input<{ displayName?: string; message?: string | null }>({});
-  /** With a digit in them, the other side is known by a number only. */
+  /** With a digit or "+" in them, the other side is known by a number only. */
   readonly initials = input('');
   readonly date = input('');
   readonly isUnread = input(false, { transform: booleanAttribute });
@@ -40,7 +40,7 @@ export class MessageCardComponent {
 
   protected readonly previewImageSrc = signal('');
   protected readonly gradient = computed(() => getAvatarGradient(this.initials()));
-  protected readonly isUnknownNumber = computed(() => /\d/.test(this.initials()));
+  protected readonly isUnknownNumber = computed(() => /[\d+]/.test(this.initials()));
   protected readonly moreFiles = computed(() => (this.files()?.length ?? 0) - SHOWN_FILES);
   protected readonly strip = computed(() =>
     (this.files() ?? []).slice(0, SHOWN_FILES).map((src) => ({

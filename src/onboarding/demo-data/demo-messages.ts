@@ -261,7 +261,7 @@ function message(
   text: string,
   photo?: string,
 ): SharedInboxMessage {
-  const content = { text, files: photo ? [photo] : [] };
+  const content = { text, files: photo ? [new URL(photo, document.baseURI).href] : [] };
   return { id, type: 'text', sent_at, is_read: true, is_internal: false, from_member, content };
 }
 

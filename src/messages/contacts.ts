@@ -1,0 +1,35 @@
+import { computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { Viewer } from '~/core/session/viewer';
+import type { Address } from '~/models/address';
+import { parseAddressList } from '~/properties/property-names';
+import { ProsService } from '~/pros/pros-service';
+import { CommunicationService } from './communication-service';
+import { type Assignees, nameOf, partiesOf } from './parties';
+
+/** Whom the account can write to, and whom it can assign a number to. Create it where `inject()` works. */
+export class Contacts {
+  private readonly client = inject(ClientService);
+  private readonly communication = inject(CommunicationService);
+  private readonly prosService = inject(ProsService);
+  private readonly viewer = inject(Viewer);
+
+  // A stranger's first text makes a room at any time, so each screen asks anew.
+  readonly numbers = query(() => ({ ...this.communication.proxyNumbers, age: 0 }));
+  readonly pros = query(() => (this.viewer.hasProperties() === false ? null : this.prosService.all));
+  readonly properties = query(() => this.otherProperties?.() ?? this.client.properties);
+
+  readonly parties = computed(() => partiesOf(this.numbers.data() ?? [], this.pros.data() ?? []));
+  readonly assignees = computed<Assignees>(() => ({
+    homekeeper: (this.pros.data() ?? []).map((pro) => ({
+      value: pro.id,
+      viewValue: nameOf(pro),
+      isName: true,
+    })),
+    address: parseAddressList(this.properties.data() ?? []),
+  }));
+
+  constructor(private readonly otherProperties?: () => QuerySource<Address[]> | null) {}
+}

@@ -1,0 +1,149 @@
+import { DateTime } from 'luxon';
+import { translateDateNames } from '~/core/format/date-names';
+import { translate } from '~/core/translation/translation-service';
+import type { Address } from '~/models/address';
+import type { ChatRoom } from '~/models/chat-room';
+import type { ChatRoomMember } from '~/models/chat-room-member';
+import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
+import { type Assignees, type Party, nameOf, phoneName, teamRoomKey } from '../parties';
+
+const SHORTEST_SEARCH = 2;
+
+/** A conversation in the list. */
+export interface ConversationRow {
+  chatRoom: Omit<ChatRoom, 'last_chat_room_message'>;
+  /** The other side: a pro or a phone. */
+  homekeeper: ChatRoomMember;
+  type: string;
+  displayName: string;
+  initials: string;
+  /** Of the last message. A conversation that has none yet has no time. */
+  message: string;
+  files: readonly string[];
+  sentAt: string;
+  isUnread: boolean;
+}
+
+type Property = Pick<Address, 'id' | 'address_name' | 'address1' | 'address2'>;
+
+/** A row for each room that has another side, the newest first. */
+export function buildRows(
+  entries: readonly LatestMessagesEntry[],
+  properties: readonly Property[],
+  assignees: Assignees,
+): ConversationRow[] {
+  const propertyById = new Map(properties.map((property) => [property.id, property]));
+  const rows = entries.flatMap(({ chat_rooms, job, type }) =>
+    chat_rooms.flatMap((chatRoom): ConversationRow[] => {
+      const homekeeper = counterpartIn(chatRoom);
+      if (!homekeeper) return [];
+      const last = chatRoom.last_chat_room_message as ChatRoom['last_chat_room_message'] | null;
+      const displayName =
+        chatRoom.type === 'proxy'
+          ? assignedName(chatRoom, assignees)
+          : proName(homekeeper, job, job ? propertyById.get(job.address_id) : undefined);
+      return [
+        {
+          chatRoom,
+          homekeeper,
+          type,
+          displayName,
+          initials: initialsOf(homekeeper),
+          message: last?.content.text ?? '',
+          files: last?.content.files ?? [],
+          sentAt: last?.sent_at ?? '',
+          isUnread: last?.is_read === false && last.from_member?.type !== 'CustomerMember',
+        },
+      ];
+    }),
+  );
+  return rows.sort((a, b) => Number(a.sentAt < b.sentAt) - Number(a.sentAt > b.sentAt));
+}
+
+/** For a conversation that the back end does not list yet. */
+export function temporaryRow({ name, room, pro }: Party, accountId: number | null): ConversationRow {
+  const [first_name = '', ...rest] = name.split(' ');
+  const names = { first_name, last_name: rest.join(' ') };
+  const homekeeper: ChatRoomMember = pro
+    ? { ...names, id: pro.id, type: 'Homekeeper', main_team_id: pro.main_team_id }
+    : { ...names, id: counterpartIn(room)?.id ?? 0, type: 'PhoneNumber' };
+  const chatRoom = pro
+    ? { key: teamRoomKey(accountId, pro.main_team_id), type: 'account', data: {}, all_chat_room_members: [] }
+    : room;
+  const nothingSaid = { message: '', files: [], sentAt: '', isUnread: false };
+  return {
+    chatRoom,
+    homekeeper,
+    type: 'chat',
+    displayName: name,
+    initials: initialsOf(names),
+    ...nothingSaid,
+  };
+}
+
+/** The rows, then the temporary ones that have no real one yet. */
+export function withTemporary(
+  rows: readonly ConversationRow[],
+  temporary: readonly ConversationRow[],
+): ConversationRow[] {
+  const isSame = (one: ConversationRow, other: ConversationRow) =>
+    one.chatRoom.key === other.chatRoom.key ||
+    (one.homekeeper.id === other.homekeeper.id && one.displayName === other.displayName);
+  return [...rows, ...temporary.filter((waiting) => !rows.some((row) => isSame(row, waiting)))];
+}
+
+export function rowWith(rows: readonly ConversationRow[], { room, pro }: Party): ConversationRow | undefined {
+  return rows.find(({ chatRoom, homekeeper }) =>
+    pro
+      ? homekeeper.id === pro.id && homekeeper.main_team_id === pro.main_team_id
+      : chatRoom.key === room.key,
+  );
+}
+
+/** By the names of the other side and the text of the last message. */
+export function searchRows(rows: readonly ConversationRow[], search: string): readonly ConversationRow[] {
+  if (search.length < SHORTEST_SEARCH) return rows;
+  const matches = (text: string | null) => !!text?.toLowerCase().includes(search.toLowerCase());
+  const isNamed = ({ type, first_name, last_name }: ChatRoomMember) =>
+    type !== 'CustomerMember' && (matches(first_name) || matches(last_name));
+  return rows.filter(
+    ({ chatRoom, message }) => matches(message) || chatRoom.all_chat_room_members.some(isNamed),
+  );
+}
+
+/** "3:05pm" today, the weekday for a week, then "Jan 5", and with the year when it is another one. */
+export function cardDate(sentAt: string, now: DateTime = DateTime.now()): string {
+  if (!sentAt) return '';
+  const moment = DateTime.fromISO(sentAt, { locale: 'en-US' });
+  if (moment.hasSame(now, 'day')) return moment.toFormat('h:mma').toLowerCase();
+  const date = moment.hasSame(now, 'year') ? 'MMM d' : 'MMM d yyyy';
+  return translateDateNames(moment.toFormat(moment >= now.minus({ days: 6 }).startOf('day') ? 'EEEE' : date));
+}
+
+function counterpartIn({ all_chat_room_members }: ChatRoom): ChatRoomMember | undefined {
+  return all_chat_room_members.find(({ type }) => type === 'Homekeeper' || type === 'PhoneNumber');
+}
+
+function initialsOf({ first_name, last_name }: Partial<ChatRoomMember>): string {
+  return (first_name?.charAt(0) ?? '') + (last_name?.charAt(0) ?? '');
+}
+
+function assignedName(room: ChatRoom, assignees: Assignees): string {
+  const to = room.data.assigned_to;
+  const assignee = to && assignees[to.type]?.find(({ value }) => value === Number(to.id));
+  return assignee ? `${phoneName(room)} @ ${assignee.viewValue}` : phoneName(room);
+}
+
+function proName(
+  pro: ChatRoomMember,
+  job: LatestMessagesEntry['job'],
+  property: Property | undefined,
+): string {
+  if (!job) return nameOf(pro);
+  const state = job.state.charAt(0).toUpperCase() + job.state.slice(1).replace('_', ' ');
+  return translate('{name} for {job} @ {property}', {
+    name: nameOf(pro),
+    job: translate(`${state} Job`),
+    property: property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(', '),
+  });
+}

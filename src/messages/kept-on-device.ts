@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import type { SmsForwardingText } from '~/users/sms-forwarding-text';
+import { TeamService } from '~/users/team-service';
+import type { ProxyNumber } from './proxy-number';
+
+const FORWARDING = 'cachedSmsForwardingText';
+const WAITLIST = 'enableAI';
+
+/** What the messages remember on this device: the header of last time, and the place on the waitlist. */
+@Injectable({ providedIn: 'root' })
+export class KeptOnDevice {
+  private readonly storage = inject(VeskStorage);
+  private readonly teams = inject(TeamService);
+
+  /** As it is shown; empty without one. */
+  number(type: ProxyNumber['number_type']): string {
+    return localStorage.getItem(type === 'guest' ? 'cachedGuestNumber' : 'cachedProNumber') ?? '';
+  }
+
+  smsForwardingText(): SmsForwardingText | null {
+    try {
+      return JSON.parse(localStorage.getItem(FORWARDING) ?? 'null') as SmsForwardingText | null;
+    } catch {
+      return null;
+    }
+  }
+
+  /** A failure leaves the text of last time. */
+  async renewSmsForwardingText(): Promise<SmsForwardingText | null> {
+    try {
+      const text = (await this.teams.getSMSForwardingText('messages')) ?? null;
+      localStorage.setItem(FORWARDING, JSON.stringify(text));
+      return text;
+    } catch {
+      return this.smsForwardingText();
+    }
+  }
+
+  async isOnWaitlist(): Promise<boolean> {
+    return (await this.storage.retrieve<boolean>(WAITLIST)) ?? false;
+  }
+
+  setOnWaitlist(isOnIt: boolean): Promise<void> {
+    return this.storage.save(WAITLIST, isOnIt);
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { together } from '~/core/data/together';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { Contacts } from '../contacts';
+import { type Party, threadValues } from '../parties';
+
+/** Everybody whom the account can write to. */
+@Component({
+  selector: 'app-new-message-page',
+  imports: [
+    InitialsIconComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="New Message" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper>
+        @if (!reads.pending()) {
+          @for (party of contacts.parties(); track party.room?.key ?? party.pro?.id) {
+            <button type="button" (click)="write(party)">
+              <vesk-initials-icon [fullName]="party.name" />
+              <span class="header-inline">{{ party.name }}</span>
+            </button>
+          }
+        }
+        <vesk-load-error [query]="reads" />
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styles: `
+    button {
+      display: flex;
+      align-items: center;
+      gap: 10px;
+      width: 100%;
+      padding: 10px;
+      border: 1px solid var(--vesk-border);
+      border-radius: var(--vesk-radius-md);
+      background: var(--vesk-bg-card);
+      font: inherit;
+      text-align: left;
+      cursor: pointer;
+    }
+  `,
+})
+export class NewMessagePage {
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly contacts = new Contacts();
+  protected readonly reads = together(this.contacts.numbers, this.contacts.pros);
+
+  protected write({ name, room, pro }: Party): void {
+    const other = pro ? { proId: pro.id } : { chatRoomKey: room.key, pageTitle: name };
+    void this.panel.navigateTo('message-thread', threadValues(other));
+  }
+}

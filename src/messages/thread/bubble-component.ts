@@ -1,0 +1,55 @@
+import { Component, inject, input } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { AttachmentCarouselComponent } from '../attachments/attachment-carousel-component';
+import { MessageFiles } from '../attachments/message-files';
+import { CounterProposalNoticeComponent } from '../counter-proposal/counter-proposal-notice-component';
+import { MessageTextComponent } from '../links/message-text-component';
+import { MessageFeedbackComponent } from '../message-feedback/message-feedback-component';
+import type { ThreadFrame } from './thread-entries';
+
+/** One message of a thread, on the side of its sender. */
+@Component({
+  selector: 'app-bubble',
+  imports: [
+    AttachmentCarouselComponent,
+    CounterProposalNoticeComponent,
+    InitialsIconComponent,
+    MessageFeedbackComponent,
+    MessageTextComponent,
+    TranslatePipe,
+  ],
+  template: `
+    @let content = message().content;
+    @if (!isOwn() && endsGroup()) {
+      <vesk-initials-icon size="small" [fullName]="message().from_member.first_name" />
+    }
+    <div class="bubble">
+      @if (content.text) {
+        <app-message-text [text]="content.text" />
+        @if (frame() === 'page') {
+          <app-counter-proposal-notice [text]="content.text" />
+        }
+      }
+      @if (content.files?.length) {
+        <app-attachment-carousel [files]="content.files" [downloadAction]="files.downloadFile" />
+      }
+    </div>
+    @if (message().was_sent_by === 'concierge') {
+      <app-message-feedback [messageId]="message().id">{{
+        'Sent by Concierge' | translate
+      }}</app-message-feedback>
+    }
+  `,
+  styleUrl: './bubble-component.scss',
+  host: { '[class.own]': 'isOwn()', '[class.last]': 'endsGroup()' },
+})
+export class BubbleComponent {
+  protected readonly files = inject(MessageFiles);
+
+  readonly message = input.required<SharedInboxMessage>();
+  readonly isOwn = input.required<boolean>();
+  readonly endsGroup = input.required<boolean>();
+  readonly frame = input.required<ThreadFrame>();
+}

@@ -1,0 +1,27 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { EventsService } from '~/core/events/events-service';
+import type { MessageAttachment } from '../attachments/message-files';
+
+/** What is being written in one room. */
+export class Draft {
+  readonly text = new FormControl('', { nonNullable: true });
+  readonly attachments = signal<readonly MessageAttachment[]>([]);
+  readonly isSending = signal(false);
+}
+
+/** Each room has its own draft, which waits while other rooms and pages are open. */
+@Injectable({ providedIn: 'root' })
+export class Drafts {
+  private readonly drafts = new Map<string, Draft>();
+
+  constructor() {
+    inject(EventsService).subscribe('logout', () => this.drafts.clear());
+  }
+
+  of(roomKey: string): Draft {
+    const draft = this.drafts.get(roomKey) ?? new Draft();
+    this.drafts.set(roomKey, draft);
+    return draft;
+  }
+}

@@ -1,0 +1,123 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  input,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { errorMessage } from '~/core/http/api-error';
+import { PageVisibility } from '~/core/navigation/page-visibility';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { ChatRoomMember } from '~/models/chat-room-member';
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import { TimeIndicatorPipe } from '~/ui-kit/layout/pipes/time-indicator-pipe';
+import { nameOf } from '../parties';
+import { ChatSuggestionCardComponent } from '../suggestions/chat-suggestion-card-component';
+import { BubbleComponent } from './bubble-component';
+import { ComposerComponent } from './composer-component';
+import { ReadingPlaceDirective } from './reading-place-directive';
+import { showFailure } from './show-failure';
+import type { Thread } from './thread';
+import { type ThreadFrame, bubblesOf } from './thread-entries';
+
+const REFRESH_MS = 10_000;
+
+/**
+ * Shows a thread above its input, loads it and keeps it fresh while its page is on the screen. It fills the height
+ * that it is given.
+ *
+ *     <app-thread frame="page" [thread]="thread()" [pros]="pros()" (loaded)="markAsRead($event)" />
+ */
+@Component({
+  selector: 'app-thread',
+  imports: [
+    BubbleComponent,
+    ChatSuggestionCardComponent,
+    ComposerComponent,
+    ReadingPlaceDirective,
+    TimeIndicatorPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './thread-component.html',
+  styleUrl: './thread-component.scss',
+  host: { '[class]': 'frame()' },
+})
+export class ThreadComponent {
+  private readonly injector = inject(Injector);
+  private readonly util = inject(UtilService);
+  private readonly visibility = inject(PageVisibility, { optional: true });
+  private readonly composer = viewChild.required(ComposerComponent);
+  private readonly place = viewChild.required(ReadingPlaceDirective);
+
+  /** Null while no conversation is chosen. */
+  readonly thread = input.required<Thread | null>();
+  readonly frame = input.required<ThreadFrame>();
+  /** Whom a suggestion may name. */
+  readonly pros = input.required<readonly Omit<ChatRoomMember, 'type'>[]>();
+  /** The first page has come. */
+  readonly loaded = output<readonly SharedInboxMessage[]>();
+  /** A refresh has brought a message. */
+  readonly received = output();
+
+  /** The thread that the reader sees now. What others still answer is none of this screen's business. */
+  private watched: Thread | null = null;
+
+  protected readonly bubbles = computed(() => bubblesOf(this.thread()?.entries() ?? [], this.frame()));
+  protected readonly placeholders = computed(() => Array.from({ length: this.frame() === 'pane' ? 3 : 16 }));
+
+  constructor() {
+    effect((onCleanup) => {
+      const thread = this.thread();
+      if (!thread || this.visibility?.visible() === false) return;
+      this.watched = thread;
+      untracked(() => void (thread.state() === 'loading' ? this.load(thread) : this.refresh(thread)));
+      const timer = setInterval(() => document.hidden || void this.refresh(thread), REFRESH_MS);
+      onCleanup(() => {
+        clearInterval(timer);
+        this.watched = null;
+      });
+    });
+  }
+
+  protected loadOlderNearTop({ scrollTop, clientHeight }: HTMLElement): void {
+    const reach = this.frame() === 'pane' ? 500 : clientHeight * 0.15;
+    if (scrollTop < reach && this.thread()?.hasOlder()) void this.thread()?.loadOlder();
+  }
+
+  protected showEnd(): void {
+    afterNextRender(() => this.place().toEnd(), { injector: this.injector });
+  }
+
+  protected proNameFor({ content, metadata }: SharedInboxMessage): string {
+    const proId = content.chat_suggestion?.data.homekeeper_id ?? metadata?.homekeeper_id;
+    return nameOf(this.pros().find(({ id }) => id === proId));
+  }
+
+  protected onPerformed(thread: Thread, entry: SharedInboxMessage): void {
+    thread.settleSuggestion(entry, 'performed');
+    void this.refresh(thread);
+  }
+
+  private async load(thread: Thread): Promise<void> {
+    try {
+      await thread.load();
+      if (thread !== this.watched) return;
+      this.loaded.emit(thread.entries());
+      // Who has begun to type elsewhere meanwhile goes on there.
+      if (!(document.activeElement instanceof HTMLInputElement)) this.composer().focus();
+    } catch (error) {
+      if (thread === this.watched)
+        showFailure(this.util, error, errorMessage(error, 'Error loading messages'));
+    }
+  }
+
+  private async refresh(thread: Thread): Promise<void> {
+    if ((await thread.refresh()) && thread === this.watched) this.received.emit();
+  }
+}

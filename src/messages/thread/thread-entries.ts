@@ -1,0 +1,64 @@
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+
+const HOUR = 3_600_000;
+
+/** Where a thread is shown: in the pane of the messages page, or on a page of its own. */
+export type ThreadFrame = 'pane' | 'page';
+
+export interface Bubble {
+  key: string;
+  entry: SharedInboxMessage;
+  isOwn: boolean;
+  hasTimeLabel: boolean;
+  endsGroup: boolean;
+}
+
+export const isSuggestion = ({ type }: SharedInboxMessage): boolean => type === 'chat_suggestion';
+
+/** Suggestions and messages are numbered apart. */
+export function keyOf(entry: SharedInboxMessage): string {
+  return isSuggestion(entry)
+    ? `suggestion_${entry.content.chat_suggestion?.id ?? entry.id}`
+    : String(entry.id);
+}
+
+/**
+ * Each entry once, the oldest first. What is held keeps its copy, and without anything new it is the same list.
+ * `side` says where the fetched entries stand among those of the same instant.
+ */
+export function merge(
+  held: readonly SharedInboxMessage[],
+  fetched: readonly SharedInboxMessage[],
+  side: 'before' | 'after',
+): readonly SharedInboxMessage[] {
+  const keys = new Set(held.map(keyOf));
+  const added = fetched.filter((entry) => !keys.has(keyOf(entry)));
+  if (!added.length) return held;
+  const joined = side === 'before' ? [...added, ...held] : [...held, ...added];
+  return joined.sort((a, b) => Date.parse(a.sent_at) - Date.parse(b.sent_at));
+}
+
+/** In the pane a time label needs more than an hour and ends a group; on the page an hour will do, and it ends none. */
+export function bubblesOf(entries: readonly SharedInboxMessage[], frame: ThreadFrame): Bubble[] {
+  const shown = entries.filter(
+    (entry) => !isSuggestion(entry) || entry.content.chat_suggestion?.status === 'waiting',
+  );
+  const labels = shown.map((entry, index) => {
+    const before = shown[index - 1];
+    if (isSuggestion(entry)) return false;
+    if (!before) return true;
+    const pause = Date.parse(entry.sent_at) - Date.parse(before.sent_at);
+    return frame === 'pane' ? pause > HOUR : pause >= HOUR;
+  });
+  return shown.map((entry, index) => {
+    const next = shown[index + 1];
+    const goesOn = next && !isSuggestion(next) && next.from_member.type === entry.from_member?.type;
+    return {
+      key: keyOf(entry),
+      entry,
+      isOwn: entry.from_member?.type === 'CustomerMember',
+      hasTimeLabel: !!labels[index],
+      endsGroup: !goesOn || (frame === 'pane' && !!labels[index + 1]),
+    };
+  });
+}

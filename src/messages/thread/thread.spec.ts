@@ -1,0 +1,94 @@
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import { Draft } from './drafts';
+import { Thread } from './thread';
+import { bubblesOf, keyOf, merge } from './thread-entries';
+
+function message(id: number, minute = id, more: Partial<SharedInboxMessage> = {}): SharedInboxMessage {
+  return {
+    id,
+    type: 'text',
+    sent_at: new Date(minute * 60_000).toISOString(),
+    is_read: true,
+    is_internal: false,
+    from_member: { id: 1, type: 'Homekeeper', first_name: 'Ana', last_name: 'Lee' },
+    content: { text: `Text ${id}`, files: [] },
+    ...more,
+  };
+}
+
+function suggestion(id: number, minute: number): SharedInboxMessage {
+  const chat_suggestion = { id, name: 'cancel_booking', status: 'waiting', data: {} };
+  return message(id, minute, { type: 'chat_suggestion', content: { text: '', files: [], chat_suggestion } });
+}
+
+async function conversation(length: number) {
+  const all: SharedInboxMessage[] = [];
+  const arrive = (count: number) => {
+    while (count--) all.push(message(all.length + 1));
+  };
+  const line = {
+    read: vi.fn((page: number, size: number) => {
+      const end = Math.max(0, all.length - (page - 1) * size);
+      return Promise.resolve({ rows: all.slice(Math.max(0, end - size), end), total: all.length });
+    }),
+    send: () => {
+      arrive(1);
+      return Promise.resolve(message(all.length));
+    },
+  };
+  arrive(length);
+  const thread = new Thread(line, new Draft());
+  await thread.load();
+  return { all, arrive, line, thread };
+}
+
+describe('a thread', () => {
+  it('has no gap after more messages than a refresh brings, also when one was sent meanwhile', async () => {
+    const { all, arrive, thread } = await conversation(60);
+    arrive(25);
+    await thread.send();
+    expect(await thread.refresh()).toBe(true);
+    await thread.loadOlder();
+    expect(thread.entries()).toEqual(all);
+  });
+
+  it('asks again for an older page that failed, and goes past pages that it knows', async () => {
+    const { all, arrive, line, thread } = await conversation(70);
+    for (let round = 0; round < 5; round++) {
+      arrive(15);
+      await thread.refresh();
+    }
+    line.read.mockRejectedValueOnce(new Error('No connection'));
+    await thread.loadOlder();
+    await thread.loadOlder();
+    expect(thread.entries()).toEqual(all);
+    expect(thread.hasOlder()).toBe(false);
+  });
+
+  it('stays as it is when nothing has come, and takes a suggestion for no message', async () => {
+    const { all, thread } = await conversation(3);
+    const before = thread.entries();
+    expect(await thread.refresh()).toBe(false);
+    expect(thread.entries()).toBe(before);
+    all.push(suggestion(3, 4));
+    expect(await thread.refresh()).toBe(false);
+    expect(thread.entries().map(keyOf)).toEqual(['1', '2', '3', 'suggestion_3']);
+  });
+
+  it('keeps the order of messages of the same instant', () => {
+    const held = merge([message(2, 0), message(3, 0)], [message(1, 0)], 'before');
+    expect(merge(held, [message(3, 0), message(4, 0)], 'after').map(keyOf)).toEqual(['1', '2', '3', '4']);
+  });
+
+  it.each([
+    { frame: 'pane', pause: 60, hasLabel: false, endsGroup: false },
+    { frame: 'pane', pause: 61, hasLabel: true, endsGroup: true },
+    { frame: 'page', pause: 59, hasLabel: false, endsGroup: false },
+    { frame: 'page', pause: 60, hasLabel: true, endsGroup: false },
+  ] as const)('$frame, $pause minutes apart: label $hasLabel', ({ frame, pause, hasLabel, endsGroup }) => {
+    expect(bubblesOf([message(1, 0), message(2, pause)], frame)).toMatchObject([
+      { hasTimeLabel: true, endsGroup },
+      { hasTimeLabel: hasLabel, endsGroup: true },
+    ]);
+  });
+});

@@ -1,0 +1,35 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { CommunicationService } from '../communication-service';
+import { Drafts } from './drafts';
+import { Thread } from './thread';
+
+export interface ThreadAddress {
+  roomKey: string;
+  /** With it, all that was written with this team is read, whatever the room. */
+  teamId?: number;
+  /** With it, messages go to this pro; else into the room. */
+  proId?: number;
+}
+
+/** Makes the thread of a conversation. It is loaded by the `app-thread` that shows it. */
+@Injectable({ providedIn: 'root' })
+export class Threads {
+  private readonly communication = inject(CommunicationService);
+  private readonly queries = inject(QueryClient);
+  private readonly drafts = inject(Drafts);
+
+  at({ roomKey, teamId, proId }: ThreadAddress): Thread {
+    const addressee = proId ? { to_homekeeper_id: proId } : { to_chat_room_key: roomKey };
+    const source = (page: number, perPage: number) =>
+      this.communication.getSharedInbox(teamId, page, perPage) ??
+      this.communication.getProxySharedInbox(roomKey, page, perPage);
+    return new Thread(
+      {
+        read: (page, perPage) => this.queries.fetch(source(page, perPage), 0),
+        send: (message) => this.communication.sendSharedInboxMessage({ message, ...addressee }),
+      },
+      this.drafts.of(roomKey),
+    );
+  }
+}
