@@ -9,10 +9,17 @@ type Created = TextNote & { created_at: string };
 export class TextNotesService {
   private readonly http = inject(HttpClientService);
 
-  async createTextNote(type: 'address_task_group' | 'room_object', object_id: number, body: string): Promise<Created> {
-    const reply = await this.http.post<Created[] | { text_notes: Created[] } | Created>('api/v1/customer/text-notes', {
-      text_notes: [{ type, object_id, body }],
-    });
+  async createTextNote(
+    type: 'address_task_group' | 'room_object',
+    object_id: number,
+    body: string,
+  ): Promise<Created> {
+    const reply = await this.http.post<Created[] | { text_notes: Created[] } | Created>(
+      'api/v1/customer/text-notes',
+      {
+        text_notes: [{ type, object_id, body }],
+      },
+    );
     const [note] = ['text_notes' in reply ? reply.text_notes : reply].flat();
     if (!note) throw new Error('Something went wrong. Please Try again');
     return note;

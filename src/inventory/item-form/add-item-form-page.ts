@@ -101,7 +101,10 @@ export class AddItemFormPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(232);
 
-  protected readonly item = query(() => (this.itemId ? this.genome.roomObject(this.itemId) : null));
+  // Always read afresh: the form sends the count back, which stays and pros change meanwhile.
+  protected readonly item = query(() =>
+    this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
+  );
   private readonly categories = query(() => (this.itemId ? null : this.catalogue.categories()));
   private readonly properties = query(() => this.client.properties);
   protected readonly reads = together(this.item, this.categories, this.properties);

@@ -76,7 +76,10 @@ export class EditRoomItemPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(100);
 
-  protected readonly item = query(() => (this.itemId ? this.genome.roomObject(this.itemId) : null));
+  // Always read afresh: the form sends the count back, which stays and pros change meanwhile.
+  protected readonly item = query(() =>
+    this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
+  );
   private readonly itemCategory = computed(() => this.item.data()?.model.category.id);
   private readonly types = query(() => {
     const id = this.itemCategory();

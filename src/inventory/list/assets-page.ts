@@ -35,6 +35,7 @@ export class AssetsPage {
     addText: 'Add Asset',
     intro: 'maintenance',
     consumable: false,
+    narrowWidths: 'minmax(0, 1fr) minmax(0, 1fr) 32px',
   };
   protected readonly columns = computed(() =>
     this.window.isDesktopRes

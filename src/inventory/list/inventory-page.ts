@@ -71,6 +71,7 @@ export class InventoryPage {
     addText: 'Add Item',
     intro: 'restocking',
     consumable: true,
+    narrowWidths: 'minmax(0, 5fr) minmax(0, 4fr) 68px 48px 32px',
   };
   protected readonly columns = ['Item', 'Property', 'Current #', 'Min #', 'last-column'];
   protected readonly backPage = this.params.get('cameFromPage') === 'overview' ? 'overview' : 'more';

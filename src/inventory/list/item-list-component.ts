@@ -27,6 +27,7 @@ import { AboutThisPageService } from '~/onboarding/about-this-page-service';
 import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
@@ -45,6 +46,8 @@ export interface ItemListKind {
   addText: string;
   intro: 'restocking' | 'maintenance';
   consumable: boolean;
+  /** Those of the columns on a phone, where the table must not scroll sideways. */
+  narrowWidths: string;
 }
 
 export interface Narrowing {
@@ -64,6 +67,7 @@ const FAILURE_TIME = 10_000;
   imports: [
     AboutThisPageComponent,
     AlertComponent,
+    BottomNavComponent,
     LoadErrorComponent,
     LoadMoreComponent,
     PageHeaderComponent,
@@ -78,10 +82,6 @@ const FAILURE_TIME = 10_000;
   styles: `
     :host {
       display: contents;
-    }
-
-    vesk-table.narrow {
-      --wrap-at: 64px;
     }
   `,
 })
@@ -154,7 +154,12 @@ export class ItemListComponent {
   constructor() {
     effect(() => {
       const error = this.list().error();
-      if (error) untracked(() => this.rows() && this.showFailure(error));
+      if (!error) return;
+      untracked(() => {
+        if (this.rows()) this.showFailure(error);
+        // Not translated: for the console.
+        else if (this.kind().consumable) console.error('Error loading inventory page:', error);
+      });
     });
     // A phone ends the page when an item is opened.
     effect(() => {
