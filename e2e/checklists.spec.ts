@@ -66,6 +66,18 @@ test('the table asks again for a page that failed, and is searched and filtered'
   await expect(page.getByText('No results')).toBeVisible();
 });
 
+test('a newcomer without goals sees examples until the introduction is dismissed', async ({
+  page,
+  signUp,
+}) => {
+  await signUp();
+  await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'checklists:true'));
+  await page.goto('/checklists', { waitUntil: 'networkidle' });
+  await expect(page.getByRole('row', { includeHidden: true }).nth(1)).toBeVisible();
+  await press(page, 'Ok');
+  await expect(page.getByText('No checklists created')).toBeVisible();
+});
+
 test('a template that broke off is completed by the next press', async ({ page, signIn }) => {
   const account = await signIn();
   await page.goto('/checklists');
