@@ -83,6 +83,7 @@ test('a to-do goes onto two cards once, each with all photos, though an upload f
   await expect(page.getByText('Not now')).toBeVisible();
   await field(page, 'Add the photo caption').fill('Very loose');
   await button(page, 'Add Checklist Item').click();
+  await expect(field(page, 'Option 1 Label')).toBeHidden();
   await expect(page.getByText('Select: State: Good, Worn')).toBeVisible();
   for (const { tasks } of await lake.cards()) {
     const added = tasks.filter(({ title }) => title === 'Look at the rails');
@@ -104,7 +105,7 @@ test('a hidden count field stays until the inventory section is closed', async (
   ]);
   await button(page, 'Remove').click();
   await button(page, 'Save Checklist Item').click();
-  await expect(button(page, 'Card Info')).toBeVisible();
+  await expect(field(page, 'Mark as Important')).toBeHidden();
   expect(await toDoOf(lake, 'Count candles')).toMatchObject({
     room_object: null,
     options: [{ name: 'Text Area' }],
