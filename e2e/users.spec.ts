@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
-import { sendBill } from '../backend/outside/pros.ts';
-import { pros } from '../backend/records/pro.ts';
+import { invoices } from '../backend/records/invoice.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 interface Group {
@@ -167,9 +166,9 @@ test('a group gets a sub-group, is renamed and moved, and deleted once its bills
   backEnd,
 }) => {
   const owner = await signIn();
-  const { address_ids } = await groupOf(owner, 'Austin');
-  const { id: homekeeper_id } = backEnd.store.list(pros, owner.accountId)[0]!;
-  sendBill(backEnd, owner.accountId, { homekeeper_id, address_id: address_ids[0]!, amount: 4500 });
+  const bills = backEnd.store.list(invoices, owner.accountId);
+  const address_id = (await groupOf(owner, 'Austin')).address_ids[0];
+  backEnd.store.update(invoices, owner.accountId, bills[0]!.id, { address_id, full_paid: false });
   await page.goto('/teams');
   await press(page, 'Toggle Austin');
   await press(page, 'Add Sub-Group');
@@ -193,9 +192,7 @@ test('a group gets a sub-group, is renamed and moved, and deleted once its bills
   await press(page, 'Delete Group');
   await press(page, 'Confirm');
   await expect(page.getByText('This group has properties with pending invoices.')).toBeVisible();
-  for (const { id } of await owner.get(`${api}/invoices?status=pending&address_ids=${address_ids.join()}`)) {
-    await owner.post(`${api}/invoices/${id}/pay`, { payment_method: { type: 'default_payment_method' } });
-  }
+  for (const { id } of bills) backEnd.store.update(invoices, owner.accountId, id, { full_paid: true });
   // Any sooner, it would count as a double tap.
   await page.waitForTimeout(500);
   await press(page, 'Delete Group');
