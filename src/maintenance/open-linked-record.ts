@@ -20,7 +20,10 @@ export function openLinkedRecord<Row extends { id: number }>(
       // A phone makes the list anew for who comes back from the record.
       if (!window.isDesktopRes) params.set({ hasOpenedLink: true });
       const id = Number(taskId);
-      open(id, rows.find((row) => row.id === id));
+      open(
+        id,
+        rows.find((row) => row.id === id),
+      );
     });
   });
 }

@@ -25,14 +25,20 @@ export function passesFilters(task: IssueReport, { urgency, type, propertyName }
 }
 
 /** The type is found by its key and by the words that a card shows for it. */
-export function matchesSearch({ title, description, issue_report_type: type }: IssueReport, text: string): boolean {
+export function matchesSearch(
+  { title, description, issue_report_type: type }: IssueReport,
+  text: string,
+): boolean {
   if (!text) return true;
   const wanted = text.toLowerCase();
   const has = (part: string | null | undefined) => !!part?.toLowerCase().includes(wanted);
   return has(title) || has(description) || has(type?.name) || has(typeLabel(type));
 }
 
-export function propertyGroup<Key extends string>(key: Key, properties: readonly Address[]): FilterGroup<Key> {
+export function propertyGroup<Key extends string>(
+  key: Key,
+  properties: readonly Address[],
+): FilterGroup<Key> {
   const items = properties.flatMap(({ id, address_name, address1, color }) => {
     const name = address_name || address1;
     return name ? { value: id, name: titleCase(name), color } : [];

@@ -2,7 +2,11 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { WindowService } from '~/core/window/window-service';
 import type { IssueReport } from '~/models/issue-report';
 import { boardPropertyName, checkedJob } from '../card/card-texts';
-import { type CardMenu, type CardMenuKind, TaskSuggestionCardComponent } from '../card/task-suggestion-card-component';
+import {
+  type CardMenu,
+  type CardMenuKind,
+  TaskSuggestionCardComponent,
+} from '../card/task-suggestion-card-component';
 import { peopleOf } from '../links/link-entries';
 import { taskPropertyName, taskTitle, urgencyOf } from '../task-words';
 import { BoardTasks } from './board-tasks';
@@ -30,7 +34,13 @@ const ALL: CardMenuKind[] = [...ON_PHONES, 'urgency', 'property'];
       (menuOpen)="toggleMenu($event)"
     />
     @if (menu(); as menu) {
-      <app-card-menu [task]="task()" [menu]="menu" [allUsers]="allUsers()" [checkedJobs]="checkedJobs()" [(isOpen)]="isMenuOpen" />
+      <app-card-menu
+        [task]="task()"
+        [menu]="menu"
+        [allUsers]="allUsers()"
+        [checkedJobs]="checkedJobs()"
+        [(isOpen)]="isMenuOpen"
+      />
     }
   `,
 })

@@ -39,7 +39,9 @@ export class BoardColumnComponent {
   protected readonly drawnTasks = computed(() => {
     const inSight = new Set(this.rows.drawn().map(({ index }) => index));
     const dragged = this.dragged();
-    return this.tasks().flatMap((task, index) => (inSight.has(index) || task.id === dragged ? { task, index } : []));
+    return this.tasks().flatMap((task, index) =>
+      inSight.has(index) || task.id === dragged ? { task, index } : [],
+    );
   });
   protected readonly drawnIds = computed(() => this.drawnTasks().map(({ task }) => task.id));
   protected readonly drawnSuggestions = computed(() =>
@@ -52,12 +54,10 @@ export class BoardColumnComponent {
   protected readonly otherColumns = computed(() =>
     STATUSES.filter((status) => status !== this.status()).map(({ value }) => value),
   );
-  protected readonly column = computed(
-    (): ListColumn => ({
-      name: this.status().viewValue,
-      firstIndex: this.drawnTasks()[0]?.index ?? 0,
-      roomAbove: this.rows.roomAbove(),
-      roomBelow: this.rows.roomBelow(),
-    }),
-  );
+  protected readonly column = computed((): ListColumn => ({
+    name: this.status().viewValue,
+    firstIndex: this.drawnTasks()[0]?.index ?? 0,
+    roomAbove: this.rows.roomAbove(),
+    roomBelow: this.rows.roomBelow(),
+  }));
 }

@@ -1,4 +1,4 @@
-import { computed, inject } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -8,7 +8,6 @@ import { GenomeService } from '~/inventory/genome-service';
 import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
 import { buildAddressName } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { keptChoice } from '../kept-choice';
 import { MaintenanceSuggestionsService } from '../suggestion/maintenance-suggestions-service';
 import { urgencyOf } from '../task-words';
 import { BoardTasks } from './board-tasks';
@@ -35,7 +34,7 @@ export class BoardSuggestions {
   private readonly opensAssets = inject(PageFinder).isBuilt('assets');
 
   private readonly suggestions = query(() => this.maintenanceSuggestionsService.maintenanceSuggestions);
-  private readonly hideSuggestedCard = keptChoice('hideSuggestedCard', false);
+  private readonly hideSuggestedCard = signal(false);
   private readonly invites = computed(
     () => !this.suggestions.pending() && !this.suggestions.data()?.length && !this.hideSuggestedCard(),
   );
@@ -67,7 +66,9 @@ export class BoardSuggestions {
     return [
       {
         id: 'invitation',
-        title: translate(hasAssets ? 'Log maintenance for your assets' : 'Add assets to get smart maintenance'),
+        title: translate(
+          hasAssets ? 'Log maintenance for your assets' : 'Add assets to get smart maintenance',
+        ),
         priorityIcon: 'assets/img/normal-priority.svg',
         address: address ?? translate('Select Property'),
         showArrowOnly: !hasAssets,

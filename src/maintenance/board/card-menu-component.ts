@@ -46,7 +46,8 @@ export class CardMenuComponent {
     this.jobs.pending() ? [] : jobMenuEntries(this.jobs.data()?.map(listedJob) ?? [], this.checkedJobs()),
   );
 
-  protected readonly isPersonBusy = ({ id }: LinkEntry) => this.links.isBusy(this.task().id, 'CustomerMember', id);
+  protected readonly isPersonBusy = ({ id }: LinkEntry) =>
+    this.links.isBusy(this.task().id, 'CustomerMember', id);
   protected readonly isJobBusy = ({ id }: LinkEntry) => this.links.isBusy(this.task().id, 'Booking', id);
 
   protected checkOrUncheckPerson(person: LinkEntry): void {
@@ -66,6 +67,6 @@ export class CardMenuComponent {
   protected async goToAddJob(): Promise<void> {
     const property = this.board.addressesIndexedById().get(this.task().address_id ?? NaN);
     if (property) this.addresses.setCurrentAddress(property);
-    await this.bookService.goToBookJob({ isSelectingAddressToBook: true, bookingType: 'add_job' });
+    await this.bookService.goToBookJob({ bookingType: 'add_job' });
   }
 }

@@ -21,7 +21,9 @@ const orderOf = (task: IssueReport): number => task.display_order ?? 0;
 
 export function columnsOf(tasks: readonly IssueReport[]): Columns {
   return mapColumns((status) =>
-    tasks.filter((task) => task.status === status && !task.archived_at).sort((a, b) => orderOf(a) - orderOf(b)),
+    tasks
+      .filter((task) => task.status === status && !task.archived_at)
+      .sort((a, b) => orderOf(a) - orderOf(b)),
   );
 }
 
@@ -43,11 +45,15 @@ function placeOf(column: readonly IssueReport[], { taskId, neighbour, side }: Dr
 }
 
 export function withDrop(columns: Columns, drop: Drop): Columns {
-  const task = Object.values(columns).flat().find(({ id }) => id === drop.taskId);
+  const task = Object.values(columns)
+    .flat()
+    .find(({ id }) => id === drop.taskId);
   if (!task) return columns;
   return mapColumns((status) => {
     const others = columns[status].filter((other) => other !== task);
-    return status === drop.status ? others.toSpliced(placeOf(columns[status], drop), 0, { ...task, status }) : others;
+    return status === drop.status
+      ? others.toSpliced(placeOf(columns[status], drop), 0, { ...task, status })
+      : others;
   });
 }
 

@@ -1,4 +1,5 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ClientService } from '~/account/client-service';
 import { csvFile } from '~/core/csv/csv-file';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -7,7 +8,6 @@ import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { onPageHidden } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
 import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -58,6 +58,7 @@ const EMPTY_COLUMN: Partial<Record<IssueStatus, string>> = {
 })
 export class MaintenancePage {
   private readonly reportIssue = inject(ReportIssueService);
+  private readonly client = inject(ClientService);
   private readonly userService = inject(UserService);
   private readonly queries = inject(QueryClient);
   private readonly panel = inject(RightSidePanelService);
@@ -95,12 +96,17 @@ export class MaintenancePage {
   protected readonly statusOptions = computed(() =>
     STATUSES.map(({ value, viewValue }) => ({
       value,
-      viewValue: `${translate(viewValue)} (${this.issuesColumns()[value].length})`,
+      viewValue: `${viewValue} (${this.issuesColumns()[value].length})`,
     })),
   );
 
   constructor() {
     openLinkedRecord(this.board.tasks.data, (id, listed) => (listed ? this.goToTask(id) : this.findTask(id)));
+    // A new task starts at the current property, so there has to be one.
+    effect(() => {
+      const properties = this.board.properties.data() ?? [];
+      untracked(() => this.client.getSelectedAddressId(properties));
+    });
     onPageHidden(() => this.failure.set(null));
   }
 

@@ -75,6 +75,7 @@ function exportWording({ properties, types }: ExportNames): ActivityWording {
     unarchived: '{name} unarchived the task at {time}',
     propertyName: (id) => boardPropertyName(taskPropertyName(properties.get(id))),
     typeName: (id) => types.find((type) => type.id === id)?.name ?? '',
-    deed: ({ activity_type }, name) => (DEEDS.has(activity_type) ? `${name} ${DEEDS.get(activity_type)}` : undefined),
+    deed: ({ activity_type }, name) =>
+      DEEDS.has(activity_type) ? `${name} ${DEEDS.get(activity_type)}` : undefined,
   };
 }

@@ -51,7 +51,9 @@ export class TasksFilterComponent {
   readonly addIssue = output();
   readonly exportCSV = output();
 
-  protected readonly groups = computed(() => taskFilterGroups(this.issueReportTypes() ?? [], this.addresses() ?? []));
+  protected readonly groups = computed(() =>
+    taskFilterGroups(this.issueReportTypes() ?? [], this.addresses() ?? []),
+  );
 
   protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
   private readonly agentSettings = query(() =>

@@ -44,7 +44,11 @@ export class TaskSuggestionCardComponent {
   readonly menuOpen = output<CardMenu>();
 
   protected readonly hasConcierge = computed(() => this.checkedUsers().some(({ id }) => id === CONCIERGE_ID));
-  protected readonly people = computed(() => this.checkedUsers().map(({ name }) => name).join(', '));
+  protected readonly people = computed(() =>
+    this.checkedUsers()
+      .map(({ name }) => name)
+      .join(', '),
+  );
   /** The archive shows one letter only. */
   protected readonly avatarName = computed(() => {
     const name = this.checkedUsers()[0]?.name ?? '';

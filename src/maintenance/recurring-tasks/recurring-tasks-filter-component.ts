@@ -16,12 +16,28 @@ export interface PlanFilters {
 /** The header of the list of plans. */
 @Component({
   selector: 'vesk-recurring-tasks-filter',
-  imports: [FilterChipsComponent, FilterTreeComponent, FormsModule, PageHeaderComponent, SearchInputComponent, SmallButtonComponent],
+  imports: [
+    FilterChipsComponent,
+    FilterTreeComponent,
+    FormsModule,
+    PageHeaderComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+  ],
   template: `
     @let isWide = window.isDesktopRes;
-    <vesk-page-header title="Recurring Maintenance" canGoBack [customBack]="isWide ? 'maintenance' : null" [reloading]="reloading()">
+    <vesk-page-header
+      title="Recurring Maintenance"
+      canGoBack
+      [customBack]="isWide ? 'maintenance' : null"
+      [reloading]="reloading()"
+    >
       <vesk-search-input class="header-search" placeholder="Search" [delay]="300" [(ngModel)]="search" />
-      <vesk-filter-tree [groups]="groups()" [disabled]="!isWide && !loaded()" [(selection)]="selectedFilters" />
+      <vesk-filter-tree
+        [groups]="groups()"
+        [disabled]="!isWide && !loaded()"
+        [(selection)]="selectedFilters"
+      />
       <vesk-small-button
         primary
         image="assets/svg/add.svg"

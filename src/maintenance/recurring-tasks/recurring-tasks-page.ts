@@ -18,7 +18,14 @@ import { type PlanFilters, RecurringTasksFilterComponent } from './recurring-tas
 /** The plans of all properties. A `taskId` in the path names one to open. */
 @Component({
   selector: 'app-recurring-tasks',
-  imports: [ErrorMessageComponent, LoadErrorComponent, RecurringTasksFilterComponent, ScrollWrapperComponent, TableComponent, WrapperComponent],
+  imports: [
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    RecurringTasksFilterComponent,
+    ScrollWrapperComponent,
+    TableComponent,
+    WrapperComponent,
+  ],
   templateUrl: './recurring-tasks-page.html',
 })
 export class RecurringTasksPage {
@@ -32,9 +39,12 @@ export class RecurringTasksPage {
   protected readonly selectedFilters = keptChoice<PlanFilters>('filters', { property: [] });
 
   protected readonly properties = query(() => this.client.properties);
-  protected readonly plans = query(() => this.plansService.maintenancePlans(this.selectedFilters().property), {
-    keepPrevious: true,
-  });
+  protected readonly plans = query(
+    () => this.plansService.maintenancePlans(this.selectedFilters().property),
+    {
+      keepPrevious: true,
+    },
+  );
   protected readonly errorMessage = computed(() => {
     const error = this.properties.error() ?? (this.plans.data() && this.plans.error());
     return error ? errorMessage(error) : '';

@@ -46,7 +46,10 @@ export class SuggestionPage {
   protected readonly suggestions = query(() => this.maintenanceSuggestionsService.maintenanceSuggestions);
   private readonly listed = computed(() => this.suggestions.data()?.find(({ id }) => id === this.id));
   /** It stays on the screen while the page goes. */
-  protected readonly suggestion = linkedSignal<MaintenanceSuggestion | undefined, MaintenanceSuggestion | undefined>({
+  protected readonly suggestion = linkedSignal<
+    MaintenanceSuggestion | undefined,
+    MaintenanceSuggestion | undefined
+  >({
     source: this.listed,
     computation: (listed, shown) => listed ?? shown?.value,
   });

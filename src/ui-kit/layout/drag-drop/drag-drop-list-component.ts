@@ -5,6 +5,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   afterRenderEffect,
+  ApplicationRef,
   booleanAttribute,
   Component,
   computed,
@@ -56,6 +57,7 @@ const lists = new Set<DragDropListComponent<unknown>>();
 export class DragDropListComponent<T> {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly announcer = inject(LiveAnnouncer);
+  private readonly application = inject(ApplicationRef);
   private readonly injector = inject(Injector);
 
   /** The page's own array: a move changes the order in it. */
@@ -163,9 +165,16 @@ export class DragDropListComponent<T> {
     afterNextRender(() => list.showMoved(list.column() ? list.dataList().indexOf(item) : target, button), {
       injector: this.injector,
     });
+    // The next key may come before the next frame, and has to find the item in its new place.
+    this.application.tick();
   }
 
-  private place(previousIndex: number, to: DragDropListComponent<T>, index: number, by: ItemMove<T>['by']): void {
+  private place(
+    previousIndex: number,
+    to: DragDropListComponent<T>,
+    index: number,
+    by: ItemMove<T>['by'],
+  ): void {
     const list = to.dataList();
     if (to === this) moveItemInArray(list, previousIndex, index);
     else transferArrayItem(this.dataList(), list, previousIndex, index);
