@@ -3,11 +3,13 @@ import type { Page } from '@playwright/test';
 import { saveCard } from '../backend/money/methods.ts';
 import { giveCredit } from '../backend/outside/billing-staff.ts';
 import { sendBill, writeBillNote } from '../backend/outside/pros.ts';
+import { ownerOf } from '../backend/records/account.ts';
 import { addresses } from '../backend/records/address.ts';
 import { paymentMethods } from '../backend/records/payment-method.ts';
 import { pros } from '../backend/records/pro.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { issueToken } from '../backend/tokens.ts';
 import { openWith } from './support/open-with.ts';
 import { press, solveCaptcha, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -156,7 +158,12 @@ test('an employee adds a pro and pays more than the credit, with a card added on
     reason: 'employer_credit',
     from: 'Tidewater <Labs>',
   });
-  await page.goto('/get-started');
+  const user = ownerOf(backEnd.store, account.accountId);
+  await page.context().setStorageState({ cookies: [], origins: [] });
+  await page.goto(`/password-recovery/${issueToken(backEnd.store, 'password', user)}`);
+  for (const label of ['Password', 'Confirm password'])
+    await page.getByLabel(label, { exact: true }).fill('a new password');
+  await page.keyboard.press('Enter');
   await expect(page.getByText('You have $50 credit from Tidewater <Labs>.')).toBeVisible();
   await page.getByRole('button', { name: /^Add Pro/ }).click();
   await page.getByLabel('Their Name').fill('Ivy Stone');
@@ -180,6 +187,8 @@ test('an employee adds a pro and pays more than the credit, with a card added on
   await press(page, 'Send Payment');
   await expect(page.getByText('Payment Sent')).toBeVisible();
   await expect(page).toHaveURL(/my-pro\/\d+/);
+  // The new password has ended the other sessions.
+  account.token = issueToken(backEnd.store, 'access', user);
   expect(await chargesOf(account, 10_290)).toHaveLength(1);
   expect(await balanceOf(account)).toBe(0);
 });

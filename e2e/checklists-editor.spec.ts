@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { addSampleList } from '../backend/samples/checklists.ts';
 import type { ToDoCard } from '../src/models/to-do-card.ts';
+import { pickPhotos, refuse } from './support/checklists.ts';
 import { test as base, expect, phone } from './support/test.ts';
 
 const TITLE = 'Lake House';
@@ -47,28 +48,6 @@ async function delayWrites(page: Page, time: number) {
     if (route.request().method() !== 'GET') await new Promise((done) => setTimeout(done, time));
     await route.fallback();
   });
-}
-
-/** Refuses the nth write to this address. */
-async function refuse(page: Page, address: RegExp, nth = 1) {
-  let count = 0;
-  await page.route(address, (route) =>
-    route.request().method() !== 'GET' && ++count === nth
-      ? route.fulfill({ status: 422, json: { message: 'Not now' } })
-      : route.fallback(),
-  );
-}
-
-async function pickPhotos(page: Page, opener: Locator, count: number) {
-  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 80, height: 80 } });
-  const dialog = page.waitForEvent('filechooser');
-  await opener.click();
-  const files = Array.from({ length: count }, (_, n) => ({
-    name: `${n}.png`,
-    mimeType: 'image/png',
-    buffer,
-  }));
-  await (await dialog).setFiles(files);
 }
 
 test('on a slow line every character is saved, whichever way an editor is left', async ({ page, stored }) => {

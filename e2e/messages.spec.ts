@@ -159,7 +159,11 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
       await page.goto('/messages');
       await button(page, GUEST).click();
       await button(page, size === 'wide' ? 'Assign to Property' : 'Assign Number').click();
-      await page.locator('app-assignment .field > :first-child').click();
+      const field =
+        size === 'wide'
+          ? page.locator('app-assignment vesk-header-select')
+          : page.getByRole('combobox', { name: 'Assign number to property' });
+      await field.click();
       await page
         .getByRole(size === 'wide' ? 'button' : 'option', { name: 'Sunset Loft' })
         .last()

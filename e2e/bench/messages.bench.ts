@@ -16,7 +16,11 @@ test('1,000 conversations', async ({ page, signIn, backEnd }) => {
   const list = page.getByRole('list', { name: 'Conversations' });
   const newest = list.getByText('Question 1000', { exact: true });
   await measure('The list of 1,000 conversations after its data', 300, () =>
-    drawnAfterData(/latest-messages|list-proxy-numbers/, () => page.goto('/messages'), newest),
+    drawnAfterData(
+      /latest-messages|list-proxy-numbers|homekeepers|addresses/,
+      () => page.goto('/messages'),
+      newest,
+    ),
   );
 
   const refresh = async () => {

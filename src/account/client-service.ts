@@ -150,6 +150,7 @@ export class ClientService {
   async saveHomeData(home: {
     address_id: number;
     address_instructions: { beds: number; baths: number; floors_amount: number };
+    plan_id?: number;
   }): Promise<void> {
     await this.http.post('api/v1/customer/signup/steps/home-size', home);
   }

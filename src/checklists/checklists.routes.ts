@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const checklistsRoutes = [
   page('remote-inspection', () => import('./settings/remote-inspection-page')),
@@ -7,21 +7,24 @@ export const checklistsRoutes = [
   page('to-dos', () => import('./to-dos/to-dos-page'), { title: 'Checklists' }),
   page('add-to-dos-list', () => import('./add-list/add-list-page'), { title: 'Add Checklist' }),
   page('select-template', () => import('./add-list/select-template-page')),
-  placeholder('edit-to-do', { title: 'Edit Checklist Item' }),
+  page('edit-to-do', () => import('./to-do-pages/edit-to-do-page'), { title: 'Edit Checklist Item' }),
   page('list-settings', () => import('./defaults/list-settings-page'), { title: 'To-Do List Settings' }),
   page('rename-list', () => import('./settings/rename-list-page'), { title: 'Rename To-Do List' }),
-  placeholder('card'),
+  page('card', () => import('./cards/card-page')),
   page('select-default-list', () => import('./defaults/select-default-list-page')),
-  placeholder('add-card'),
-  placeholder('add-to-do', { title: 'Add Checklist Item' }),
-  placeholder('add-room-photo'),
-  placeholder('apply-to-job', { title: 'Apply To-Do List To Job' }),
-  placeholder('apply-to-jobs', { title: 'Apply To-Do List To Jobs' }),
-  placeholder('add-room-detail', { title: 'Create First List', guards: ['MenuCloseGuard', 'AuthGuard'] }),
-  placeholder('create-list', { title: 'Create First List' }),
-  placeholder('edit-room-info'),
+  page('add-card', () => import('./cards/add-card-page')),
+  page('add-to-do', () => import('./to-do-pages/add-to-do-page'), { title: 'Add Checklist Item' }),
+  page('add-room-photo', () => import('./cards/add-room-photo-page')),
+  page('apply-to-job', () => import('./apply/apply-to-job-page'), { title: 'Apply To-Do List To Job' }),
+  page('apply-to-jobs', () => import('./apply/apply-to-jobs-page'), { title: 'Apply To-Do List To Jobs' }),
+  page('add-room-detail', () => import('./create-list/create-list-page'), {
+    title: 'Create First List',
+    guards: ['MenuCloseGuard', 'AuthGuard'],
+  }),
+  page('create-list', () => import('./create-list/create-list-page'), { title: 'Create First List' }),
+  page('edit-room-info', () => import('./cards/edit-room-info-page')),
   page('share-list', () => import('./settings/share-list-page')),
   page('default-lists', () => import('./defaults/default-lists-page')),
   page('edit-default-list', () => import('./defaults/edit-default-list-page')),
-  placeholder('remove-room'),
+  page('remove-room', () => import('./cards/remove-room-page')),
 ];

@@ -33,6 +33,6 @@ export interface CalendarJob {
   potential_homekeeper?: { name?: string | null; status: string } | null;
   chat_rooms_with_unread_messages?: unknown[];
   /** The checklist, under either name. */
-  task_list?: object | null;
-  address_task_list?: object | null;
+  task_list?: { id: number | null; title: string | null } | null;
+  address_task_list?: CalendarJob['task_list'];
 }

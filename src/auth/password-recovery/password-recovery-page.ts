@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { EmployeeStart } from '~/bills/get-started/employee-start';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -35,6 +36,7 @@ import { Auth } from '../auth';
 })
 export class PasswordRecoveryPage {
   private readonly auth = inject(Auth);
+  private readonly employeeStart = inject(EmployeeStart);
   private readonly push = inject(OneSignalNotificationService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly token = inject(PageParams).get<string>('token') ?? '';
@@ -62,7 +64,9 @@ export class PasswordRecoveryPage {
       this.form.disable();
       await this.auth.login({ username: email, password });
       void this.push.alreadyAuthenticatedInit();
-      await this.navCtrl.navigateRoot('overview');
+      // The person is in, whatever cannot be read now.
+      const first = await this.employeeStart.firstPage().catch(() => null);
+      await this.navCtrl.navigateRoot(first?.path ?? 'overview', first?.values);
     } catch (error) {
       const isExpired = isRefusal(error) && error.status === 404 && this.form.enabled;
       this.submission.error.set(isExpired ? 'This link is expired, please try again' : errorMessage(error));

@@ -90,6 +90,11 @@ export class Submission<C extends Controls<C>> {
     }
   }
 
+  /** The fields stop complaining until the next try. */
+  hideErrors(): void {
+    this.attempts.set(0);
+  }
+
   /** An empty form again, without complaints. */
   reset(): void {
     this.form.reset();

@@ -13,11 +13,20 @@ const PREFIX = 'handover/';
  */
 @Injectable({ providedIn: 'root' })
 export class Handover {
+  private readonly held = new Map<string, unknown>();
+
   leave(page: string, value: unknown): void {
     sessionStorage.setItem(PREFIX + page, JSON.stringify(value ?? null));
   }
 
+  /** For what is too large for the browser's storage, such as photos. It does not outlast a reload. */
+  hold(page: string, value: unknown): void {
+    this.held.set(page, value);
+  }
+
   take<T>(page: string): T | null {
+    const held = this.held.get(page);
+    if (this.held.delete(page)) return held as T;
     const text = sessionStorage.getItem(PREFIX + page);
     sessionStorage.removeItem(PREFIX + page);
     return text === null ? null : (JSON.parse(text) as T);
@@ -25,6 +34,7 @@ export class Handover {
 
   /** At sign-out: what was left is not for the next person. */
   clear(): void {
+    this.held.clear();
     for (const key of Object.keys(sessionStorage)) if (key.startsWith(PREFIX)) sessionStorage.removeItem(key);
   }
 }

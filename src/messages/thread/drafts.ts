@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { EventsService } from '~/core/events/events-service';
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { MessageAttachment } from '../attachments/message-files';
 
 /** What is being written in one room. */
@@ -8,6 +9,8 @@ export class Draft {
   readonly text = new FormControl('', { nonNullable: true });
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   readonly isSending = signal(false);
+  /** Set by the room's newest thread: the room may be opened anew while a message is on its way. */
+  onSent?: (message: SharedInboxMessage) => void;
 }
 
 /** Each room has its own draft, which waits while other rooms and pages are open. */

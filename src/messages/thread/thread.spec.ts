@@ -75,6 +75,14 @@ describe('a thread', () => {
     expect(thread.entries().map(keyOf)).toEqual(['1', '2', '3', 'suggestion_3']);
   });
 
+  it('shows a message that was on its way when the room was opened anew', async () => {
+    const { all, line, thread } = await conversation(2);
+    const sending = thread.send();
+    const anew = new Thread(line, thread.draft);
+    await sending;
+    expect(anew.entries()).toEqual([all[2]]);
+  });
+
   it('keeps the order of messages of the same instant', () => {
     const held = merge([message(2, 0), message(3, 0)], [message(1, 0)], 'before');
     expect(merge(held, [message(3, 0), message(4, 0)], 'after').map(keyOf)).toEqual(['1', '2', '3', '4']);

@@ -32,7 +32,9 @@ export class Thread {
   constructor(
     private readonly line: ThreadLine,
     readonly draft: Draft,
-  ) {}
+  ) {
+    draft.onSent = (sent) => this.held.update((held) => merge(held, [sent], 'after'));
+  }
 
   /** Begins with the newest page. */
   async load(): Promise<void> {
@@ -94,7 +96,7 @@ export class Thread {
     isSending.set(true);
     try {
       const sent = await this.line.send({ text: text.value, files: attached.map(({ url }) => url) });
-      this.held.update((held) => merge(held, [sent], 'after'));
+      this.draft.onSent?.(sent);
       attachments.update((all) => all.filter((attachment) => !attached.includes(attachment)));
     } finally {
       isSending.set(false);

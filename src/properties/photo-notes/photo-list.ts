@@ -55,6 +55,13 @@ export class PhotoList {
 
   private readonly list = signal<readonly EditedPhoto[]>([]);
   readonly photos = this.list.asReadonly();
+  /** Saved photos that were removed, and whether the back end knows of it. */
+  private readonly removed = new Map<number, 'due' | 'deleted'>();
+  /** By the id of an owner of `saveFor`: its own copy of each photo. */
+  private readonly copies = new Map<number, Map<EditedPhoto, EditedPhoto>>();
+
+  /** With `deletesOnSave` a saved photo leaves the list without a question, and the back end with the next save. */
+  constructor(private readonly options: { deletesOnSave?: boolean } = {}) {}
 
   /**
    * Shows the saved photos. New ones stay, and so do captions that were typed. A new one that is among the saved is
@@ -62,7 +69,8 @@ export class PhotoList {
    */
   fill(notes: readonly PhotoNote[] = []): void {
     const list = this.list();
-    const saved = notes.map(({ id, photo_url, photo_note_caption, caption }) => {
+    const kept = notes.filter(({ id }) => !this.removed.has(id));
+    const saved = kept.map(({ id, photo_url, photo_note_caption, caption }) => {
       const photo = list.find(
         (known) => known.id === id || (known.upload && photo_url.includes(known.upload.Key)),
       ) ?? { url: photo_url, caption: captionControl() };
@@ -93,10 +101,17 @@ export class PhotoList {
     this.list.update((list) => [...list, ...photos]);
   }
 
+  replace(files: readonly PickedFile[]): void {
+    this.list.set([]);
+    this.append(files);
+  }
+
   async remove(photo: EditedPhoto): Promise<void> {
     const { id } = photo;
+    if (id !== undefined && this.options.deletesOnSave) this.removed.set(id, 'due');
     const isRemoved =
       id === undefined ||
+      this.removed.has(id) ||
       (await this.confirmService.confirm({
         title: 'Delete Photo?',
         confirmText: 'Delete',
@@ -109,11 +124,35 @@ export class PhotoList {
    * Saves the new photos one after another, then the captions. It rejects at the first failure: what is missing stays
    * in the list and goes with the next save.
    */
-  async save(owner: PhotoOwner): Promise<void> {
+  save(owner: PhotoOwner): Promise<void> {
+    return this.write(this.list(), owner);
+  }
+
+  /**
+   * For a list of new photos only: each owner gets its own file and note of every one. After a failure, the next call
+   * brings all owners to what the list holds then.
+   */
+  async saveFor(owners: readonly PhotoOwner[]): Promise<void> {
     const photos = this.list();
+    for (const owner of owners) {
+      const earlier = this.copies.get(owner.objectId) ?? new Map<EditedPhoto, EditedPhoto>();
+      for (const [photo, { id }] of earlier) {
+        if (id !== undefined && !photos.includes(photo)) this.removed.set(id, 'due');
+      }
+      const copies = new Map(photos.map((photo) => [photo, copyOf(photo, earlier.get(photo))]));
+      this.copies.set(owner.objectId, copies);
+      await this.write([...copies.values()], owner);
+    }
+  }
+
+  private async write(photos: readonly EditedPhoto[], owner: PhotoOwner): Promise<void> {
     try {
       for (const photo of photos) await this.savePhoto(photo, owner);
       for (const photo of photos) await this.saveCaption(photo);
+      for (const [id, state] of this.removed) {
+        if (state === 'due') await this.notes.deletePhotoNotes(id);
+        this.removed.set(id, 'deleted');
+      }
     } catch (error) {
       this.logger.error(error, 'upload image error');
       throw error;
@@ -143,6 +182,15 @@ export class PhotoList {
     await this.notes.photoCaption(id, value);
     if (caption.value === value) caption.markAsPristine();
   }
+}
+
+function copyOf(photo: EditedPhoto, earlier?: EditedPhoto): EditedPhoto {
+  const copy = earlier ?? { ...photo, caption: captionControl() };
+  if (copy.caption.value !== photo.caption.value) {
+    copy.caption.setValue(photo.caption.value);
+    copy.caption.markAsDirty();
+  }
+  return copy;
 }
 
 function captionControl(): FormControl<string> {

@@ -4,15 +4,11 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CatalogueService } from '~/inventory/catalogue-service';
 import { GenomeService } from '~/inventory/genome-service';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
-import type { Suggestion } from '~/ui-kit/elements/auto-complete/suggestion';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { type ItemSuggestion, consumableChoices, itemSuggestions } from '../../counted-items';
 import type { ToDoDraft } from '../editing/to-do-draft';
-
-interface ItemSuggestion extends Suggestion {
-  categoryId: number | null;
-}
 
 /** The restocking item that a to-do counts. */
 @Component({
@@ -84,29 +80,14 @@ export class InventoryEntryComponent {
   readonly removed = output();
 
   protected readonly categories = query(() => this.catalogue.categories());
-  protected readonly categoryItems = computed(() =>
-    (this.categories.data() ?? [])
-      .filter(({ consumable }) => consumable)
-      .map(({ id, name, default_icon_url }) => ({ value: id, viewValue: name, icon: default_icon_url })),
-  );
+  protected readonly categoryItems = computed(() => consumableChoices(this.categories.data() ?? []));
 
   /** Each name once, though many properties have the item. A failure leaves the person to type on. */
   protected readonly searchInventoryItems = async (search: string): Promise<ItemSuggestion[]> => {
     const page = await this.genome
       .getInventoryRoomObjects({ search, consumable: true, per_page: 10 })
       .catch(() => null);
-    const byName = new Map<string, ItemSuggestion>();
-    for (const { name, model } of page?.rows ?? []) {
-      if (byName.has(name.toLowerCase())) continue;
-      const category = model?.category;
-      byName.set(name.toLowerCase(), {
-        value: name,
-        display: name,
-        hint: category?.name,
-        categoryId: category?.id ?? null,
-      });
-    }
-    return [...byName.values()];
+    return itemSuggestions(page?.rows ?? [], (name) => name.toLowerCase());
   };
 
   protected selectInventorySuggestion({ categoryId }: ItemSuggestion): void {

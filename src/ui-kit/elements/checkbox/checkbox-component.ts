@@ -26,7 +26,7 @@ export class CheckboxComponent extends CustomValueAccessor<boolean> {
   protected readonly titleId = uniqueFieldId();
   protected readonly boxes = computed(() => {
     const items = this.items();
-    return items?.length ? items.map((item) => item.viewValue) : [this.label()];
+    return items?.length ? items : [{ viewValue: this.label(), isName: false }];
   });
   protected readonly title = computed(() => (this.items()?.length ? this.label() : null));
 

@@ -22,6 +22,7 @@ export class InputComponent extends FormField<string | number> {
   readonly type = input('text');
   readonly inputMode = input<string | null>();
   readonly autoComplete = input<string | null>();
+  readonly maxLength = input<number | null>();
   readonly noBorder = input(false, { transform: booleanAttribute });
   /** "phone", "currencyMask", "zipcode", "number" or "integer". */
   readonly mask = input<string | null>();

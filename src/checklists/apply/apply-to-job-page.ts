@@ -1,0 +1,112 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { SaveQueue } from '~/core/data/save-queue';
+import { together } from '~/core/data/together';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { titleCase } from '~/core/format/title-case';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ScheduleService } from '~/schedule/schedule-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { important, isVideoToDo } from '../card-items';
+import { requireIds } from '../cards/card-of-page';
+import { PhotoSlidesComponent } from '../cards/photo-slides-component';
+import { NO_LIST, getAllToDoListItems } from '../list-choices';
+import { getVideoInspectionSettings } from '../remote-inspection';
+import { ToDosProvider } from '../to-dos-provider';
+
+/** Chooses the checklist of one job, and shows what the pro will see. Parameters: `jobId`, `categoryImage`. */
+@Component({
+  selector: 'app-apply-to-job-page',
+  imports: [
+    CardComponent,
+    DividerComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    MarkdownComponent,
+    ParseDateTimePipe,
+    PhotoSlidesComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './apply-to-job-page.html',
+  styleUrl: '../_lines.scss',
+})
+export class ApplyToJobPage {
+  private readonly params = inject(PageParams);
+  private readonly toDos = inject(ToDosProvider);
+  private readonly schedule = inject(ScheduleService);
+
+  private readonly jobId = requireIds('jobId') ? Number(this.params.get('jobId')) : 0;
+  protected readonly categoryImage = this.params.get<string>('categoryImage');
+  protected readonly important = important;
+  protected readonly isVideoToDo = isVideoToDo;
+
+  protected readonly job = query(() => (this.jobId ? this.schedule.jobDetail(this.jobId) : null));
+  protected readonly booking = query(() => {
+    const id = this.job.data()?.booking.id;
+    return id ? this.schedule.booking(id) : null;
+  });
+  protected readonly lists = query(() => this.toDos.allLists);
+  protected readonly reads = together(this.job, this.booking, this.lists);
+
+  protected readonly serviceName = computed(() => {
+    const detail = this.job.data();
+    return titleCase(detail?.job.service_type_details?.name ?? detail?.booking.bookable_service?.name ?? '');
+  });
+  protected readonly choices = computed(() =>
+    getAllToDoListItems(this.lists.data() ?? [], "Don't Use Checklists"),
+  );
+
+  /** What the person has chosen here, and the last such choice that was saved. */
+  private readonly chosenId = signal<number | null>(null);
+  private savedId: number | null = null;
+  protected readonly list = computed(() => {
+    const stored = this.booking.data()?.booking.task_list;
+    const listId = this.chosenId() ?? (stored?.title ? stored.id : NO_LIST);
+    return this.lists.data()?.find(({ id }) => id === listId);
+  });
+  protected readonly choice = new FormControl(NO_LIST, { nonNullable: true });
+
+  protected readonly cards = query(() => {
+    const list = this.list();
+    return list ? this.toDos.getListDetail(list.id) : null;
+  });
+  /** Videos that are only taken afterwards are not announced. */
+  protected readonly inspection = computed(() => {
+    const videos = getVideoInspectionSettings(this.cards.data() ?? []);
+    return videos === 'After Videos' ? null : videos;
+  });
+
+  protected readonly saves = new SaveQueue(
+    async (listId: number) => {
+      await this.toDos.assignListToJob([this.jobId], listId || null);
+      this.savedId = listId;
+    },
+    0,
+    () => this.chosenId.set(this.savedId),
+  );
+
+  constructor() {
+    effect(() => this.choice.setValue(this.list()?.id ?? NO_LIST));
+  }
+
+  protected choose(): void {
+    this.chosenId.set(this.choice.value);
+    this.saves.push(this.choice.value);
+  }
+}

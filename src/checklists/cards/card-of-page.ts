@@ -1,0 +1,60 @@
+import { afterNextRender, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ToDosProvider } from '../to-dos-provider';
+
+type IdName = 'taskListId' | 'addressId' | 'roomId' | 'toDoId' | 'jobId';
+
+/** A page that lacks one of these parameters leads to the editor. Tells whether it has them all. */
+export function requireIds(...names: IdName[]): boolean {
+  const params = inject(PageParams);
+  const panel = inject(RightSidePanelService);
+  const hasAll = names.every((name) => Number(params.get(name)));
+  if (!hasAll) afterNextRender(() => void panel.returnTo(params, 'to-dos'));
+  return hasAll;
+}
+
+/**
+ * What a page about one card was opened for, by its parameters `taskListId`, `addressId`, `roomId` and `toDoId`. It
+ * names those that it cannot do without.
+ */
+export function cardOfPage(...required: IdName[]) {
+  const params = inject(PageParams);
+  const panel = inject(RightSidePanelService);
+  const toDos = inject(ToDosProvider);
+
+  const idOf = (name: IdName) => Number(params.get(name)) || 0;
+  const [listId, addressId, cardId, toDoId] = [
+    idOf('taskListId'),
+    idOf('addressId'),
+    idOf('roomId'),
+    idOf('toDoId'),
+  ];
+  const hasIds = requireIds(...required);
+  const cards = query(() => (hasIds && listId ? toDos.getListDetail(listId) : null));
+  const listValues = { taskListId: listId, ...(addressId && { addressId }) };
+  const values = { ...listValues, roomId: cardId };
+
+  return {
+    listId,
+    addressId,
+    cardId,
+    toDoId,
+    /** For another page about the same card. */
+    values,
+    cards,
+    card: computed(() => cards.data()?.find(({ id }) => id === cardId)),
+    toDo: computed(() =>
+      cards
+        .data()
+        ?.flatMap(({ tasks }) => tasks)
+        .find(({ id }) => id === toDoId),
+    ),
+    returnToList: () => panel.returnTo(params, 'to-dos', listValues),
+    /** Without a card, to the editor. */
+    returnToCard: () => panel.returnTo(params, cardId ? 'card' : 'to-dos', cardId ? values : listValues),
+  };
+}
+
+export type CardOfPage = ReturnType<typeof cardOfPage>;

@@ -1,0 +1,84 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PhotoCaptionComponent } from '~/properties/photo-notes/photo-caption-component';
+import { PhotoList } from '~/properties/photo-notes/photo-list';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { RecordMissingComponent } from '../record-missing-component';
+import { titleControl } from '../settings/title-control';
+import { ToDosProvider } from '../to-dos-provider';
+import { cardOfPage } from './card-of-page';
+
+/** The name of a card and the captions of its photos. Parameters: `taskListId`, `addressId`, `roomId`. */
+@Component({
+  selector: 'app-edit-room-info-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    InputComponent,
+    PhotoCaptionComponent,
+    RecordMissingComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Card Info" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (page.card()) {
+          <form class="fields" [veskForm]="submission">
+            <vesk-card>
+              <vesk-input
+                label="Card Name"
+                icon="assets/svg/list.svg"
+                errorMessage="Please enter the name of the card"
+                [form]="name"
+              />
+            </vesk-card>
+            <app-photo-caption [photos]="photos" />
+            <vesk-button class="primary" text="Save Changes" [action]="saveChanges" />
+          </form>
+        } @else {
+          <app-record-missing [query]="page.cards" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class EditRoomInfoPage {
+  private readonly toDos = inject(ToDosProvider);
+
+  protected readonly page = cardOfPage('taskListId', 'addressId', 'roomId');
+  protected readonly name = titleControl();
+  protected readonly submission = new Submission(new FormGroup({ name: this.name }), this.page.card);
+  protected readonly photos = new PhotoList();
+
+  constructor() {
+    const stored = computed(() => this.page.card()?.photos);
+    effect(() => {
+      // Those of a room's own pages are not the card's to change.
+      const photos = stored()?.filter(({ type }) => type === 'group');
+      untracked(() => this.photos.fill(photos));
+    });
+  }
+
+  protected readonly saveChanges = async () => {
+    if (!this.submission.check()) return;
+    const { listId, addressId, cardId } = this.page;
+    try {
+      await this.photos.save({ type: 'group', objectId: cardId, addressId });
+    } finally {
+      await this.toDos.updateGroupName(listId, cardId, this.name.value.trim());
+    }
+    await this.toDos.refreshCards(listId);
+    await this.page.returnToCard();
+  };
+}

@@ -1,0 +1,186 @@
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { LoggerService } from '~/core/events/logger-service';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { CatalogueService } from '~/inventory/catalogue-service';
+import { GenomeService } from '~/inventory/genome-service';
+import type { ToDoBody } from '~/models/to-do-card';
+import { PhotoCaptionComponent } from '~/properties/photo-notes/photo-caption-component';
+import { PhotoList } from '~/properties/photo-notes/photo-list';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { cardOfPage } from '../cards/card-of-page';
+import { type ItemSuggestion, consumableChoices, itemSuggestions } from '../counted-items';
+import { parseRoomCheckboxItems } from '../list-choices';
+import { RecordMissingComponent } from '../record-missing-component';
+import { titleControl } from '../settings/title-control';
+import { FIELD_TYPES } from '../to-do-fields';
+import { TO_DO_SUGGESTIONS } from '../to-do-suggestions';
+import { ToDosProvider } from '../to-dos-provider';
+import { FieldEntries } from './field-entries';
+import { FieldEntriesComponent } from './field-entries-component';
+import { enteredValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
+
+/**
+ * Adds a to-do to one or more cards, or with `toDoId` edits that one. Parameters: `taskListId`, `addressId`, and `roomId`
+ * for the card that starts ticked and is returned to.
+ */
+@Component({
+  selector: 'app-add-to-do-page',
+  imports: [
+    AutoCompleteComponent,
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FieldEntriesComponent,
+    FormDirective,
+    ImageComponent,
+    PhotoCaptionComponent,
+    RecordMissingComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './add-to-do-page.html',
+  styleUrl: './add-to-do-page.scss',
+})
+export class AddToDoPage {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly genome = inject(GenomeService);
+  private readonly itemCatalogue = inject(CatalogueService);
+  private readonly logger = inject(LoggerService);
+
+  protected readonly page = cardOfPage('taskListId', 'addressId');
+  protected readonly isEditing = !!this.page.toDoId;
+  protected readonly catalogue = query(() => this.toDos.taskCategoryOptions);
+  protected readonly categories = query(() => this.itemCatalogue.categories());
+  protected readonly reads = together(this.page.cards, this.catalogue, this.categories);
+
+  protected readonly suggestions = TO_DO_SUGGESTIONS;
+  protected readonly estimatedTimes = computed(estimatedTimes);
+  protected readonly types = computed(() =>
+    (this.catalogue.data() ?? []).filter(({ name }) => name !== FIELD_TYPES.count),
+  );
+  protected readonly cardItems = computed(() => parseRoomCheckboxItems(this.page.cards.data() ?? []));
+  protected readonly categoryItems = computed(() => consumableChoices(this.categories.data() ?? []));
+  private foundItems: ItemSuggestion[] = [];
+
+  /** In the order in which they were chosen. */
+  protected readonly selectedGroups = signal(this.page.cardId ? [this.page.cardId] : []);
+  protected readonly lacksCard = computed(() => !this.isEditing && !this.selectedGroups().length);
+  /** The to-dos that exist: the edited one, or those of a press whose photos failed. The next press only updates them. */
+  protected readonly toDoIds = signal(this.isEditing ? [this.page.toDoId] : []);
+  private readonly hasStoredItem = computed(() => !!this.page.toDo()?.room_object);
+  protected readonly hasInventoryField = linkedSignal(this.hasStoredItem);
+  /** The back end has, or has had, an item for the to-do. */
+  private hadItem = false;
+
+  protected readonly photos = new PhotoList();
+  protected readonly fields = new FieldEntries();
+  protected readonly form = new FormGroup({
+    ...toDoControls(this.fields, 5),
+    itemName: titleControl(),
+    itemCategory: new FormControl<number | null>(null, Validators.required),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  constructor() {
+    effect(() => {
+      const toDo = this.page.toDo();
+      if (!toDo || !this.catalogue.data()) return;
+      untracked(() => {
+        const item = toDo.room_object;
+        this.hadItem ||= !!item;
+        this.submission.fill({
+          ...shownValues(toDo),
+          itemName: item?.name,
+          itemCategory: item?.genome_category_id,
+        });
+        this.fields.fill(toDo.options ?? [], this.types());
+      });
+    });
+    effect(() => {
+      const { itemName, itemCategory } = this.form.controls;
+      for (const control of [itemName, itemCategory]) {
+        if (this.hasInventoryField()) control.enable();
+        else control.disable();
+      }
+    });
+  }
+
+  protected readonly addToDo = this.submission.action(async () => {
+    if (this.lacksCard()) return;
+    const { listId, addressId } = this.page;
+    await this.write(this.body());
+    await this.photos.saveFor(this.toDoIds().map((objectId) => ({ type: 'task', objectId, addressId })));
+    await this.toDos.refreshCards(listId);
+    await this.page.returnToCard();
+  });
+
+  protected readonly deleteToDo = toDoDeletion(this.page, (message) => this.submission.error.set(message));
+
+  protected selectRoom(cardId: number): void {
+    this.submission.hideErrors();
+    this.selectedGroups.update((ids) =>
+      ids.includes(cardId) ? ids.filter((id) => id !== cardId) : [...ids, cardId],
+    );
+  }
+
+  protected readonly searchItems = async (name: string): Promise<ItemSuggestion[]> => {
+    try {
+      const wish = { page: 1, per_page: 100, consumable: true, search: name.toLowerCase() };
+      this.foundItems = itemSuggestions((await this.genome.getInventoryRoomObjects(wish)).rows);
+    } catch (error) {
+      // Not translated: it goes to the log.
+      this.logger.error(error, 'Error searching items');
+    }
+    return this.foundItems;
+  };
+
+  protected selectItem({ categoryId }: ItemSuggestion): void {
+    if (!categoryId) return;
+    this.form.controls.itemCategory.setValue(categoryId);
+    this.form.controls.itemCategory.markAsDirty();
+  }
+
+  private body(): ToDoBody {
+    const { itemName, itemCategory } = this.form.getRawValue();
+    const isUntied = this.hadItem && !this.hasInventoryField();
+    return {
+      ...enteredValues(this.form.controls),
+      task_category_options: this.fields.bodies(
+        this.catalogue.data() ?? [],
+        isUntied ? FIELD_TYPES.count : undefined,
+      ),
+      ...(isUntied && { room_object: null }),
+      ...(this.hasInventoryField() && {
+        room_object: { name: itemName.trim(), genome_category_id: itemCategory },
+      }),
+    };
+  }
+
+  private async write(body: ToDoBody): Promise<void> {
+    this.hadItem ||= !!body.room_object;
+    for (const id of this.toDoIds()) await this.toDos.updateToDo(this.page, id, body);
+    if (this.toDoIds().length) return;
+    const created = await this.toDos.addToDo(this.page, this.selectedGroups(), body);
+    this.toDoIds.set(created.map(({ id }) => id));
+  }
+}

@@ -1,0 +1,174 @@
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { GenomeService } from '~/inventory/genome-service';
+import type { SelectItem } from '~/models/select-item';
+import { PhotoCaptionComponent } from '~/properties/photo-notes/photo-caption-component';
+import { PhotoList } from '~/properties/photo-notes/photo-list';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { cardOfPage } from '../cards/card-of-page';
+import { RecordMissingComponent } from '../record-missing-component';
+import { FIELD_TYPES } from '../to-do-fields';
+import { TO_DO_SUGGESTIONS } from '../to-do-suggestions';
+import { ToDosProvider } from '../to-dos-provider';
+import { FieldEntries } from './field-entries';
+import { FieldEntriesComponent } from './field-entries-component';
+import { enteredValues, estimatedTimes, shownValues, toDoControls, toDoDeletion } from './to-do-form';
+
+/** The id of an item of the property; null for an item that the to-do knows by its name only. */
+type ItemChoice = number | 'none' | null;
+
+/** Edits a to-do, and ties it to an item of the property. Parameters: `taskListId`, `addressId`, `roomId`, `toDoId`. */
+@Component({
+  selector: 'app-edit-to-do-page',
+  imports: [
+    AutoCompleteComponent,
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FieldEntriesComponent,
+    FormDirective,
+    PhotoCaptionComponent,
+    RadioButtonComponent,
+    RecordMissingComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './edit-to-do-page.html',
+  styles: `
+    @use '../lines';
+
+    p vesk-text {
+      display: inline;
+    }
+  `,
+})
+export class EditToDoPage {
+  private readonly toDos = inject(ToDosProvider);
+  private readonly genome = inject(GenomeService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
+
+  protected readonly page = cardOfPage('taskListId', 'addressId', 'toDoId');
+  protected readonly catalogue = query(() => this.toDos.taskCategoryOptions);
+  protected readonly items = query(() =>
+    this.page.addressId ? this.genome.roomsObjects(this.page.addressId) : null,
+  );
+  protected readonly reads = together(this.page.cards, this.catalogue, this.items);
+
+  protected readonly suggestions = TO_DO_SUGGESTIONS;
+  protected readonly estimatedTimes = computed(estimatedTimes);
+  protected readonly types = computed(() => this.catalogue.data() ?? []);
+  protected readonly hasCountType = computed(() =>
+    this.types().some(({ name }) => name === FIELD_TYPES.count),
+  );
+  protected readonly hasCountFieldAdded = computed(
+    () => !!this.page.toDo()?.options?.some(({ name }) => name === FIELD_TYPES.count),
+  );
+
+  protected readonly itemChoices = computed((): SelectItem<ItemChoice>[] => [
+    ...(this.items.data() ?? []).map(({ id, name }) => ({ value: id, viewValue: name, isName: true })),
+    { value: 'none', viewValue: 'None' },
+  ]);
+  private readonly storedItem = computed((): ItemChoice => {
+    const item = this.page.toDo()?.room_object;
+    return item ? item.id : 'none';
+  });
+  /** Follows the radio buttons, once nothing is left to ask. */
+  private readonly chosenItem = linkedSignal(this.storedItem);
+  protected readonly selectedRoomObject = computed(() =>
+    this.items.data()?.find(({ id }) => id === this.chosenItem()),
+  );
+
+  protected readonly photos = new PhotoList({ deletesOnSave: true });
+  protected readonly fields = new FieldEntries();
+  protected readonly form = new FormGroup({
+    ...toDoControls(this.fields, null),
+    roomObject: new FormControl<ItemChoice>(null),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  constructor() {
+    effect(() => {
+      const [toDo, types] = [this.page.toDo(), this.catalogue.data()];
+      if (!toDo || !types) return;
+      untracked(() => {
+        this.submission.fill({ ...shownValues(toDo), roomObject: this.storedItem() });
+        this.fields.fill(toDo.options ?? [], types);
+        this.photos.fill(toDo.photo_notes?.filter(({ type }) => type === 'task'));
+      });
+    });
+  }
+
+  protected readonly saveChanges = this.submission.action(async () => {
+    const { listId, addressId, toDoId } = this.page;
+    const item = this.form.controls.roomObject.value;
+    await this.toDos.updateToDo(this.page, toDoId, {
+      ...enteredValues(this.form.controls),
+      task_category_options: this.fields.bodies(this.types()),
+      ...(item !== null && { room_object_id: item === 'none' ? null : item }),
+    });
+    try {
+      await this.photos.save({ type: 'task', objectId: toDoId, addressId });
+    } finally {
+      await this.toDos.refreshCards(listId);
+    }
+    await this.page.returnToCard();
+  });
+
+  protected readonly deleteToDo = toDoDeletion(this.page, (message) => this.submission.error.set(message));
+
+  protected async selectRoomObject(choice: ItemChoice): Promise<void> {
+    const counts = choice === 'none' ? this.fields.counts() : [];
+    const isAccepted =
+      !counts.length ||
+      (await this.confirmService.confirm({
+        title: 'Remove Count Fields',
+        body: 'If you remove the associate item, the count field will be removed. Do you want to continue?',
+        backText: 'Cancel',
+        confirmText: 'Remove',
+        confirmAction: () => counts.forEach((entry) => this.fields.removeField(entry)),
+      }));
+    if (isAccepted) this.chosenItem.set(choice);
+    else this.form.controls.roomObject.setValue(this.chosenItem());
+  }
+
+  protected goToAddressPage(): void {
+    void this.navCtrl.navigateForward(`overview?propertyId=${this.page.addressId}`);
+  }
+
+  protected goToContactConciergePage(): Promise<void> {
+    return this.panel.navigateTo('contact-concierge', {
+      title: 'To-Do Help',
+      type: 'support.to_do_help',
+      metadata: { suptype: 'to_do_help' },
+    });
+  }
+}

@@ -1,0 +1,115 @@
+import { signal } from '@angular/core';
+import { type AbstractControl, FormArray, Validators } from '@angular/forms';
+import type { ToDoOption } from '~/models/job-to-do-room';
+import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
+import { titleControl } from '../settings/title-control';
+import { FIELD_TYPES, countField, fieldBody, leastChoices, storedFieldBody } from '../to-do-fields';
+import { type FieldForm, fieldForm } from '../to-dos/editing/to-do-draft';
+
+export const LONGEST_LABEL = 40;
+
+export const hasLabelLimit = (type: string): boolean =>
+  type === FIELD_TYPES.text || type === FIELD_TYPES.count;
+
+const FILLED = [Validators.required, Validators.pattern(/\S/)];
+// The choices travel as one text, parted by commas.
+const withoutComma = ({ value }: AbstractControl<string>) => (value.includes(',') ? { comma: true } : null);
+
+/**
+ * The custom fields of a to-do while a page edits them. Those that the page does not show keep their places, and are
+ * written back as they came.
+ */
+export class FieldEntries {
+  /** Belongs into the page's form. Hidden entries and hidden choices are disabled, and so go unchecked. */
+  readonly form = new FormArray<FieldForm>([]);
+  readonly shown = signal<readonly FieldForm[]>([]);
+  readonly isOpen = signal(false);
+
+  /** Shows the stored fields of the types that the page can edit, unless the person has changed something. */
+  fill(options: readonly ToDoOption[], types: readonly TaskCategoryOption[]): void {
+    if (this.form.dirty) return;
+    this.form.clear();
+    for (const option of options) {
+      const entry = checked(fieldForm(option));
+      if (!types.some(({ name }) => name === option.name)) entry.disable();
+      this.form.push(entry);
+    }
+    this.shown.set(this.form.controls.filter(({ enabled }) => enabled));
+    this.isOpen.set(options.length > 0);
+  }
+
+  addCustomField(): FieldForm {
+    const entry = checked(fieldForm());
+    this.form.push(entry);
+    this.changed();
+    return entry;
+  }
+
+  addCustomCountField(itemName: string): void {
+    const { type, label } = countField(`${itemName}s`);
+    this.addCustomField().patchValue({ type, label });
+  }
+
+  removeField(entry: FieldForm): void {
+    this.form.removeAt(this.form.controls.indexOf(entry));
+    this.changed();
+  }
+
+  counts(): FieldForm[] {
+    return this.form.controls.filter(({ controls }) => controls.type.value === FIELD_TYPES.count);
+  }
+
+  /** After the person has chosen the entry's type. */
+  selectFieldType(entry: FieldForm): void {
+    const { type, label } = entry.controls;
+    showChoices(entry);
+    if (hasLabelLimit(type.value) && label.value.length > LONGEST_LABEL) label.setValue('');
+  }
+
+  addOption({ controls }: FieldForm): void {
+    const choice = titleControl();
+    choice.addValidators(withoutComma);
+    controls.choices.push(choice);
+    this.form.markAsDirty();
+  }
+
+  removeOption({ controls }: FieldForm, position: number): void {
+    controls.choices.removeAt(position);
+    this.form.markAsDirty();
+  }
+
+  /** All fields that the to-do is to keep, less those of the type `dropped`. */
+  bodies(catalogue: readonly TaskCategoryOption[], dropped?: string): ToDoOptionBody[] {
+    return this.form.controls.flatMap((entry) => {
+      const field = entry.getRawValue();
+      if (field.type === dropped) return [];
+      return entry.disabled && field.stored
+        ? storedFieldBody(field.stored, catalogue)
+        : fieldBody(field, catalogue);
+    });
+  }
+
+  private changed(): void {
+    this.form.markAsDirty();
+    this.shown.set(this.form.controls.filter(({ enabled }) => enabled));
+    this.isOpen.set(this.shown().length > 0);
+  }
+}
+
+function checked(entry: FieldForm): FieldForm {
+  const { type, label, choices } = entry.controls;
+  type.setValidators(Validators.required);
+  label.setValidators(FILLED);
+  for (const choice of choices.controls) choice.setValidators([...FILLED, withoutComma]);
+  entry.setValidators(() => (choices.length < leastChoices(type.value) ? { tooFewChoices: true } : null));
+  type.updateValueAndValidity();
+  label.updateValueAndValidity();
+  showChoices(entry);
+  return entry;
+}
+
+/** The choices of another type stay with the entry, for when that type is chosen again. */
+function showChoices({ controls: { type, choices } }: FieldForm): void {
+  if (leastChoices(type.value)) choices.enable();
+  else choices.disable();
+}

@@ -1,0 +1,58 @@
+import { inject } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import { translate } from '~/core/translation/translation-service';
+import type { SelectItem } from '~/models/select-item';
+import type { ToDo } from '~/models/to-do-card';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import type { CardOfPage } from '../cards/card-of-page';
+import { titleControl } from '../settings/title-control';
+import { ToDosProvider } from '../to-dos-provider';
+import type { FieldEntries } from './field-entries';
+
+/** The controls that both pages of a to-do have. */
+export const toDoControls = (fields: FieldEntries, minutes: number | null) => ({
+  title: titleControl(),
+  note: new FormControl('', { nonNullable: true }),
+  time: new FormControl(minutes, { nonNullable: true, validators: Validators.required }),
+  important: new FormControl(false, { nonNullable: true }),
+  fields: fields.form,
+});
+
+/** What those controls show of a stored to-do. */
+export const shownValues = ({ title, note, estimated_time, is_important }: ToDo) => ({
+  title,
+  note: note ?? '',
+  time: estimated_time || null,
+  important: !!is_important,
+});
+
+/** What they send, once they are valid. */
+export const enteredValues = ({ title, note, time, important }: ReturnType<typeof toDoControls>) => ({
+  title: title.value.trim(),
+  note: note.value,
+  estimated_time: Number(time.value),
+  is_important: important.value,
+});
+
+export const estimatedTimes = (): SelectItem<number>[] =>
+  Array.from({ length: 31 }, (_, index) => ({
+    value: index + 1,
+    viewValue: translate('{n} minutes', { n: index + 1 }),
+  }));
+
+/** What "Delete To-Do" does on a page. Call it where `inject()` works; `onFailure` hears what the question shows. */
+export function toDoDeletion(page: CardOfPage, onFailure: (message: string) => void): () => Promise<void> {
+  const confirmService = inject(ConfirmService);
+  const toDos = inject(ToDosProvider);
+  return async () => {
+    const isDeleted = await confirmService.confirm({
+      title: 'Delete To-Do?',
+      body: 'You will not be able to undo this action.',
+      backText: 'Go Back',
+      confirmText: 'Delete To-Do',
+      confirmAction: () => toDos.deleteToDo(page, page.toDoId),
+      onFailure,
+    });
+    if (isDeleted) await page.returnToCard();
+  };
+}
