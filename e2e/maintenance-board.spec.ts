@@ -78,7 +78,11 @@ for (const [name, drag, device] of [
   test.describe(`by ${name}`, () => {
     test.use(device);
 
-    test('cards go up, down, across and into an empty column, faster than they are saved', async ({ page, signUp, backEnd }) => {
+    test('cards go up, down, across and into an empty column, faster than they are saved', async ({
+      page,
+      signUp,
+      backEnd,
+    }) => {
       const account = await signUp();
       addManyTasks(backEnd.store, account.accountId, 6, (n) => ({ status: n > 4 ? 'approved' : 'reported' }));
       const saving = Promise.withResolvers<void>();
@@ -104,7 +108,11 @@ for (const [name, drag, device] of [
       expect(await shown(page, 'Approved')).toEqual([4, 6]);
     });
 
-    test('far down a filtered column a card lands between those around it', async ({ page, signUp, backEnd }) => {
+    test('far down a filtered column a card lands between those around it', async ({
+      page,
+      signUp,
+      backEnd,
+    }) => {
       const account = await signUp();
       addManyTasks(backEnd.store, account.accountId, 300, (n) => ({ urgency: n % 2 ? 'low' : 'high' }));
       await page.goto('/maintenance');
@@ -120,7 +128,9 @@ for (const [name, drag, device] of [
       await card(page, 'Task 60').evaluate((element) => element.scrollIntoView({ block: 'center' }));
 
       await drag(page, await pointIn(card(page, 'Task 62')), await pointIn(card(page, 'Task 58')));
-      await expect.poll(async () => (await stored(account, 'reported')).slice(55, 60)).toEqual([56, 57, 62, 58, 59]);
+      await expect
+        .poll(async () => (await stored(account, 'reported')).slice(55, 60))
+        .toEqual([56, 57, 62, 58, 59]);
 
       if (name !== 'touch') return;
       const top = () => column(page, 'New').evaluate((list) => list.scrollTop);
@@ -132,7 +142,11 @@ for (const [name, drag, device] of [
   });
 }
 
-test('a held card scrolls its column far away and back, and a refused drop returns to its place', async ({ page, signUp, backEnd }) => {
+test('a held card scrolls its column far away and back, and a refused drop returns to its place', async ({
+  page,
+  signUp,
+  backEnd,
+}) => {
   const account = await signUp();
   addManyTasks(backEnd.store, account.accountId, 100, () => ({}));
   await page.goto('/maintenance');
@@ -145,14 +159,20 @@ test('a held card scrolls its column far away and back, and a refused drop retur
   await page.mouse.up();
   await expect.poll(async () => (await stored(account, 'reported')).slice(0, 3)).toEqual([2, 1, 3]);
 
-  await page.route('**/issue-reports/*', (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }));
+  await page.route('**/issue-reports/*', (route) =>
+    route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }),
+  );
   await byMouse(page, await pointIn(card(page, 'Task 1')), await pointIn(column(page, 'Doing')));
   await expect(page.getByText('Not now.')).toBeVisible();
   await expect.poll(async () => (await shown(page, 'New')).slice(0, 3)).toEqual([2, 1, 3]);
   expect(await shown(page, 'Doing')).toEqual([]);
 });
 
-test('the arrow keys move a card, which keeps the focus, and quick steps are one write', async ({ page, signUp, backEnd }) => {
+test('the arrow keys move a card, which keeps the focus, and quick steps are one write', async ({
+  page,
+  signUp,
+  backEnd,
+}) => {
   const account = await signUp();
   addManyTasks(backEnd.store, account.accountId, 80, (n) => ({ description: n % 2 ? null : 'even' }));
   const writes: unknown[] = [];
@@ -207,14 +227,19 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   await expect(leak).toContainText('Hillcrest House');
   await expect.poll(async () => (await read()).bookings).toEqual([]);
 
-  await page.route('**/issue-reports/*', (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }));
+  await page.route('**/issue-reports/*', (route) =>
+    route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }),
+  );
   await button(leak, 'Urgency: Emergency').click();
   await page.getByRole('menuitem', { name: 'Low' }).click();
   await expect(page.getByText('Not now.').first()).toBeVisible();
   await expect(button(leak, 'Urgency: Emergency')).toBeVisible();
 });
 
-test('a title typed just before the panel closes is on the card, and in the export once', async ({ page, signIn }) => {
+test('a title typed just before the panel closes is on the card, and in the export once', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
   await page.goto('/maintenance');
   await button(page, 'Gate does not lock').click();
@@ -225,7 +250,9 @@ test('a title typed just before the panel closes is on the card, and in the expo
   const download = page.waitForEvent('download');
   await button(page, 'Export CSV').click();
   const file = await readFile(await (await download).path(), 'utf8');
-  expect(file).toContain('Title,Description,Type,Property,Urgency,Due Date,Reporter Name,Member,Status,Order');
+  expect(file).toContain(
+    'Title,Description,Type,Property,Urgency,Due Date,Reporter Name,Member,Status,Order',
+  );
   expect(file.match(/updated field Title from Gate does not lock to Gate jams/g)).toHaveLength(1);
   expect(file).not.toContain('Repaint the balcony railing');
 });
@@ -262,7 +289,9 @@ test.describe('on a phone', () => {
     const account = await signIn();
     const [{ title }] = await account.get(`${api}/maintenance-suggestions`);
     const named = async (list: string) =>
-      (await account.get(`${api}/${list}`)).filter((one: Record<string, string>) => (one.name ?? one.title) === title).length;
+      (await account.get(`${api}/${list}`)).filter(
+        (one: Record<string, string>) => (one.name ?? one.title) === title,
+      ).length;
     const before = await named('maintenance-suggestions');
     await page.goto('/maintenance');
     await page.getByRole('main').getByRole('searchbox').fill('no such task');

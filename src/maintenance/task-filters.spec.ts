@@ -10,7 +10,7 @@ const tasks = [
   { id: 2, urgency: 'low', issue_report_type: damage, address_id: 6, title: 'Leaking tap' },
   { id: 3, urgency: 'high', issue_report_type: pests, address_id: null },
   { id: 4, urgency: 'normal', address_id: 5 },
-] as IssueReport[];
+] as Partial<IssueReport>[] as IssueReport[];
 
 it.each<[Partial<TaskFilters>, string, number[]]>([
   [{}, '', [1, 2, 3, 4]],
@@ -20,6 +20,8 @@ it.each<[Partial<TaskFilters>, string, number[]]>([
   [{}, 'LEAK', [1, 2]],
   [{}, 'pest rep', [3]],
 ])('%j with "%s" keeps %j', (filters, search, ids) => {
-  const kept = tasks.filter((task) => passesFilters(task, { ...NO_FILTERS, ...filters }) && matchesSearch(task, search));
+  const kept = tasks.filter(
+    (task) => passesFilters(task, { ...NO_FILTERS, ...filters }) && matchesSearch(task, search),
+  );
   expect(kept.map(({ id }) => id)).toEqual(ids);
 });

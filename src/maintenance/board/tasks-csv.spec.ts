@@ -25,7 +25,10 @@ it('sorts by status, then by order', () => {
 });
 
 it('tells what hangs on a task in plain words', () => {
-  const change = (old_params: object, new_params: object) => ({ by_user: ann, data: { old_params, new_params } });
+  const change = (old_params: object, new_params: object) => ({
+    by_user: ann,
+    data: { old_params, new_params },
+  });
   const job_data = {
     service_name: 'Laundry',
     start_datetime_local: '2099-03-07T14:30:00',

@@ -232,7 +232,10 @@ export class DragDropListComponent<T> {
 
   /** The buttons moved with their item and lost the focus on the way. */
   private showMoved(index: number, button: string): void {
-    this.standingItems()[index]?.querySelector<HTMLElement>(`:scope > .move-buttons > ${button}`)?.focus();
+    const item = this.standingItems()[index];
+    item?.querySelector<HTMLElement>(`:scope > .move-buttons > ${button}`)?.focus();
+    // A button that has kept the focus scrolls nothing by itself.
+    if (this.column()) item?.scrollIntoView({ block: 'nearest' });
     const { name, firstIndex = 0 } = this.column() ?? {};
     const position = `${translate('Moved to position')} ${firstIndex + index + 1}`;
     void this.announcer.announce(name ? `${translate(name)}: ${position}` : position);
