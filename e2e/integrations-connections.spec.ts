@@ -55,7 +55,10 @@ test('a feed brings stays and cleanings, and syncs leave each of them once', asy
   await openForm(page, 'Airbnb');
   await press(page, 'Add Integration');
   await expect(page.getByText('Please enter a valid url')).toBeVisible();
-  await page.getByLabel('iCal link').fill(publishFeed(backEnd, 'elm', [stay('a', 3, 5), stay('b', 8, 10)]));
+  await page.getByLabel('iCal link').fill(publishFeed(backEnd, 'elm', 'No calendar'));
+  await press(page, 'Add Integration');
+  await expect(page.locator('form').getByText('There was an issue syncing')).toBeVisible();
+  publishFeed(backEnd, 'elm', [stay('a', 3, 5), stay('b', 8, 10)]);
   await press(page, 'Add Integration');
   await expect(heading(page, 'Airbnb Integration Syncing')).toBeVisible();
   await press(page, 'Ok');
@@ -123,6 +126,8 @@ test('a return without a sign-in, a code or a known vendor says so, and sends no
   );
   await page.goto('/authorization/smoobu?code=abc');
   await expect(page.getByText('unable to complete adding the integration with Smoobu.')).toBeVisible();
+  // An open page would notice the sign-in and reload itself.
+  await page.goto('about:blank');
   await signUp();
   await page.goto('/?integrationType=remotelock&error=access_denied');
   await expect(page.getByText('The sign-in at RemoteLock was not completed.')).toBeVisible();
@@ -222,6 +227,12 @@ test('a paused feed is mended at its own property, and a template becomes a work
   await page.getByRole('button', { name: /^Vrbo.*issue syncing/ }).click();
   await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('Rainey Street Condo');
   await page.getByLabel('iCal link', { exact: true }).fill(publishFeed(backEnd, 'condo', []));
+  await page.route(`**/${API}/addresses?*`, (route) => route.fulfill(REFUSAL));
+  await press(page, 'Update Integration');
+  await expect(heading(page, 'Active Vrbo Integrations')).toBeVisible();
+  await expect(page.locator('form').getByText('That did not work.')).toBeVisible();
+  await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('Rainey Street Condo');
+  await page.unrouteAll();
   await press(page, 'Update Integration');
   await press(page, 'Ok');
   await expect(page.getByText('There was an issue syncing')).toBeHidden();
@@ -240,6 +251,17 @@ test('a paused feed is mended at its own property, and a template becomes a work
   await page.getByRole('menuitem', { name: 'Disable Integration' }).click();
   await press(page, 'Disable');
   await expect(page.getByRole('region', { name: 'Airbnb' })).toBeHidden();
+});
+
+test('a lock whose linking fails is connected all the same', async ({ page, signUp, backEnd }) => {
+  const account = await signUp();
+  await account.post(`${API}/addresses`, { ...HOUSE, address1: '4452 Cass Street' });
+  await page.route('**/remote-access-addresses/update-all', (route) => route.fulfill(REFUSAL));
+  await page.goto(`/authorization/remotelock?code=${issueCode(backEnd.store, 'RemoteLock')}`);
+  await press(page, 'Add Integration');
+  await expect(page.getByText(/could not be associated .*: That did not work\./)).toBeVisible();
+  await press(page, 'Ok');
+  await expect(page).toHaveURL(/\/remotelock$/);
 });
 
 test.describe('on a phone', () => {

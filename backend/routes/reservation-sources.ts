@@ -20,7 +20,7 @@ const mapped = '/api/v1/customer/guest-reservation-source-mappings';
 const shown: Shown<Source> = { view: showSource, includes: { addresses: propertiesFedBy } };
 
 const newSource = z.object({
-  guest_reservation_source_type_id: z.number().nullish(),
+  guest_reservation_source_type_id: id.nullish(),
   data: z.unknown().optional(),
 });
 const feedData = z.object({ address_id: id, url: text.trim().min(1, 'Please enter a valid url') });

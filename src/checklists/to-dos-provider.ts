@@ -13,6 +13,7 @@ import { ScheduleWrites } from '~/schedule/schedule-writes';
 import { type CardsChange, cardChanges } from './card-changes';
 import type { ItemRef } from './card-items';
 import { buildRoomIcons } from './job-to-dos';
+import { TextNotesService } from './text-notes-service';
 
 /** What the customer says of one to-do of a job. */
 export interface ToDoAnswer {
@@ -44,6 +45,7 @@ const TIMES = { age: 300_000, keep: 900_000 };
 @Injectable({ providedIn: 'root' })
 export class ToDosProvider {
   private readonly http = inject(HttpClientService);
+  private readonly textNotes = inject(TextNotesService);
   private readonly queries = inject(QueryClient);
   private readonly scheduleWrites = inject(ScheduleWrites);
   private readonly photoNotes = inject(PhotoNotesService);
@@ -251,12 +253,7 @@ export class ToDosProvider {
   }
 
   async addRoomNote(listId: number, cardId: number, body: string): Promise<TextNote> {
-    const reply = await this.http.post<TextNote[] | { text_notes: TextNote[] } | TextNote>(
-      'api/v1/customer/text-notes',
-      { text_notes: [{ type: 'address_task_group', object_id: cardId, body }] },
-    );
-    const [note] = ['text_notes' in reply ? reply.text_notes : reply].flat();
-    if (!note) throw new Error('Something went wrong. Please Try again');
+    const note = await this.textNotes.createTextNote('address_task_group', cardId, body);
     this.changeCards(listId, cardChanges.addItem('notes', cardId, note));
     return note;
   }

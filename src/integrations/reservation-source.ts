@@ -50,7 +50,7 @@ export interface GuestReservationSource {
 
 /** `data` holds the vendor's credentials, the `code` of its sign-in page, or the concierge's login. */
 export interface NewReservationSource {
-  guest_reservation_source_type_id: number | null;
+  guest_reservation_source_type_id: number | string | null;
   data?: object;
 }
 

@@ -1,3 +1,5 @@
+import type { SelectItem } from '~/models/select-item';
+
 /** How many years old an asset typically is, by the exact name of its category. */
 // Not translated: the names are keys.
 export const DEFAULT_INSTALLATION_AGES: ReadonlyMap<string, number> = new Map(
@@ -62,3 +64,12 @@ export const getDefaultInstallationYear = (categoryName: string): number =>
 /** Read from the text, since a `Date` would put January 1st into the year before in some zones. */
 export const getInstallationYear = (installationDate: string | null | undefined): string =>
   installationDate?.split('-')[0] ?? '';
+
+/** This year and those before it, as options. */
+export function yearItems(count: number): SelectItem<number>[] {
+  const thisYear = new Date().getFullYear();
+  return Array.from({ length: count }, (_, age) => ({
+    value: thisYear - age,
+    viewValue: String(thisYear - age),
+  }));
+}

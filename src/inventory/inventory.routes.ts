@@ -1,20 +1,20 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const inventoryRoutes = [
-  placeholder('add-item-form', { title: 'Add Item' }),
+  page('add-item-form', () => import('./item-form/add-item-form-page'), { title: 'Add Item' }),
   page('more/custom-fields', () => import('./custom-fields/custom-fields-page')),
   page('integrations/add-custom-field', () => import('./custom-fields/add-custom-field-page')),
-  placeholder('assets'),
-  placeholder('assets/:addressId/:assetId'),
-  placeholder('add-item'),
-  placeholder('add-item/address', { title: 'Add Item' }),
-  placeholder('edit-room-item', { title: 'Edit Item' }),
-  placeholder('item-details'),
-  placeholder('item-details/:itemId'),
+  page('assets', () => import('./list/assets-page')),
+  page('assets/:addressId/:assetId', () => import('./list/assets-page')),
+  page('add-item', () => import('./add-item/add-item-page')),
+  page('add-item/address', () => import('./add-item/add-item-page'), { title: 'Add Item' }),
+  page('edit-room-item', () => import('./item-form/edit-room-item-page'), { title: 'Edit Item' }),
+  page('item-details', () => import('./item-details/item-details-page')),
+  page('item-details/:itemId', () => import('./item-details/item-details-page')),
   page('item-maintenance', () => import('./item-maintenance/item-maintenance-page')),
   // The blank tells it from the page above in the page views recorded so far.
   page('item-maintenances', () => import('./item-maintenance/item-maintenances-page'), {
     title: ' Item Maintenance',
   }),
-  placeholder('inventory', { title: 'Restocking' }),
+  page('inventory', () => import('./list/inventory-page'), { title: 'Restocking' }),
 ];

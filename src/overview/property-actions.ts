@@ -38,7 +38,7 @@ export class PropertyActions {
   }
 
   lowInventory({ id }: Address): Opener {
-    return this.area('inventory', { addressId: id, lowOnly: true });
+    return this.area('inventory', { addressId: id, lowOnly: true, cameFromPage: 'overview' });
   }
 
   unpaidBills({ id }: Address): Opener {

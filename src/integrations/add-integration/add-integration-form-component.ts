@@ -39,6 +39,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { VendorSignIns } from '../authorization/vendor-sign-ins';
 import { findSourceType } from '../catalogue/catalogue';
 import { CatalogueEntryComponent } from '../catalogue/catalogue-entry-component';
+import { SYNC_ISSUE } from '../connections/connection-rules';
 import { KINDS } from '../connections/kinds';
 import { Sources } from '../connections/sources';
 import { GuestReservationsService } from '../guest-reservations-service';
@@ -141,7 +142,9 @@ export class AddIntegrationFormComponent {
   protected readonly zapierUrl = environment.zapier_url;
 
   protected readonly form = integrationFields();
+  // Filled once: a source leaves the list when a new one replaces it, and the form must not move to another house then.
   protected readonly submission = new Submission(this.form, () => {
+    if (!this.isLoaded() || this.form.controls.addressId.value) return null;
     const properties = this.properties();
     const current = untracked(() => this.client.getSelectedAddressId(properties));
     return { addressId: this.integration()?.address_id ?? current };
@@ -236,6 +239,11 @@ export class AddIntegrationFormComponent {
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));
     const source = await this.steps.runFor('source', [option, entered], () => this.addSource(option));
+    if (source.state === 'paused') {
+      // Its first sync has failed already. The next press replaces it.
+      this.steps.forget('source');
+      throw new Error(SYNC_ISSUE);
+    }
     this.steps.run('checkout', () => this.trackInitiateCheckout()).catch(() => undefined);
     await this.client.getAddresses(true);
 

@@ -1,8 +1,7 @@
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import type { IntegrationFormat } from '../reservation-source';
 import { VENDORS } from '../vendors';
-import type { ValidatorFn } from '@angular/forms';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 

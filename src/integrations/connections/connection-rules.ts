@@ -9,6 +9,9 @@ export type ActiveIntegration =
   | { format: 'lock'; integration: CustomerIntegration }
   | { format: 'notification'; integration: Webhook };
 
+export const SYNC_ISSUE =
+  'There was an issue syncing this integration. Please update your integration details.';
+
 /** The source needs new details, or waits for its first sync. The concierge's never wait: people run them. */
 export function showPendingOrIssueAlert(source: GuestReservationSource): boolean {
   return (

@@ -3,6 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { GuestReservationSource } from '../reservation-source';
+import { SYNC_ISSUE } from './connection-rules';
 import { KINDS } from './kinds';
 
 /** A source that waits for its first sync or for new details, as the content of a card. */
@@ -34,8 +35,7 @@ export class PendingSourceComponent {
   protected readonly kinds = KINDS;
   protected readonly status = computed(() => {
     const { state, addresses } = this.source();
-    if (state === 'paused')
-      return 'There was an issue syncing this integration. Please update your integration details.';
+    if (state === 'paused') return SYNC_ISSUE;
     return addresses.length ? 'Syncing guest reservations..' : 'Sync Pending..';
   });
 }

@@ -5,7 +5,6 @@ import { SaveQueue } from '~/core/data/save-queue';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
@@ -56,7 +55,6 @@ export class IntegrationSettingsPage {
   private readonly integrations = inject(IntegrationsService);
   private readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
-  protected readonly canAddField = inject(PageFinder).isBuilt('integrations/add-custom-field');
   private readonly id = Number(inject(PageParams).get('integrationId'));
 
   private readonly sources = new Sources();

@@ -29,7 +29,7 @@ export class TaskLinksComponent {
   protected readonly conciergeId = CONCIERGE_ID;
   protected readonly subject = computed(() => this.choices().subject);
   protected readonly people = computed(() => this.links.offeredPeople(this.choices().allUsers()));
-  protected readonly opensItems = this.pages.isBuilt('item/1');
+  protected readonly opensItems = this.pages.isBuilt('item-details/1');
   protected readonly addsItems = this.pages.isBuilt('add-item');
 
   protected readonly isPersonBusy = ({ id }: LinkEntry) => this.subject().isBusy('CustomerMember', id);
@@ -59,7 +59,7 @@ export class TaskLinksComponent {
   }
 
   protected goToItem({ id }: LinkEntry): Promise<void> {
-    return this.panel.navigateTo(`item/${id}`, { itemId: id });
+    return this.panel.navigateTo(`item-details/${id}`);
   }
 
   protected goToAddItem(): Promise<void> {

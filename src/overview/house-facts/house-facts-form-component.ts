@@ -62,6 +62,7 @@ const whole = ({ value }: AbstractControl<unknown>) =>
     .numbers {
       display: grid;
       grid-template-columns: repeat(2, minmax(0, 1fr));
+      align-items: end;
       gap: 16px 12px;
     }
     .buttons {

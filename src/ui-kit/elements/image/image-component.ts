@@ -33,6 +33,8 @@ export class ImageComponent {
   readonly src = input<string | null>();
   /** Shown while the pointer rests on the picture. */
   readonly hoverSrc = input<string | null>();
+  /** Shown when `src` cannot be loaded. */
+  readonly fallback = input('assets/svg/image.svg');
   readonly loading = input<string>('eager');
   /** In pixels unless it says another unit. */
   readonly width = input<string | number | null>();
@@ -50,7 +52,7 @@ export class ImageComponent {
   protected readonly picture = computed(() => {
     const src = this.src();
     if (!src) return null;
-    return picture(src === this.failedSrc() ? 'assets/svg/image.svg' : src);
+    return picture(src === this.failedSrc() ? this.fallback() : src);
   });
   protected readonly hoverPicture = computed(() => {
     const src = this.hoverSrc();

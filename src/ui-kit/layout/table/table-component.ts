@@ -74,6 +74,9 @@ export class TableComponent<Row extends TableRow> {
   /** No column gets thinner than 100 px. */
   readonly minColumnWidth = input(false, { transform: booleanAttribute });
 
+  /** The widths of the columns as a grid template, where those that follow the texts would not fit. */
+  readonly columnTemplate = input<string | null>();
+
   /** Off: all rows are drawn, not only those in sight. */
   readonly enableVirtualScrolling = input(true, { transform: booleanAttribute });
   /** The usual height of a row in pixels. Higher ones are measured. */
@@ -105,7 +108,7 @@ export class TableComponent<Row extends TableRow> {
         ? previous.value
         : { widths: columnWidths(columns, rows), count: rows.length },
   });
-  protected readonly widths = computed(() => this.measured().widths);
+  protected readonly widths = computed(() => this.columnTemplate() ?? this.measured().widths);
 
   protected readonly rowWindow = new RowWindow<Row>({
     keyOf: rowKey,
@@ -156,6 +159,15 @@ export class TableComponent<Row extends TableRow> {
     } catch (error) {
       this.util.showError(errorMessage(error));
     }
+  }
+
+  /** How far the rows are scrolled, for `scrollTo`. */
+  scrollOffset(): number {
+    return this.area().scrollTop;
+  }
+
+  scrollTo(offset: number): void {
+    this.area().scrollTop = offset;
   }
 
   clearSelection(): void {

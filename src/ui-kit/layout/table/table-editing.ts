@@ -1,17 +1,21 @@
 import { signal } from '@angular/core';
 import type { TableCell, TableRow } from './table-cell';
-import { cellOf } from './table-cell';
+import { cellOf, rowKey } from './table-cell';
 
 /** A number of the table that the user changes in its cell. */
 export class TableEditing {
-  private readonly edited = signal<{ row: TableRow; cell: TableCell } | null>(null);
+  private readonly edited = signal<{ row: TableRow; column: string } | null>(null);
 
-  isEditing(cell: TableCell): boolean {
-    return this.edited()?.cell === cell;
+  /** The entry goes on when the list is read again and another record of the same row is shown. */
+  constructor(private readonly shownRow: () => TableRow) {}
+
+  isEditing(column: string): boolean {
+    const edited = this.edited();
+    return edited?.column === column && rowKey(edited.row) === rowKey(this.shownRow());
   }
 
-  start(row: TableRow, cell: TableCell): void {
-    this.edited.set({ row, cell });
+  start(column: string): void {
+    this.edited.set({ row: this.shownRow(), column });
   }
 
   cancel(): void {
@@ -22,9 +26,10 @@ export class TableEditing {
   save(text: string): void {
     const edited = this.edited();
     if (!edited) return;
+    const row = this.isEditing(edited.column) ? this.shownRow() : edited.row;
     this.edited.set(null);
 
-    const { row, cell } = edited;
+    const cell = cellOf(row, edited.column) as TableCell;
     const value = Number(text);
     if (!text.trim() || Number.isNaN(value) || text === String(cell.value ?? '')) return;
     cell.value = value;

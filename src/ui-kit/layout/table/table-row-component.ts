@@ -46,7 +46,7 @@ export class TableRowComponent {
   private readonly injector = inject(Injector);
   private readonly expansion = inject(TableExpansion);
   protected readonly window = inject(WindowService);
-  protected readonly editing = new TableEditing();
+  protected readonly editing = new TableEditing(() => this.row());
   /** How many lines of a longer list are shown until it is opened. */
   protected readonly shownItemCount = 3;
 
@@ -83,7 +83,7 @@ export class TableRowComponent {
   protected pressContent(event: Event, cell: TableCell, column: TableColumn): void {
     event.stopPropagation();
     if (cell.editable && !column.isFirst) {
-      this.editing.start(this.row(), cell);
+      this.editing.start(column.key);
       this.focusLater('.table-editor');
     } else {
       this.act(cell);

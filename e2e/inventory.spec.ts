@@ -1,0 +1,332 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { categoryNamed } from '../backend/inventory/catalogue.ts';
+import { addItem } from '../backend/inventory/stock.ts';
+import { addReservation, checkOutGuest } from '../backend/outside/guests.ts';
+import { openWith } from './support/open-with.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const api = 'api/v1/customer';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
+const field = (page: Page, name: string) => page.getByLabel(name, { exact: true }).last();
+const text = (page: Page, name: string) => page.getByText(name, { exact: true }).last();
+const search = (page: Page) => page.getByRole('searchbox', { name: 'Search', exact: true }).last();
+const rows = (page: Page) => page.locator('tbody').getByRole('row');
+const row = (page: Page, name: string, property: string) =>
+  rows(page).filter({ hasText: name }).filter({ hasText: property });
+const summary = (page: Page) => page.locator('app-item-summary').getByRole('button').first();
+
+async function choose(page: Page, name: string, ...options: string[]) {
+  await page.getByRole('combobox', { name }).click();
+  for (const option of options) await page.getByRole('option', { name: option, exact: true }).click();
+  if (options.length > 1) await page.keyboard.press('Escape');
+  await expect(page.getByRole('listbox')).toHaveCount(0);
+}
+
+async function pickPhoto(page: Page, name: string) {
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
+  const dialog = page.waitForEvent('filechooser');
+  await button(page, name).click();
+  await (await dialog).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
+}
+
+const failOnce = (page: Page, address: string | RegExp) =>
+  page.route(address, (route) => route.fulfill({ status: 422, json: { error: { message: 'Not now.' } } }), {
+    times: 1,
+  });
+
+const itemsNamed = (account: Account, name: string) =>
+  account.get(`${api}/room-objects?includes=with_address_details&per_page=500&filters[name_search]=${name}`);
+
+async function itemAt(account: Account, name: string, property: string) {
+  const items = await itemsNamed(account, name);
+  return items.find(
+    ({ address }: { address: { address_name: string } }) => address.address_name === property,
+  );
+}
+
+test('a supply goes to three properties through a new shop, once, though the last request fails', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { address_id } = await itemAt(account, 'Coffee', 'Sunset Loft');
+  await page.addInitScript((id) => localStorage.setItem('addressId', id), String(address_id));
+  const posted: string[] = [];
+  page.on(
+    'request',
+    (request) => request.method() === 'POST' && posted.push(request.url().split('/').at(-1)!),
+  );
+  await page.goto('/inventory');
+  await button(page, 'Add Item').click();
+  await button(page, 'Toilet Paper').click();
+  await choose(page, 'Add to properties', 'La Jolla Cottage', 'Hillcrest House');
+  await field(page, 'Name').fill('Soft Rolls');
+  await field(page, 'Max Price').fill('1234.5');
+  await choose(page, 'Where to order', 'Pantry Porter');
+  await field(page, 'Using checklists').check();
+  await button(page, 'Add Item').click();
+  await expect(text(page, 'Please enter a username')).toBeVisible();
+  await expect(text(page, 'Please select a checklist and card to add the item to')).toBeVisible();
+  const lists = page.getByRole('group', { name: 'Sunset Loft - Which checklists?' });
+  await lists.getByLabel('Turnover Checklist', { exact: true }).check();
+  await lists.locator('app-counting-cards').getByRole('checkbox').first().check();
+  await field(page, 'Username').fill('host');
+  await field(page, 'Password').fill('open sesame');
+  await field(page, 'Notes').fill('Leave it at the door');
+  //SHOT form
+
+  await failOnce(page, /create-many/);
+  await button(page, 'Add Item').click();
+  await expect(text(page, 'Not now.')).toBeVisible();
+  await expect(field(page, 'Password')).toHaveCount(0);
+  await button(page, 'Add Item').click();
+  await expect(field(page, 'Name')).toHaveCount(0);
+  expect(posted.filter((path) => /sources|models/.test(path))).toEqual([
+    'guest-reservation-sources',
+    'object-models',
+  ]);
+  expect(await itemsNamed(account, 'Soft Rolls')).toHaveLength(3);
+
+  await search(page).fill('soft');
+  await expect(rows(page)).toHaveCount(3);
+  await text(page, 'Soft Rolls').click();
+  await expect(page.getByText('min / $1,234.50')).toBeVisible();
+  await expect(page.getByText('Where to Order: Pantry Porter')).toBeVisible();
+  await expect(page.getByText('Inventory Settings: Using checklists')).toBeVisible();
+  await summary(page).click();
+  await expect(field(page, 'Max Price')).toHaveValue('$1,234.50');
+});
+
+test('a count below the minimum is marked, makes one task and is found from the Overview', async ({
+  page,
+  signIn,
+  context,
+}) => {
+  const account = await signIn();
+  const { id, address_id, current_quantity } = await itemAt(account, 'Paper Towels', 'Sunset Loft');
+  await page.goto('/inventory');
+  //SHOT list
+  await search(page).fill('paper towels');
+  await expect(rows(page).filter({ hasText: 'Toilet Paper' })).toHaveCount(0);
+  const count = row(page, 'Paper Towels', 'Sunset Loft').getByRole('cell').nth(2);
+  const type = async (value: string) => {
+    await count.getByRole('button').click();
+    await field(page, 'Current #').fill(value);
+    await page.keyboard.press('Enter');
+  };
+
+  await context.route(`**/room-objects/${id}`, (route) => route.abort(), { times: 1 });
+  const refused = page.waitForEvent('requestfailed');
+  await type('1');
+  await refused;
+  await expect(count).toHaveText(String(current_quantity));
+  await expect(count.locator('vesk-image')).toHaveCount(0);
+
+  await type('2');
+  await type('1');
+  await expect(count.locator('vesk-image')).toBeVisible();
+  await expect.poll(async () => (await account.get(`${api}/room-objects/${id}`)).current_quantity).toBe(1);
+  await row(page, 'Paper Towels', 'Sunset Loft').getByText('Paper Towels').click();
+  await expect(page.locator('app-task-titles').getByText('Paper Towels')).toHaveCount(1);
+  await expect(text(page, 'Quantity Change From 2 to 1')).toBeVisible();
+  //SHOT details
+
+  await page.goto(`/overview?propertyId=${address_id}`);
+  const line = page.getByRole('button', { name: /LOW INVENTORY/ });
+  await line.click();
+  await expect(rows(page)).toHaveText([/Toilet Paper.*Sunset Loft/, /Paper Towels.*Sunset Loft/]);
+  //SHOT narrowed
+  await page.locator('vesk-filter-chips').getByRole('button', { name: 'Low Inventory' }).click();
+  await expect(rows(page)).toHaveCount(9);
+  await page.goBack();
+  await line.click();
+  await expect(rows(page)).toHaveCount(2);
+});
+
+test('stays use an item up only while automatic counting is on', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const { id, address_id, current_quantity, model } = await itemAt(account, 'Trash Bags', 'Sunset Loft');
+  const checkOut = async (check_in_date: string, check_out_date: string) => {
+    const stay = addReservation(backEnd, account.accountId, { address_id, check_in_date, check_out_date });
+    checkOutGuest(backEnd, account.accountId, stay);
+    return account.get(`${api}/room-objects/${id}`);
+  };
+  await page.goto(`/item-details/${id}`);
+  await summary(page).click();
+  await field(page, 'Automatically after each reservation').check();
+  await field(page, '# used per reservation').fill('3');
+  await button(page, 'Update Item').click();
+  await expect(text(page, 'Inventory Settings: Automatically')).toBeVisible();
+  expect(await checkOut('2020-01-01', '2020-01-03')).toMatchObject({
+    current_quantity: current_quantity - 3,
+    model,
+  });
+
+  await summary(page).click();
+  await expect(field(page, 'Current')).toHaveValue(String(current_quantity - 3));
+  await field(page, 'Automatically after each reservation').uncheck();
+  await button(page, 'Update Item').click();
+  await expect(text(page, 'Inventory Settings:')).toBeVisible();
+  expect(await checkOut('2020-02-01', '2020-02-03')).toMatchObject({
+    current_quantity: current_quantity - 3,
+  });
+});
+
+for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
+  test.describe(width, () => {
+    test.use(device);
+
+    test('the usual appliances are added, and one is described, kept and deleted', async ({
+      page,
+      signIn,
+    }) => {
+      const account = await signIn();
+      await page.goto('/assets');
+      await expect(rows(page).first()).toBeVisible();
+      await button(page, 'Add Asset').click();
+      await expect(button(page, 'Refrigerator')).toHaveAttribute('aria-pressed', 'false');
+      //SHOT tiles
+      await button(page, 'Deselect All').click();
+      await button(page, 'Add 5 Assets').click();
+      await expect(text(page, 'Please select at least one property.')).toBeVisible();
+      // A second press within half a second counts as a double tap.
+      await button(page, 'Select All').click({ delay: 500 });
+      await button(page, 'Add 5 Assets').click();
+      await expect(text(page, '5 assets added successfully')).toBeVisible();
+      await expect(button(page, 'Oven')).toHaveCount(0);
+      expect(await itemsNamed(account, 'Dishwasher')).toHaveLength(
+        (await itemsNamed(account, 'Refrigerator')).length,
+      );
+
+      await search(page).fill('dishw');
+      await row(page, 'Dishwasher', 'Sunset Loft').getByText('Dishwasher').click();
+      await summary(page).click();
+      await field(page, 'Name or Model #').fill('Quiet 900');
+      await choose(page, 'Year Installed', '2015');
+      await pickPhoto(page, 'Add Photo');
+      await expect(button(page, 'Remove Photo')).toBeVisible();
+      //SHOT edit
+      await failOnce(page, /room-objects\/\d+$/);
+      await button(page, 'Update Item').click();
+      await expect(text(page, 'Not now.')).toBeVisible();
+      await button(page, 'Update Item').click();
+
+      const note = page.locator('app-item-notes').getByRole('textbox');
+      await note.fill('<b>Receipt</b> in the drawer');
+      await failOnce(page, /text-notes/);
+      await button(page, 'Send').click();
+      await expect(text(page, 'Failed to add note. Please try again.')).toBeVisible();
+      await button(page, 'Send').click();
+      await expect(note).toHaveValue('');
+      await pickPhoto(page, 'Attach File');
+      await expect(page.locator('app-item-notes img')).toBeVisible();
+      await button(page, 'Edit').click();
+      await text(page, 'Serial number').click();
+      await field(page, 'Value').fill('SN-77');
+      await button(page, 'Save').click();
+      await expect(field(page, 'Value')).toHaveCount(0);
+      if (width === 'narrow') await page.goBack();
+      else {
+        await search(page).fill('quiet');
+        await text(page, 'Quiet 900').click();
+      }
+      await expect(summary(page)).toBeVisible();
+
+      await page.reload();
+      for (const line of [
+        'Year Installed: 2015',
+        '<b>Receipt</b> in the drawer',
+        'You',
+        'Serial number: SN-77',
+      ]) {
+        await expect(text(page, line)).toBeVisible();
+      }
+      await expect(page.locator('img[alt="Quiet 900"]')).toHaveJSProperty('naturalWidth', 200);
+      await expect(note).toHaveValue('');
+      //SHOT asset
+
+      await button(page, 'Delete Item').click();
+      await page.locator('.app-modal').getByRole('button', { name: 'Delete Item' }).click();
+      await expect(page).toHaveURL(/\/assets$/);
+      await expect(search(page)).toHaveValue(width === 'wide' ? 'quiet' : 'dishw');
+      await expect(text(page, 'Quiet 900')).toHaveCount(0);
+      expect(await itemsNamed(account, 'Quiet 900')).toEqual([]);
+    });
+
+    test('a link opens the 250th asset, and the list is where it was left', async ({
+      page,
+      signIn,
+      backEnd,
+    }) => {
+      const account = await signIn();
+      const { address_id } = await itemAt(account, 'Coffee', 'Sunset Loft');
+      const category_id = categoryNamed('Chair').id;
+      const names = [...Array.from({ length: 249 }, (_, index) => `Chair ${index}`), '=SUM(1,2), too'];
+      const last = names
+        .map((name) => addItem(backEnd, account.accountId, { address_id, category_id, name }))
+        .at(-1)!;
+      const leave = async () => {
+        await (width === 'wide' ? button(page, 'Close').click() : page.goBack());
+        await expect(summary(page)).toHaveCount(0);
+        await expect(page).toHaveURL(/\/assets$/);
+      };
+      for (const link of [
+        `/assets/${address_id}/${last.id}`,
+        `/assets?addressId=${address_id}&assetId=${last.id}`,
+      ]) {
+        await page.goto(link);
+        await expect(summary(page)).toContainText('=SUM(1,2), too');
+        await leave();
+      }
+
+      await expect(rows(page).first()).toBeVisible();
+      await page.locator('.vesk-table-wrapper__content').evaluate((area) => (area.scrollTop = 2400));
+      await page.locator('tr[aria-rowindex="64"]').getByRole('cell').first().click();
+      await expect(summary(page)).toBeVisible();
+      await leave();
+      await expect(page.locator('tr[aria-rowindex="64"]')).toBeInViewport();
+      if (width === 'narrow') return;
+
+      const download = page.waitForEvent('download');
+      await button(page, 'Export CSV').click();
+      const lines = (await readFile(await (await download).path(), 'utf8')).trim().split(/\r?\n/);
+      expect(lines).toHaveLength(
+        1 + (await account.get(`${api}/room-objects?per_page=999&filters[consumable]=false`)).length,
+      );
+      expect(lines.at(-1)).toContain(`"'=SUM(1,2), too"`);
+    });
+  });
+}
+
+test("an item that is added from a task goes to the task's property, and the task shows again", async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { address_id } = await itemAt(account, 'Coffee', 'La Jolla Cottage');
+  await openWith(page, 'task', { addressId: address_id });
+  await button(page, 'Edit Assets').click();
+  await button(page, 'Add Asset').click();
+  await button(page, 'Coffee Filters').click();
+  await field(page, 'Min').fill('2');
+  await button(page, 'Add Item').click();
+  await expect(button(page, 'Edit Assets')).toBeVisible();
+  expect(await itemsNamed(account, 'Coffee Filters')).toMatchObject([{ address_id, min_quantity: 2 }]);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test("the samples give way to the account's stock", async ({ page, signIn }) => {
+    await signIn();
+    await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'restocking:true'));
+    await page.goto('/inventory');
+    await expect(text(page, 'Wine Glasses')).toBeVisible();
+    await button(page, 'Ok').click();
+    await expect(text(page, 'Wine Glasses')).toHaveCount(0);
+    await expect(rows(page).first()).toContainText('Toilet Paper');
+    //SHOT phonelist
+  });
+});

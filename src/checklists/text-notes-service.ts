@@ -1,0 +1,27 @@
+import { Injectable, inject } from '@angular/core';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { TextNote } from '~/models/to-do-card';
+
+type Created = TextNote & { created_at: string };
+
+/** Texts that are attached to the card of a checklist or to an item. */
+@Injectable({ providedIn: 'root' })
+export class TextNotesService {
+  private readonly http = inject(HttpClientService);
+
+  async createTextNote(
+    type: 'address_task_group' | 'room_object',
+    object_id: number,
+    body: string,
+  ): Promise<Created> {
+    const reply = await this.http.post<Created[] | { text_notes: Created[] } | Created>(
+      'api/v1/customer/text-notes',
+      {
+        text_notes: [{ type, object_id, body }],
+      },
+    );
+    const [note] = ['text_notes' in reply ? reply.text_notes : reply].flat();
+    if (!note) throw new Error('Something went wrong. Please Try again');
+    return note;
+  }
+}

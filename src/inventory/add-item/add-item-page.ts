@@ -1,0 +1,165 @@
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { type Query, query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { GenomeCategory } from '~/models/genome-category';
+import { parseAddressList } from '~/properties/property-names';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CatalogueService } from '../catalogue-service';
+import { GenomeService } from '../genome-service';
+import { PLAIN_ICON } from '../list/item-rows';
+import { RoomObjectsService } from '../room-objects-service';
+import { afterAdding } from './after-adding';
+import { missingAssets, sortAssets, sortConsumables } from './category-order';
+
+/**
+ * The catalogue as tiles. A consumable leads to its form; assets are ticked and added at once.
+ * Parameters: `showConsumables`, `showAddressSelect`, `addressId`, `cameFromRoute`.
+ */
+@Component({
+  selector: 'app-add-item-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './add-item-page.html',
+  styleUrl: './add-item-page.scss',
+})
+export class AddItemPage {
+  private readonly params = inject(PageParams);
+  private readonly catalogue = inject(CatalogueService);
+  private readonly genome = inject(GenomeService);
+  private readonly items = inject(RoomObjectsService);
+  private readonly client = inject(ClientService);
+  private readonly util = inject(UtilService);
+  private readonly panel = inject(RightSidePanelService);
+  protected readonly inPanel = inject(IN_PANEL);
+  private readonly leave = afterAdding();
+
+  protected readonly showConsumables = this.params.get<boolean>('showConsumables') ?? false;
+  protected readonly showAddressSelect = this.params.get<boolean>('showAddressSelect') ?? true;
+  private readonly addressId = this.params.get<number | null>('addressId');
+  protected readonly plainIcon = PLAIN_ICON;
+
+  private readonly allCategories = query(() => this.catalogue.categories());
+  private readonly assets = query(() =>
+    this.showConsumables
+      ? null
+      : this.genome.inventoryRoomObjects({ page: 1, per_page: 500, consumable: false }),
+  );
+  protected readonly reads: Query<unknown> = {
+    ...this.allCategories,
+    pending: computed(() => this.allCategories.pending() || this.assets.fetching()),
+  };
+  /** As they are at the start, so that no tile moves under the hand. */
+  private readonly existingCategoryIds = linkedSignal<boolean, ReadonlySet<number> | undefined>({
+    source: this.assets.fetching,
+    computation: (isFetching, previous) =>
+      previous?.value ??
+      (isFetching ? undefined : new Set(this.assets.data()?.rows.map(({ model }) => model.category.id))),
+  });
+  private readonly offer = computed(() => {
+    const categories = this.allCategories
+      .data()
+      ?.filter(({ consumable }) => consumable === this.showConsumables);
+    const existing = this.existingCategoryIds();
+    if (!categories || !existing) return undefined;
+    if (this.showConsumables) return { categories: sortConsumables(categories), preselected: [] };
+    const preselected = missingAssets(categories, existing);
+    return { categories: sortAssets(categories, preselected), preselected };
+  });
+
+  protected readonly searchField = new FormControl(this.params.get<string>('search') ?? '');
+  protected readonly categories = computed(() => {
+    const text = this.params.get<string>('search')?.toLowerCase() ?? '';
+    return this.offer()?.categories.filter(
+      ({ name }) => text.length < 2 || name.toLowerCase().includes(text),
+    );
+  });
+  protected readonly selectedCategories = computed(
+    () => this.params.get<number[]>('ticked') ?? this.offer()?.preselected ?? [],
+  );
+
+  protected readonly properties = query(() => (this.showConsumables ? null : this.client.properties));
+  protected readonly propertyItems = computed(() => parseAddressList(this.properties.data() ?? []));
+  protected readonly address = new FormControl<number[]>([], {
+    nonNullable: true,
+    validators: Validators.required,
+  });
+  protected readonly submission = new Submission(new FormGroup({ address: this.address }), () => ({
+    address: this.addressId ? [this.addressId] : this.propertyItems().map(({ value }) => value),
+  }));
+  private readonly chosenProperties = toSignal(this.address.valueChanges, { initialValue: [] });
+  protected readonly allPropertiesSelected = computed(
+    () => this.chosenProperties().length === this.propertyItems().length,
+  );
+
+  protected search(text: string): void {
+    this.params.set({ search: text || undefined });
+  }
+
+  protected async choose({ id }: GenomeCategory): Promise<void> {
+    if (!this.showConsumables) {
+      const ticked = this.selectedCategories();
+      this.params.set({
+        ticked: ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id],
+      });
+      return;
+    }
+    await this.panel.navigateTo('add-item-form', {
+      categoryId: id,
+      categoryIds: this.categories()?.map((category) => category.id),
+      showConsumables: true,
+      showAddressSelect: this.showAddressSelect,
+      addressId: this.addressId,
+      cameFromRoute: this.params.get('cameFromRoute'),
+    });
+  }
+
+  protected toggleAllProperties(): void {
+    this.address.markAsDirty();
+    this.address.setValue(this.allPropertiesSelected() ? [] : this.propertyItems().map(({ value }) => value));
+  }
+
+  protected readonly addAssets = async () => {
+    if (!this.submission.check()) return;
+    const room_objects = this.selectedCategories().map((category_id) => ({ category_id }));
+    try {
+      await this.items.createManyRoomObjects({ address_ids: this.address.value, room_objects });
+    } catch {
+      this.util.showError('Error adding assets. Please try again.');
+      return;
+    }
+    this.params.set({ ticked: [] });
+    this.util.showSuccess(translate('{count} assets added successfully', { count: room_objects.length }));
+    await this.leave('assets');
+  };
+}

@@ -1,0 +1,175 @@
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { ObjectModel } from '~/models/genome-category';
+import type { RoomObject } from '~/models/room-object';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CatalogueService } from '../catalogue-service';
+import { GenomeService } from '../genome-service';
+import { getInstallationYear, yearItems } from '../installation-year';
+import type { ItemUpdate } from '../item-bodies';
+import { RoomObjectsService } from '../room-objects-service';
+import { editedItemBody } from './form-bodies';
+import { ItemDraft } from './item-draft';
+import { ItemPhotoComponent } from './item-photo-component';
+import { chosenModelId } from './model-choice';
+import { restockingControls, restockingValues, textControl } from './restocking';
+import { RestockingFieldsComponent, type RestockingLayout } from './restocking-fields-component';
+
+const LAYOUT: RestockingLayout = [
+  { minQuantity: 'Min Quantity', maxQuantity: 'Max Quantity', currentQuantity: 'Current Quantity' },
+  { minRestockingPrice: 'Min Restocking Price', maxRestockingPrice: 'Max Restocking Price' },
+  { opportunisticOrderLevel: 'Opportunistic Order Level' },
+  { whereToOrder: 'Where to Order' },
+  { deliveryTimingPreferences: 'Delivery Timing Preferences' },
+  { restockingNotes: 'Restocking Notes' },
+];
+
+/** Edits an item's name or model, its year or restocking, and its photo. Parameter: `itemId`. */
+@Component({
+  selector: 'app-edit-room-item-page',
+  imports: [
+    AutoCompleteComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    ItemPhotoComponent,
+    LoadErrorComponent,
+    RestockingFieldsComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './edit-room-item-page.html',
+  styleUrl: './item-form.scss',
+})
+export class EditRoomItemPage {
+  private readonly params = inject(PageParams);
+  private readonly catalogue = inject(CatalogueService);
+  private readonly genome = inject(GenomeService);
+  private readonly items = inject(RoomObjectsService);
+  private readonly panel = inject(RightSidePanelService);
+
+  private readonly itemId = this.params.get<number>('itemId');
+  protected readonly layout = LAYOUT;
+  protected readonly years = yearItems(100);
+
+  // Always read afresh: the form sends the count back, which stays and pros change meanwhile.
+  protected readonly item = query(() =>
+    this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
+  );
+  private readonly itemCategory = computed(() => this.item.data()?.model.category.id);
+  private readonly types = query(() => {
+    const id = this.itemCategory();
+    return id ? this.catalogue.characteristics(id) : null;
+  });
+  protected readonly characteristics = computed(() =>
+    this.types.data()?.map(({ name, characteristics }) => ({
+      name,
+      formData: characteristics.map(({ id, name }) => ({ value: id, viewValue: name })),
+      control: new FormControl<number | null>(null),
+    })),
+  );
+  protected readonly characteristicsArray = linkedSignal({
+    source: this.characteristics,
+    computation: (): number[] => [],
+  });
+
+  private readonly found = query(() => {
+    const id = this.itemCategory();
+    return id ? this.catalogue.objectModels(id, this.characteristicsArray()) : null;
+  });
+  /** The last ones stay while those of a filter are on their way, or did not come. */
+  private readonly lastFound = linkedSignal<ObjectModel[] | undefined, ObjectModel[] | undefined>({
+    source: this.found.data,
+    computation: (models, previous) => models ?? previous?.value,
+  });
+  protected readonly draft = new ItemDraft(this.item.data);
+  // A model that a failed save has left behind is still new to the item.
+  protected readonly models = computed(() =>
+    this.lastFound()?.flatMap(({ id, model }) =>
+      model && !this.draft.madeModelIds().includes(id) ? { id, model, value: model, display: model } : [],
+    ),
+  );
+  protected readonly reads = together(this.item, this.types, this.found);
+
+  protected readonly form = new FormGroup({
+    model: textControl(Validators.required, Validators.pattern(/\S/)),
+    installationDate: new FormControl<number | null>(null),
+    ...restockingControls(),
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const item = this.item.data();
+    const installationDate = Number(getInstallationYear(item?.installation_date)) || null;
+    return item && { ...restockingValues(item), model: item.name, installationDate };
+  });
+
+  private readonly name = toSignal(this.form.controls.model.valueChanges, { initialValue: '' });
+  protected readonly picked = signal<{ id: number; model: string } | null>(null);
+  /** Null while the name is to become a new model. */
+  protected readonly selectedModelID = computed(() => {
+    const [item, picked] = [this.item.data(), this.picked()];
+    if (picked?.model === this.name()) return picked.id;
+    return item ? chosenModelId(this.name(), item, this.models()) : null;
+  });
+
+  constructor() {
+    if (!this.itemId) void inject(CustomNavController).navigateRoot('assets');
+    effect(() => {
+      if (this.item.data()?.consumable === false) untracked(() => this.form.controls.minQuantity.disable());
+    });
+  }
+
+  protected filterModels(): void {
+    this.characteristicsArray.set(
+      this.characteristics()?.flatMap(({ control }) => control.value ?? []) ?? [],
+    );
+  }
+
+  protected readonly save = async () => {
+    const item = this.item.data();
+    if (!item || !this.submission.check()) return;
+    try {
+      await this.items.updateRoomObject(item.id, await this.buildBody(item));
+      await this.panel.leavePage(this.params);
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+    }
+  };
+
+  private async buildBody(item: RoomObject): Promise<ItemUpdate> {
+    const { model: name, installationDate: year, ...restocking } = this.form.getRawValue();
+    const knownId = this.selectedModelID();
+    const characteristicIds = knownId === item.model.id ? [] : this.characteristicsArray();
+    const model = knownId
+      ? { modelId: knownId }
+      : { modelId: await this.draft.addModel(item.model.category.id, name, characteristicIds), name };
+    const photoUrl = await this.draft.storePhoto(item.address_id, `item/${item.id}`);
+    return editedItemBody(
+      { year, characteristicIds, restocking: item.consumable ? restocking : null },
+      { ...model, photoUrl },
+    );
+  }
+}

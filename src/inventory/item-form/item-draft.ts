@@ -1,0 +1,47 @@
+import { computed, inject, signal } from '@angular/core';
+import { Steps } from '~/core/data/steps';
+import type { RoomObject } from '~/models/room-object';
+import { PhotoNotesService } from '~/properties/photo-notes/photo-notes-service';
+import { CatalogueService } from '../catalogue-service';
+import type { ItemPhoto } from './item-photo-component';
+
+/**
+ * What must exist before an item is saved: its photo in the store and its model in the catalogue. Each is made once,
+ * however often the save fails. Create it where `inject()` works.
+ */
+export class ItemDraft {
+  private readonly catalogue = inject(CatalogueService);
+  private readonly photoNotes = inject(PhotoNotesService);
+  private readonly steps = new Steps();
+  private readonly changedPhoto = signal<ItemPhoto | undefined>(undefined);
+  private readonly made = signal<readonly number[]>([]);
+
+  readonly photo = computed(() => {
+    const changed = this.changedPhoto();
+    return changed === undefined ? (this.item()?.photo_url ?? null) : changed;
+  });
+  readonly madeModelIds = this.made.asReadonly();
+
+  constructor(private readonly item: () => RoomObject | undefined) {}
+
+  setPhoto(photo: ItemPhoto): void {
+    this.changedPhoto.set(photo);
+    this.steps.forget('photo');
+  }
+
+  /** The address of the photo; one that was just taken is stored under this property first. */
+  async storePhoto(addressId: number, folder: string): Promise<string | null> {
+    const photo = this.photo();
+    if (!photo || typeof photo === 'string') return photo;
+    return (await this.steps.run('photo', () => this.photoNotes.uploadPictureToS3(photo, addressId, folder)))
+      .Location;
+  }
+
+  /** The id of a new model of this name. */
+  async addModel(category_id: number, name: string, characteristic_ids: number[] = []): Promise<number> {
+    const body = { category_id, model: name, name, characteristic_ids };
+    const { id } = await this.steps.runFor('model', body, () => this.catalogue.addNewModel(body));
+    this.made.update((ids) => [...ids, id]);
+    return id;
+  }
+}

@@ -1,0 +1,15 @@
+import type { ObjectModel } from '~/models/genome-category';
+import type { RoomObject } from '~/models/room-object';
+
+/**
+ * The model that the name field stands for: the item's own while the name is unchanged, else the first suggestion of
+ * that text. Null: the name is to become a new model.
+ */
+export function chosenModelId(
+  name: string,
+  item: Pick<RoomObject, 'name'> & { model: { id: number } },
+  suggestions: readonly Pick<ObjectModel, 'id' | 'model'>[] = [],
+): number | null {
+  if (name === (item.name ?? '')) return item.model.id;
+  return suggestions.find(({ model }) => model === name)?.id ?? null;
+}

@@ -1,0 +1,75 @@
+import type { ValidatorFn } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
+import { centsOf } from '~/core/util/cents-of';
+import type { GenomeCategory } from '~/models/genome-category';
+import type { RoomObject } from '~/models/room-object';
+import type { ItemFields } from '../item-bodies';
+
+export const textControl = (...validators: ValidatorFn[]) =>
+  new FormControl('', { nonNullable: true, validators });
+
+/** The fields that say how a consumable is restocked. Each holds the text that it shows. */
+export function restockingControls() {
+  return {
+    minQuantity: textControl(Validators.required),
+    opportunisticOrderLevel: textControl(),
+    maxQuantity: textControl(),
+    currentQuantity: textControl(),
+    minRestockingPrice: textControl(),
+    maxRestockingPrice: textControl(),
+    deliveryTimingPreferences: textControl(),
+    restockingNotes: textControl(),
+    whereToOrder: textControl(),
+  };
+}
+
+export type RestockingControls = ReturnType<typeof restockingControls>;
+export type RestockingValues = Record<keyof RestockingControls, string>;
+
+const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+const priceText = (price: number | string | null) =>
+  price === null || price === '' ? '' : dollars.format(Number(price));
+
+export function restockingValues(item: RoomObject): RestockingValues {
+  return {
+    minQuantity: String(item.min_quantity ?? ''),
+    opportunisticOrderLevel: String(item.opportunistic_quantity ?? ''),
+    maxQuantity: String(item.max_quantity ?? ''),
+    currentQuantity: String(item.current_quantity ?? ''),
+    minRestockingPrice: priceText(item.min_restocking_price),
+    maxRestockingPrice: priceText(item.max_restocking_price),
+    deliveryTimingPreferences: item.delivery_timing_preference ?? '',
+    restockingNotes: item.restocking_notes ?? '',
+    whereToOrder: item.where_to_order ?? '',
+  };
+}
+
+/** Only the fields for which the category suggests something. */
+export function suggestedValues({ defaults }: GenomeCategory): Partial<RestockingValues> {
+  if (!defaults) return {};
+  const values = {
+    ...defaults,
+    minRestockingPrice: priceText(defaults.minRestockingPrice),
+    maxRestockingPrice: priceText(defaults.maxRestockingPrice),
+  };
+  return Object.fromEntries(Object.entries(values).filter(([, value]) => value));
+}
+
+/** What is empty or missing goes as null. */
+export function restockingBody(values: Partial<RestockingValues>): ItemFields {
+  const price = (text?: string) => {
+    const cents = centsOf(text);
+    return cents === null ? null : cents / 100;
+  };
+  return {
+    min_quantity: values.minQuantity || null,
+    current_quantity: values.currentQuantity || null,
+    max_quantity: values.maxQuantity || null,
+    opportunistic_quantity: values.opportunisticOrderLevel || null,
+    min_restocking_price: price(values.minRestockingPrice),
+    max_restocking_price: price(values.maxRestockingPrice),
+    delivery_timing_preference: values.deliveryTimingPreferences || null,
+    restocking_notes: values.restockingNotes || null,
+    where_to_order: values.whereToOrder || null,
+  };
+}

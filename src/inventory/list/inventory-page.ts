@@ -1,0 +1,135 @@
+import { Component, computed, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { AgentsProvider } from '~/ai/agents-provider';
+import { query } from '~/core/data/query';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import type { AgentParams } from '~/onboarding/agent-flows';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
+import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
+import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
+import { ItemListComponent, type ItemListKind, type Narrowing } from './item-list-component';
+import type { ItemRow } from './item-rows';
+import { taskPropertyName } from '~/maintenance/task-words';
+
+const AGENT: AgentParams = { flow: 'restocking_agent', pageName: 'Restock Agent' };
+
+/**
+ * The stock of all properties. Parameters: `addressId` and `lowOnly`, which narrow it, and `cameFromPage`, where the
+ * arrow of a phone leads.
+ */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the name under which the page is known
+  selector: 'inventory-page',
+  imports: [AgentButtonComponent, FilterChipsComponent, ItemListComponent],
+  template: `
+    <app-item-list
+      #list
+      [kind]="kind"
+      [columns]="columns"
+      [backPage]="backPage"
+      [narrowing]="narrowing"
+      (add)="goToAddRoomItemPage()"
+      (opened)="goToRoomItemPage($event)"
+    >
+      @if (narrowing.addressId || narrowing.lowOnly) {
+        <vesk-filter-chips
+          chips
+          headerChips
+          [groups]="chipGroups()"
+          [selection]="chips"
+          (changed)="widen($event.key)"
+        />
+      }
+      @if (hasAgent) {
+        <vesk-agent-button
+          agent
+          headerEnd
+          text="Restock Agent"
+          [inert]="list.isDemo()"
+          [isEnabled]="isAgentEnabled()"
+          (buttonClick)="goToAgentPage()"
+        />
+      }
+    </app-item-list>
+  `,
+})
+export class InventoryPage {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly agents = inject(AgentsProvider);
+  private readonly viewer = inject(Viewer);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly kind: ItemListKind = {
+    title: 'Restocking',
+    addText: 'Add Item',
+    intro: 'restocking',
+    consumable: true,
+    narrowWidths: 'minmax(0, 5fr) minmax(0, 4fr) 68px 48px 32px',
+  };
+  protected readonly columns = ['Item', 'Property', 'Current #', 'Min #', 'last-column'];
+  protected readonly backPage = this.params.get('cameFromPage') === 'overview' ? 'overview' : 'more';
+
+  protected readonly narrowing: Narrowing = {
+    addressId: this.params.get('addressId'),
+    lowOnly: this.params.get('lowOnly'),
+  };
+  protected readonly chips = {
+    addressId: this.narrowing.addressId ? [this.narrowing.addressId] : [],
+    lowOnly: this.narrowing.lowOnly ? ['low'] : [],
+  };
+  private readonly properties = query(() => (this.narrowing.addressId ? this.client.properties : null));
+  protected readonly chipGroups = computed((): FilterGroup<keyof Narrowing>[] => [
+    {
+      key: 'addressId',
+      name: 'Property',
+      image: 'assets/svg/home.svg',
+      items: this.chips.addressId.map((value) => {
+        const property = this.properties.data()?.find(({ id }) => id === value);
+        return { value, name: taskPropertyName(property) || translate('Property'), color: property?.color };
+      }),
+    },
+    {
+      key: 'lowOnly',
+      name: 'Low Inventory',
+      image: 'assets/img/action-needed.svg',
+      items: [{ value: 'low', name: translate('Low Inventory') }],
+    },
+  ]);
+
+  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
+  private readonly agentSettings = query(() =>
+    this.hasAgent && this.viewer.isRental() ? this.agents.settings : null,
+  );
+  protected readonly isAgentEnabled = computed(
+    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
+  );
+
+  /** As another page: this one is kept under what it was opened with, and must be narrow when that is asked again. */
+  protected widen(removed: keyof Narrowing): Promise<boolean> {
+    const values = Object.entries(this.params.all()).filter(([name]) => name !== removed);
+    return this.navCtrl.navigateRoot('inventory', Object.fromEntries(values));
+  }
+
+  protected goToRoomItemPage({ id, addressId }: ItemRow): Promise<void> {
+    return this.panel.navigateTo(`item-details/${id}`, {
+      addressId,
+      cameFromRoute: 'inventory',
+      roomItemBackPage: 'inventory',
+    });
+  }
+
+  protected goToAddRoomItemPage(): Promise<void> {
+    return this.panel.navigateTo('add-item', { showAddressSelect: true, showConsumables: true });
+  }
+
+  protected goToAgentPage(): Promise<void> {
+    return this.panel.navigateTo('agent', { ...AGENT }, { only: true });
+  }
+}

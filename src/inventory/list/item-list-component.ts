@@ -1,0 +1,220 @@
+import { Injector } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { pagedQuery } from '~/core/data/paged-query';
+import { query, type Query } from '~/core/data/query';
+import type { QuerySource } from '~/core/data/query-client';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { isRunningLow, type RoomObject } from '~/models/room-object';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { TableComponent } from '~/ui-kit/layout/table/table-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AssetsQueriesService } from '../assets-queries-service';
+import type { ItemFilter } from '../genome-service';
+import { type ItemRow, itemRow, type RowActions } from './item-rows';
+import { TypedQuantities } from './typed-quantities';
+
+export interface ItemListKind {
+  title: string;
+  addText: string;
+  intro: 'restocking' | 'maintenance';
+  consumable: boolean;
+  /** Those of the columns on a phone, where the table must not scroll sideways. */
+  narrowWidths: string;
+}
+
+export interface Narrowing {
+  addressId?: number;
+  lowOnly?: boolean;
+}
+
+const SHORTEST_SEARCH = 2;
+const FAILURE_TIME = 10_000;
+
+/**
+ * The items of all properties in one table, with search and export: all of the restocking page and of the assets
+ * page but their columns and where they lead. It keeps `search` and `scrollTop` in the page's parameters.
+ */
+@Component({
+  selector: 'app-item-list',
+  imports: [
+    AboutThisPageComponent,
+    AlertComponent,
+    BottomNavComponent,
+    LoadErrorComponent,
+    LoadMoreComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TableComponent,
+    TextComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './item-list-component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class ItemListComponent {
+  private readonly params = inject(PageParams);
+  private readonly assetsQueries = inject(AssetsQueriesService);
+  private readonly client = inject(ClientService);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly viewer = inject(Viewer);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  private readonly injector = inject(Injector);
+  protected readonly window = inject(WindowService);
+
+  readonly kind = input.required<ItemListKind>();
+  readonly columns = input.required<string[]>();
+  readonly backPage = input('more');
+  readonly narrowing = input<Narrowing>({});
+  readonly add = output();
+  readonly opened = output<ItemRow>();
+
+  private readonly table = viewChild<TableComponent<ItemRow>>(TableComponent);
+
+  readonly isDemo = computed(() => this.aboutThisPage.isShown(this.kind().intro));
+  protected readonly searchField = new FormControl(this.params.get<string>('search') ?? '');
+  protected readonly searchTerm = computed(() => {
+    const text = this.params.get<string>('search')?.toLowerCase() ?? '';
+    return text.length < SHORTEST_SEARCH ? undefined : text;
+  });
+  private readonly filter = computed((): ItemFilter => ({
+    consumable: this.kind().consumable,
+    search: this.searchTerm(),
+    address_id: this.narrowing().addressId,
+  }));
+
+  private readonly properties = query(() => (this.isDemo() ? null : this.client.properties));
+  private readonly samples = query(() =>
+    this.isDemo() ? samplesOf(this.viewer.accountType() === 'company') : null,
+  );
+  protected readonly pages = pagedQuery(() =>
+    this.isDemo() || this.narrowing().lowOnly ? null : this.assetsQueries.list(this.filter()),
+  );
+  // The back end has no filter for low stock.
+  private readonly whole = query(() =>
+    !this.isDemo() && this.narrowing().lowOnly ? this.assetsQueries.whole(this.filter()) : null,
+  );
+  protected readonly list = computed((): Query<readonly RoomObject[]> => {
+    if (this.isDemo()) return this.samples;
+    return this.narrowing().lowOnly ? this.whole : this.pages;
+  });
+  /** The rows stay while those of a search are on their way, or did not come; the samples do not. */
+  private readonly items = linkedSignal<
+    { isDemo: boolean; items?: readonly RoomObject[] },
+    readonly RoomObject[] | undefined
+  >({
+    source: () => ({ isDemo: this.isDemo(), items: this.list().data() }),
+    computation: ({ isDemo, items }, previous) =>
+      items ?? (previous?.source.isDemo === isDemo ? previous.value : undefined),
+  });
+  protected readonly quantities = new TypedQuantities(this.list);
+
+  private readonly colors = computed(
+    () => new Map(this.properties.data()?.map(({ id, color }) => [id, color])),
+  );
+  protected readonly rows = computed(() => {
+    const items = this.items();
+    return items && this.buildRows(items);
+  });
+
+  constructor() {
+    effect(() => {
+      const error = this.list().error();
+      if (!error) return;
+      untracked(() => {
+        if (this.rows()) this.showFailure(error);
+        // Not translated: for the console.
+        else if (this.kind().consumable) console.error('Error loading inventory page:', error);
+      });
+    });
+    // A phone ends the page when an item is opened.
+    effect(() => {
+      const table = this.table();
+      const scrollTop = untracked(() => this.params.get<number>('scrollTop'));
+      if (!table || !scrollTop) return;
+      const restore = () => requestAnimationFrame(() => table.scrollTo(scrollTop));
+      untracked(() => afterNextRender(restore, { injector: this.injector }));
+    });
+  }
+
+  protected updateSearch(search: string): void {
+    this.params.set({ search: search || undefined, scrollTop: undefined });
+    this.table()?.scrollTo(0);
+  }
+
+  protected open(row: ItemRow): void {
+    if (!this.window.isDesktopRes) this.params.set({ scrollTop: this.table()?.scrollOffset() });
+    this.opened.emit(row);
+  }
+
+  protected async exportCSV(): Promise<void> {
+    const table = this.table();
+    if (!table) return this.util.showError('No data to export');
+    const loading = this.util.showLoading('Preparing export...');
+    try {
+      await table.exportCsv(
+        this.buildRows(await this.assetsQueries.getAssets(this.filter(), this.pages.total())),
+      );
+    } catch (error) {
+      this.showFailure(error);
+    } finally {
+      loading.dismiss();
+    }
+  }
+
+  private buildRows(items: readonly RoomObject[]): ItemRow[] {
+    const actions: RowActions = {
+      colorOf: (addressId) => this.colors().get(addressId),
+      openProperty: (addressId) => void this.navCtrl.navigateForward(`overview?propertyId=${addressId}`),
+      saveQuantity: ({ id }, field, value) =>
+        void this.quantities.save(id, field, value).catch((error) => this.showFailure(error)),
+    };
+    const shown = this.narrowing().lowOnly && !this.isDemo() ? items.filter(isRunningLow) : items;
+    return shown.map((item) => itemRow(this.quantities.apply(item), actions));
+  }
+
+  private showFailure(error: unknown): void {
+    this.util.showError(errorMessage(error), FAILURE_TIME);
+  }
+}
+
+function samplesOf(isCompany: boolean): QuerySource<readonly RoomObject[]> {
+  return {
+    key: ['room-objects', 'samples', isCompany],
+    fetch: async () => (await import('./sample-items'))[isCompany ? 'DEMO_COMPANY_ITEMS' : 'DEMO_HOME_ITEMS'],
+  };
+}

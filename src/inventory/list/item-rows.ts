@@ -1,0 +1,45 @@
+import { isRunningLow, type RoomObject } from '~/models/room-object';
+import type { TableCell } from '~/ui-kit/layout/table/table-cell';
+import { getInstallationYear } from '../installation-year';
+import { taskPropertyName } from '~/maintenance/task-words';
+
+export type QuantityField = 'current_quantity' | 'min_quantity';
+
+export interface RowActions {
+  colorOf(addressId: number): string | null | undefined;
+  openProperty(addressId: number): void;
+  saveQuantity(item: RoomObject, field: QuantityField, value: number): void;
+}
+
+/** For a category without a picture of its own. */
+export const PLAIN_ICON = 'assets/svg/home-outline.svg';
+
+export type ItemRow = ReturnType<typeof itemRow>;
+
+/** The cells of both lists, each of which shows some of them. */
+export function itemRow(item: RoomObject, actions: RowActions) {
+  const { id, address_id: addressId } = item;
+  const quantity = (field: QuantityField, value: number | null): TableCell => ({
+    value,
+    editable: true,
+    onEdit: (typed) => actions.saveQuantity(item, field, typed),
+  });
+  return {
+    id,
+    addressId,
+    Item: { value: item.name, icon: item.model.category.default_icon_url || PLAIN_ICON },
+    Property: {
+      value: taskPropertyName(item.address),
+      action: () => actions.openProperty(addressId),
+      addressId,
+      color: actions.colorOf(addressId) || '#1E2125',
+    },
+    'Current #': {
+      ...quantity('current_quantity', item.current_quantity ?? 0),
+      showIconOnRight: true,
+      icon: isRunningLow(item) ? 'assets/img/request-failed.svg' : null,
+    },
+    'Min #': quantity('min_quantity', item.min_quantity),
+    'Year Installed': { value: getInstallationYear(item.installation_date) },
+  };
+}
