@@ -20,7 +20,9 @@ export function sendMail(store: Store, to: string, subject: string, text: string
 export function outbox(app: App): void {
   app.get('/local/mails', (c) => {
     const to = query(c, z.object({ to: optionalText })).to?.toLowerCase();
-    const sent = c.var.store.list(mails, platform).reverse();
+    // The samples are made before the server has its address.
+    const withLinks = (mail: Mail) => ({ ...mail, text: mail.text.replaceAll(': /', `: ${c.var.address}/`) });
+    const sent = c.var.store.list(mails, platform).reverse().map(withLinks);
     return c.json(to ? sent.filter((mail) => mail.to.toLowerCase() === to) : sent);
   });
 }

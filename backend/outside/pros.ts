@@ -86,26 +86,36 @@ export function writeBillNote(
   });
 }
 
-type Offer = Omit<Proposal, 'uuid' | 'status' | 'created_at'> & { created_at?: string };
+type Offer = Omit<Proposal, 'account_id' | 'uuid' | 'status' | 'created_at'> & { created_at?: string };
 
-/** A pro offers the account a service at a price. */
-export function sendProposal(backEnd: BackEnd, account: number, offer: Offer): Stored<Proposal> {
+/** A pro offers the account a service at a price. A proposal that is dated back is not mailed. */
+export function sendProposal(
+  backEnd: BackEnd & { address?: string },
+  account: number,
+  offer: Offer,
+): Stored<Proposal> {
   const { store } = backEnd;
   const pro = existingPro(store, account, offer.homekeeper_id);
   const created_at = new Date().toISOString();
   const proposal = store.create(proposals, account, {
+    account_id: account,
     uuid: randomUUID(),
     status: 'pending',
     created_at,
     ...offer,
   });
+  const title = `${pro.name} sent you a proposal for ${offer.service_name}.`;
   notify(backEnd, account, {
     address_id: offer.address_ids[0] ?? null,
     created_at: proposal.created_at,
     template_key: 'customer.proposal_was_created',
-    title: `${pro.name} sent you a proposal for ${offer.service_name}.`,
+    title,
     page_data: { name: 'proposal_page', data: { proposal_id: proposal.id } },
   });
+  if (!offer.created_at) {
+    const link = `${backEnd.address ?? ''}/pending-proposal/${proposal.uuid}`;
+    sendMail(store, ownerOf(store, account).email, title, `View the proposal: ${link}`);
+  }
   return proposal;
 }
 

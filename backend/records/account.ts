@@ -50,6 +50,8 @@ export interface User {
   password: string | null;
   /** The hash that a guest's account was made with. */
   guest_password?: string | null;
+  /** A client whom a pro has entered. There is no way to sign in until they sign up with this email. */
+  is_unclaimed?: boolean;
 }
 
 export const users = kind<User>('user', (user) => user.email.toLowerCase());
@@ -109,6 +111,18 @@ export function createAccount(store: Store, user: NewUser, account: Partial<Acco
     const guest = guestNames.includes(fullName(user)) && { guest_password: user.password };
     return store.create(users, id, { phone: null, role: 'owner', ...user, ...guest, account_id: id });
   });
+}
+
+/** Hands the record that a pro has entered under this email to who signs up with it. Nothing when there is none. */
+export function claimAccount(
+  store: Store,
+  user: NewUser,
+  account: Partial<Account> = {},
+): Stored<User> | undefined {
+  const entered = store.find(users, user.email.toLowerCase());
+  if (!entered?.is_unclaimed) return undefined;
+  store.update(accounts, platform, entered.account_id, account);
+  return store.update(users, entered.account_id, entered.id, { ...user, is_unclaimed: false });
 }
 
 export function ownerOf(store: Store, account: number): Stored<User> {

@@ -14,6 +14,8 @@ export interface TeamService extends ListName {
   /** In cents. Without one the pro tells the price after the job. */
   price: number | null;
   auto_pay_limit: number | null;
+  /** The accepted proposal that has set name and rate. */
+  proposal_id?: number;
 }
 
 export const teamServices = kind<TeamService>('team-service');

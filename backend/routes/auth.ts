@@ -6,6 +6,7 @@ import { letterPicture } from '../pictures.ts';
 import {
   accountTypes,
   checkFree,
+  claimAccount,
   createAccount,
   email,
   fullName,
@@ -86,15 +87,14 @@ export default function (app: App): void {
     if (customer.account_type === 'pro') fail(422, 'Service providers sign up in the VESK for Pros app.');
     const password = await hashPassword(customer.password);
     return store.transaction(() => {
-      checkFree(store, customer.email);
-      const { account_id, ...user } = createAccount(
-        store,
-        { ...customer, last_name: customer.last_name ?? '', password },
-        {
-          account_type: accountTypes.find((type) => type === customer.account_type) ?? 'regular',
-          account_name: customer.account_name || null,
-        },
-      );
+      const person = { ...customer, last_name: customer.last_name ?? '', password };
+      const account = {
+        account_type: accountTypes.find((type) => type === customer.account_type) ?? 'regular',
+        account_name: customer.account_name || null,
+      };
+      const claimed = claimAccount(store, person, account);
+      if (!claimed) checkFree(store, customer.email);
+      const { account_id, ...user } = claimed ?? createAccount(store, person, account);
       return c.json({
         id: account_id,
         email: user.email,
@@ -107,8 +107,8 @@ export default function (app: App): void {
   app.post('/api/v1/customers/recover-password', async (c) => {
     const { store, address } = c.var;
     const input = await body(c, z.object({ email }));
-    const user =
-      store.find(users, input.email.toLowerCase()) ?? fail(404, 'No account found with this email address.');
+    const user = store.find(users, input.email.toLowerCase());
+    if (!user || user.is_unclaimed) fail(404, 'No account found with this email address.');
     sendMail(
       store,
       user.email,
@@ -216,10 +216,12 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
       last_name: input.last_name || claims.family_name || '',
     };
     const taken = store.find(users, profile.email.toLowerCase());
-    if (taken) fail(409, 'An account with this email already exists. Please sign in with your password.');
+    if (taken && !taken.is_unclaimed)
+      fail(409, 'An account with this email already exists. Please sign in with your password.');
     // A guest who signs in this way for the first time keeps what the guest account holds.
     const guest = guestOf(c);
     const created =
+      claimAccount(store, { ...profile, password: null }) ??
       (guest && store.update(users, guest.account_id, guest.id, { ...profile, password: null })) ??
       createAccount(store, { ...profile, password: null });
     store.create(identities, created.account_id, {

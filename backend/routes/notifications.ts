@@ -3,7 +3,7 @@ import { body, fail, id, type App } from '../http.ts';
 import { notificationSettings, notificationTypes, usualChannels } from '../records/notification-setting.ts';
 import { notifications } from '../records/notification.ts';
 import { find, resource } from '../resource.ts';
-import { signedIn } from '../session.ts';
+import { signedIn, signedInAsAdmin } from '../session.ts';
 
 const span = z
   .string()
@@ -61,8 +61,9 @@ export default function (app: App): void {
     );
   });
 
+  // They hold for the whole account, which is more than a group manager looks after.
   app.put('/api/v1/customer/notification-settings', async (c) => {
-    const { store, account } = signedIn(c);
+    const { store, account } = signedInAsAdmin(c);
     const { notification_type_id, settings } = await body(c, settingUpdate);
     const { available_channels } =
       notificationTypes.find((type) => type.notification_type_id === notification_type_id) ??

@@ -4,6 +4,7 @@ import { body, given, id, text, type App } from '../http.ts';
 import { flag, listOf, query } from '../query.ts';
 import { plansAt } from '../records/plan.ts';
 import { isInUse, proPriorities, type ProPriority } from '../records/pro-priority.ts';
+import { proposals } from '../records/proposal.ts';
 import { findService } from '../records/service.ts';
 import { teamServices, type TeamService } from '../records/team-service.ts';
 import { find, sendList, type Shown } from '../resource.ts';
@@ -29,7 +30,7 @@ const shown: Shown<TeamService & { terms?: object }> = {
   includes: {
     service_category: (row) => findService(row.service_type_key).category,
     plan: planOf,
-    proposal: () => null,
+    proposal: proposalOf,
   },
   filters: { service_category_ids: (row, ids) => ids.includes(String(row.service_type_id)) },
 };
@@ -98,6 +99,12 @@ function showRow({
     prices: { base_price: price, lowest_possible_base_price: price },
     auto_pay_limit,
   };
+}
+
+/** The rate is the row's, since that is what a booking costs. */
+function proposalOf({ proposal_id, price }: TeamService, session: Session) {
+  const proposal = proposal_id && session.get(proposals, proposal_id);
+  return proposal ? { description: proposal.description, proposable: { client_price: price } } : null;
 }
 
 /** The running plan by which the pro does this service at the property. */

@@ -29,6 +29,7 @@ export const signIns = [
   signIn('realtor@example.com', 'realtor'),
   signIn('employer@example.com', 'employer'),
   signIn('owing@example.com', 'rental'),
+  signIn('client@example.com', 'regular'),
   signIn('weekly@example.com', 'regular'),
   signIn('cabin@example.com', 'regular'),
   signIn('qavo905@example.com', 'regular'),
@@ -86,5 +87,6 @@ export const sampleAccounts = new Sample(({ store }) => {
       account_type: 'rental',
       account_name: 'Moreau Rentals',
     }),
+    client: createAccount(store, person('Theo', 'Abara', 'client@example.com', '+14155550149'), booked),
   };
 });

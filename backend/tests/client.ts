@@ -71,7 +71,7 @@ export async function signUp(
   server: RunningServer,
   customer: object = {},
 ): Promise<Client & { email: string }> {
-  const email = `person${++people}@example.com`;
+  const email = 'email' in customer ? String(customer.email) : `person${++people}@example.com`;
   const application = new Client(server);
   const grant = { grant_type: 'client_credentials', ...server.clients?.client_credentials };
   application.token = (await application.post('api/v1/token', grant)).access_token;

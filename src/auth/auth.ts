@@ -29,6 +29,11 @@ const RECORD_TIME_LIMIT = 3000;
 /** The address at which the application starts anew. Asked for once the account is known. */
 export type FirstPage = () => string;
 
+interface Entry {
+  isGuest?: boolean;
+  firstPage?: FirstPage;
+}
+
 /**
  * The ways into an account. Once one of them has resolved, the account is loaded, and what is on the screen is read
  * anew for it; "auth:complete" tells those who keep something of their own.
@@ -65,14 +70,14 @@ export class Auth {
   }
 
   /** Creates an account and signs in to it. After a lost answer the next try goes on with the same account. */
-  async signUp(customer: NewCustomer, { isGuest = false } = {}): Promise<void> {
+  async signUp(customer: NewCustomer, { isGuest = false, firstPage }: Entry = {}): Promise<void> {
     const { email, password, account_type: type } = customer;
     const credentials = { username: email, password };
     const refusal = await this.createCustomer(customer, isGuest ? credentials : undefined);
     const token = await this.tokens.ofCustomer(credentials).catch((error: unknown) => {
       throw refusal && isRefusal(error) ? refusal : error;
     });
-    await this.enter(token, { isGuest });
+    await this.enter(token, { isGuest, firstPage });
     this.perhapsCreated.delete(email);
     this.theme.saveVariantToMetadata();
     // The earlier try may have named another type.
@@ -120,7 +125,7 @@ export class Auth {
 
   private async enter(
     { access_token, token_type, customer_id, is_new_user }: TokenResponse,
-    { isGuest = false, firstPage }: { isGuest?: boolean; firstPage?: FirstPage },
+    { isGuest = false, firstPage }: Entry,
   ): Promise<void> {
     const isSameAccount = Number(customer_id) === this.viewer.accountId();
     if (this.state.signedIn() && !isSameAccount) {

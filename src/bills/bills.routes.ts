@@ -1,11 +1,22 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const billsRoutes = [
-  placeholder('proposals/:proposalStatus'),
-  placeholder('proposal/:proposalUuid', { guards: ['MenuOpenGuard'] }),
-  placeholder('pending-proposal/:proposalUuid', { title: 'Proposal', guards: ['MenuCloseGuard'] }),
-  placeholder('accepted-proposal', { title: 'Proposal', guards: ['MenuCloseGuard'] }),
-  placeholder('client/:client_hub_uuid', { title: 'Client Hub', guards: ['MenuCloseGuard'] }),
+  page('proposals/:proposalStatus', () => import('./proposals/proposals-page')),
+  page('proposal/:proposalUuid', () => import('./proposals/pending-proposal-page'), {
+    guards: ['MenuOpenGuard'],
+  }),
+  page('pending-proposal/:proposalUuid', () => import('./proposals/pending-proposal-page'), {
+    title: 'Proposal',
+    guards: ['MenuCloseGuard'],
+  }),
+  page('accepted-proposal', () => import('./proposals/proposal-page'), {
+    title: 'Proposal',
+    guards: ['MenuCloseGuard'],
+  }),
+  page('client/:client_hub_uuid', () => import('./client-hub/client-hub-page'), {
+    title: 'Client Hub',
+    guards: ['MenuCloseGuard'],
+  }),
   page('client-paid-bill/:uuid', () => import('./bill/bill-page'), {
     title: 'Bill',
     guards: ['MenuCloseGuard'],
@@ -18,11 +29,25 @@ export const billsRoutes = [
   page('pending-bill/:invoice_id', () => import('./pending-bill/pending-bill-page'), { title: 'Bill' }),
   page('bill/:invoice_id', () => import('./bill/bill-link-page')),
   page('customer/invoices/:invoice_id', () => import('./bill/bill-link-page'), { title: 'Bill' }),
-  placeholder('thumbnail/invoice/:invoiceUuId', { title: 'Bill', guards: ['MenuCloseGuard'] }),
-  placeholder('thumbnail/proposal/:proposalUuid', { guards: ['MenuCloseGuard'] }),
-  placeholder('choose-property-to-book', { title: 'Choose Property', guards: ['MenuCloseGuard'] }),
-  placeholder('log-in-to-book', { title: 'Log In', guards: ['MenuCloseGuard'] }),
-  placeholder('create-account-to-book', { title: 'Create Account', guards: ['MenuCloseGuard'] }),
+  page('thumbnail/invoice/:invoiceUuId', () => import('./thumbnails/invoice-thumbnail-page'), {
+    title: 'Bill',
+    guards: ['MenuCloseGuard'],
+  }),
+  page('thumbnail/proposal/:proposalUuid', () => import('./thumbnails/proposal-thumbnail-page'), {
+    guards: ['MenuCloseGuard'],
+  }),
+  page('choose-property-to-book', () => import('./book-proposal/choose-property-to-book-page'), {
+    title: 'Choose Property',
+    guards: ['MenuCloseGuard'],
+  }),
+  page('log-in-to-book', () => import('./book-proposal/log-in-to-book-page'), {
+    title: 'Log In',
+    guards: ['MenuCloseGuard'],
+  }),
+  page('create-account-to-book', () => import('./book-proposal/create-account-to-book-page'), {
+    title: 'Create Account',
+    guards: ['MenuCloseGuard'],
+  }),
   page('send-payment', () => import('./send-payment/send-payment-page')),
   page('get-started-send-payment', () => import('./send-payment/send-payment-page'), {
     title: 'Send Payment',

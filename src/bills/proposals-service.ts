@@ -1,19 +1,52 @@
 import { Injectable, inject } from '@angular/core';
-import type { QuerySource } from '~/core/data/query-client';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { AccountProposal } from '~/models/proposal';
+import type { AccountProposal, Proposal } from '~/models/proposal';
 
-/** The offers that pros have sent. */
+type Status = AccountProposal['status'];
+
+/** The offers that pros have sent. What goes by a uuid needs no sign-in. `ProposalBooking` books them. */
 @Injectable({ providedIn: 'root' })
 export class ProposalsService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  getProposals(status: Status): QuerySource<AccountProposal[]> {
+    return this.list({ status });
+  }
 
   /** Of every status. */
   getProposalsByTeam(teamId: number): QuerySource<AccountProposal[]> {
+    return this.list({ team_id: teamId });
+  }
+
+  getProposalsByTeamAndStatus(teamId: number, status: Status): QuerySource<AccountProposal[]> {
+    return this.list({ status, team_id: teamId });
+  }
+
+  /** Fails for one that is no longer valid. */
+  getProposal(uuid: string): QuerySource<Proposal> {
     return {
-      key: ['proposals', 'team', teamId],
-      fetch: () => this.http.get(api`api/v1/customer/proposals?team_id=${teamId}`),
+      key: ['proposals', 'public', uuid],
+      fetch: () => this.http.get(api`api/v1/vesk-website/proposals/${uuid}`),
+    };
+  }
+
+  async acceptProposal(uuid: string): Promise<void> {
+    await this.http.put(api`api/v1/vesk-website/proposals/${uuid}/accept`, {});
+    this.queries.invalidate(['proposals', 'list']);
+  }
+
+  async rejectProposal(uuid: string): Promise<void> {
+    await this.http.put(api`api/v1/vesk-website/proposals/${uuid}/reject`, {});
+    this.queries.invalidate(['proposals', 'list']);
+  }
+
+  private list(wish: { status?: Status; team_id?: number }): QuerySource<AccountProposal[]> {
+    return {
+      key: ['proposals', 'list', wish],
+      fetch: () => this.http.get(api`api/v1/customer/proposals?${wish}`),
     };
   }
 }

@@ -14,3 +14,21 @@ export interface AccountProposal {
   addresses: { address: string; unit: string | null; zip: string }[];
   customer?: { email?: string };
 }
+
+/** The same as anybody who has its link reads it. */
+export interface Proposal {
+  uuid: string;
+  /** ISO date-time. */
+  created_at: string;
+  description: string;
+  team: { owner: { id: number; name: string; email: string | null; phone: string | null } };
+  customer: {
+    name: string;
+    email?: string | null;
+    /** Where the offer is valid. The two lists run side by side. */
+    address_ids?: number[];
+    addresses?: { address: string; unit?: string | null; zip: string; address_name?: string | null }[];
+  };
+  /** The price is in cents. */
+  service_details: { service_name: string; price: number; team_service_key: string };
+}

@@ -13,6 +13,7 @@ export type QueryRoot =
   | 'workflows'
   | 'workflow-templates'
   // bills
+  | 'client-hubs'
   | 'invoices'
   | 'payment-previews'
   | 'proposals'

@@ -36,7 +36,7 @@ export class TimeoutErrorHandlerService {
     if (!isNews) return;
     this.isShown = true;
     try {
-      await this.modals.open(this.successPage(), {
+      await this.modals.open(this.pages.loadPage('success'), {
         label: TIMEOUT_NOTICE.header,
         params: TIMEOUT_NOTICE,
         closed,
@@ -50,9 +50,13 @@ export class TimeoutErrorHandlerService {
   }
 
   /** Stays until `closed`, or until its button tells `actionSubject` and leads to `buttonRoute`. */
-  async showOfflineAlert(closed: AbortSignal, buttonRoute: string, actionSubject?: Subject<void>): Promise<void> {
+  async showOfflineAlert(
+    closed: AbortSignal,
+    buttonRoute: string,
+    actionSubject?: Subject<void>,
+  ): Promise<void> {
     try {
-      await this.modals.open(this.successPage(), {
+      await this.modals.open(this.pages.loadPage('success'), {
         label: OFFLINE_NOTICE.header,
         params: { ...OFFLINE_NOTICE, buttonRoute, actionSubject },
         dismissible: false,
@@ -62,11 +66,5 @@ export class TimeoutErrorHandlerService {
       // Without a connection the page of the notice may not come.
       this.util.showError(OFFLINE_NOTICE.body, 10_000);
     }
-  }
-
-  private async successPage() {
-    const found = this.pages.find('success');
-    if (!found) throw new Error('There is no success page');
-    return this.pages.load(found.route);
   }
 }

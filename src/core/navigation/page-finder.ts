@@ -49,6 +49,13 @@ export class PageFinder {
     return component;
   }
 
+  /** The component of the page with this path, to be shown in a modal. */
+  async loadPage(path: string): Promise<Type<unknown>> {
+    const found = this.find(path);
+    if (!found) throw new Error(`No page has the path "${path}"`);
+    return this.load(found.route);
+  }
+
   /** Brings the page's code before it is needed, usually while the pointer rests on what opens it. */
   prefetch(path: string): void {
     const route = this.find(path)?.route;

@@ -87,7 +87,7 @@ export class BookWithProPage {
   private bookWithPro(what: BookJobParams): Promise<void> {
     const { proId, bookingKey, isPrivatePro, proFirstName, pros } = this.values;
     return this.book.goToBookJob({
-      ...{ address: this.place.property(), hkId: proId, filterByPro: true },
+      ...{ address: this.place.property(), hkId: proId, filterByPro: true, selectedPro: { id: proId } },
       ...{ bookingKey, isPrivatePro, proFirstName, pros },
       // The pro is only offered for their own kind of work.
       categoryId: bookingKey ? this.offeredCategory() : undefined,

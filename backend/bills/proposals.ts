@@ -1,0 +1,84 @@
+import { fail } from '../http.ts';
+import { existingPro } from '../jobs/assignment.ts';
+import { addToList } from '../pros/lists.ts';
+import { fullName, ownerOf } from '../records/account.ts';
+import { addresses, type Address } from '../records/address.ts';
+import { proposals, type Proposal } from '../records/proposal.ts';
+import { findService } from '../records/service.ts';
+import { findTeamService, teamServices } from '../records/team-service.ts';
+import type { Session } from '../session.ts';
+import type { Store, Stored } from '../store.ts';
+
+export const senderOf = (store: Store, { account_id, homekeeper_id }: Proposal) =>
+  existingPro(store, account_id, homekeeper_id);
+
+const serviceKeyOf = (store: Store, proposal: Proposal): string =>
+  `${senderOf(store, proposal).main_team_id}.${proposal.service_type_key}`;
+
+const propertiesOf = (store: Store, { account_id, address_ids }: Proposal): Stored<Address>[] =>
+  address_ids.flatMap((id) => store.get(addresses, account_id, id) ?? []);
+
+/**
+ * From now on the pro can be booked for this service, at this price, wherever the proposal is valid. The same answer
+ * may come again, since its receipt may have been lost; that changes nothing.
+ */
+export function acceptProposal(store: Store, proposal: Stored<Proposal>): void {
+  if (proposal.status === 'accepted') return;
+  const { account_id: account, homekeeper_id, service_type_key, service_name: name, price } = proposal;
+  const key = serviceKeyOf(store, proposal);
+  const terms = { name, price, proposal_id: proposal.id };
+  store.transaction(() => {
+    for (const { id: address_id } of propertiesOf(store, proposal)) {
+      const list = { address_id, service_type_id: findService(service_type_key).category.id };
+      addToList(store, account, list, senderOf(store, proposal));
+      const row = findTeamService(store, account, { address_id, key });
+      const service = { ...list, homekeeper_id, key, service_type_key, auto_pay_limit: null };
+      if (row) store.update(teamServices, account, row.id, terms);
+      else store.create(teamServices, account, { ...service, ...terms });
+    }
+    store.update(proposals, account, proposal.id, { status: 'accepted' });
+  });
+}
+
+export function rejectProposal(store: Store, { id, account_id, status }: Stored<Proposal>): void {
+  if (status === 'accepted') fail(422, 'This proposal was already accepted.');
+  store.update(proposals, account_id, id, { status: 'rejected' });
+}
+
+const showStreet = ({ address1, address2, zip }: Address) => ({ address: address1, unit: address2, zip });
+
+/** What anybody who has its link may read. */
+export function showPublicProposal(store: Store, proposal: Proposal) {
+  const { uuid, created_at, description, service_name, price } = proposal;
+  const { id, name, email, phone } = senderOf(store, proposal);
+  const client = ownerOf(store, proposal.account_id);
+  const properties = propertiesOf(store, proposal);
+  return {
+    ...{ uuid, created_at, description },
+    team: { owner: { id, name, email, phone } },
+    customer: {
+      name: fullName(client),
+      email: client.email,
+      address_ids: properties.map((property) => property.id),
+      addresses: properties.map((one) => ({ ...showStreet(one), address_name: one.address_name })),
+    },
+    service_details: { service_name, price, team_service_key: serviceKeyOf(store, proposal) },
+  };
+}
+
+/** As the account's lists send it. */
+export function showProposal(proposal: Proposal, session: Session) {
+  const { store } = session;
+  const { uuid, created_at, description, status, service_name, price } = proposal;
+  const { id, first_name, last_name, email, phone } = senderOf(store, proposal);
+  return {
+    ...{ uuid, created_at, description, status },
+    team: { owner: { id, first_name, last_name, email, phone } },
+    proposable: {
+      team_service: { name: service_name, key: serviceKeyOf(store, proposal) },
+      client_price: price,
+    },
+    addresses: proposal.address_ids.flatMap((one) => session.get(addresses, one) ?? []).map(showStreet),
+    customer: { email: ownerOf(store, proposal.account_id).email },
+  };
+}

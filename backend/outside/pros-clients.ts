@@ -1,0 +1,42 @@
+import { randomUUID } from 'node:crypto';
+import type { BackEnd } from '../http.ts';
+import { createPro, type Contact } from '../pros/private-pros.ts';
+import { createAccount, users, type User } from '../records/account.ts';
+import { addresses, type Address } from '../records/address.ts';
+import { clientHubs } from '../records/client-hub.ts';
+import { pros } from '../records/pro.ts';
+import { findService } from '../records/service.ts';
+import { sendMail } from './mails.ts';
+
+const cleaning = findService('regular_cleaning.one_hour').category;
+
+interface NewClient {
+  pro: Contact & { team_name: string };
+  client: Pick<User, 'first_name' | 'last_name' | 'email'>;
+  /** Where the pro cleans for them. */
+  properties: Address[];
+}
+
+/**
+ * A pro enters a client, who is mailed the link to their hub. Somebody who has an account gets the pro and the
+ * properties there; anybody else gets one without a sign-in, which becomes theirs when they sign up.
+ */
+export function addClient(backEnd: BackEnd & { address?: string }, { pro, client, properties }: NewClient) {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const { account_id } =
+      store.find(users, client.email.toLowerCase()) ??
+      createAccount(store, { ...client, password: null, is_unclaimed: true });
+    const address_ids = properties.map((property) => store.create(addresses, account_id, property).id);
+    const { id } = createPro(store, account_id, { ...pro, address_ids, service_type_ids: [cleaning.id] });
+    store.update(pros, account_id, id, { state: 'active', team_name: pro.team_name });
+    const hub = store.create(clientHubs, account_id, { uuid: randomUUID(), account_id, homekeeper_id: id });
+    sendMail(
+      store,
+      client.email,
+      `${pro.team_name} added you as a client`,
+      `Your bills, proposals and jobs: ${backEnd.address ?? ''}/client/${hub.uuid}`,
+    );
+    return { account_id, homekeeper_id: id, address_ids, hub_uuid: hub.uuid };
+  });
+}

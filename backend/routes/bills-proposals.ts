@@ -1,0 +1,53 @@
+import { z } from 'zod';
+import { showClientHub } from '../bills/client-hub.ts';
+import {
+  acceptProposal,
+  rejectProposal,
+  senderOf,
+  showProposal,
+  showPublicProposal,
+} from '../bills/proposals.ts';
+import { fail, id, type App, type Call } from '../http.ts';
+import { query } from '../query.ts';
+import { clientHubs } from '../records/client-hub.ts';
+import { isValid, proposals } from '../records/proposal.ts';
+import { sendList } from '../resource.ts';
+import { signedIn } from '../session.ts';
+
+const publicPath = '/api/v1/vesk-website/proposals/:uuid';
+
+export default function (app: App): void {
+  app.get('/api/v1/customer/proposals', (c) => {
+    const session = signedIn(c);
+    const { team_id } = query(c, z.object({ team_id: id.optional() }));
+    const wanted = session
+      .list(proposals)
+      .filter(isValid)
+      .filter(({ address_ids }) => address_ids.some((property) => session.properties.has(property)))
+      .filter((proposal) => !team_id || senderOf(session.store, proposal).main_team_id === team_id);
+    return sendList(c, session, wanted, { parameters: ['status'], view: showProposal });
+  });
+
+  app.get(publicPath, (c) => c.json(showPublicProposal(c.var.store, linkedProposal(c))));
+
+  app.put(`${publicPath}/accept`, (c) => {
+    acceptProposal(c.var.store, linkedProposal(c));
+    return c.json({});
+  });
+
+  app.put(`${publicPath}/reject`, (c) => {
+    rejectProposal(c.var.store, linkedProposal(c));
+    return c.json({});
+  });
+
+  app.get('/api/v1/vesk-website/client-hubs/:uuid', (c) => {
+    const { store } = c.var;
+    const hub = store.find(clientHubs, c.req.param('uuid')) ?? fail(404, 'This client hub does not exist.');
+    return c.json(showClientHub(store, hub));
+  });
+}
+
+function linkedProposal(c: Call) {
+  const proposal = c.var.store.find(proposals, c.req.param('uuid') ?? '');
+  return proposal && isValid(proposal) ? proposal : fail(404, 'Proposal No Longer Valid');
+}

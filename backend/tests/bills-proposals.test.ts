@@ -1,0 +1,128 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { DateTime } from 'luxon';
+import { createJob } from '../jobs/new-jobs.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
+import { sendBill, sendProposal } from '../outside/pros.ts';
+import { addClient } from '../outside/pros-clients.ts';
+import { property, sanFrancisco } from '../samples/properties.ts';
+import { Client, signIn, signUp, start } from './client.ts';
+
+const PUBLIC = 'api/v1/vesk-website';
+const client = { first_name: 'Dana', last_name: 'Whitfield', email: 'dana@example.com' };
+const proNamed = (name: string) => ({ name, team_name: name, email: `${name}@example.com`, phone: null });
+const home = property(sanFrancisco, ['Home', '268 Chenery Street', '94131', 37.7383, -122.4267, 3, 2]);
+
+async function withClient(t: TestContext) {
+  const server = await start(t);
+  const added = addClient(server, { pro: proNamed('Ines'), client, properties: [home, home] });
+  const propose = (change: Partial<Parameters<typeof sendProposal>[2]> = {}) =>
+    `${PUBLIC}/proposals/${
+      sendProposal(server, added.account_id, {
+        homekeeper_id: added.homekeeper_id,
+        address_ids: added.address_ids,
+        service_type_key: 'regular_cleaning.four_hours',
+        service_name: 'spring cleaning',
+        description: 'Everything.',
+        price: 24_000,
+        ...change,
+      }).uuid
+    }`;
+  const visitor = new Client(server);
+  const readHub = () => visitor.get(`${PUBLIC}/client-hubs/${added.hub_uuid}`);
+  const claim = () => signUp(server, { email: client.email });
+  return { server, visitor, propose, readHub, claim, ...added };
+}
+
+test('a proposal is answered once, and is gone when rejected or left for 30 days', async (t) => {
+  const { visitor, propose, readHub, claim } = await withClient(t);
+  const ago = (days: number) => ({ created_at: DateTime.utc().minus({ days }).toISO() });
+  const [accepted, rejected, open, old] = [propose(), propose(), propose(ago(29)), propose(ago(31))];
+  await visitor.put(`${accepted}/accept`, {});
+  await visitor.put(`${rejected}/reject`, {});
+
+  for (const [method, path, status] of [
+    ['GET', open, 200],
+    ['PUT', `${accepted}/accept`, 200],
+    ['PUT', `${accepted}/reject`, 422],
+    ['GET', rejected, 404],
+    ['PUT', `${rejected}/accept`, 404],
+    ['GET', old, 404],
+    ['PUT', `${old}/accept`, 404],
+  ] as const) {
+    assert.equal((await visitor.send(method, path)).status, status, `${method} ${path}`);
+  }
+  const hub = await readHub();
+  assert.deepEqual(hub.pending_proposals, [await visitor.get(open)]);
+  assert.deepEqual(hub.accepted_proposals, [await visitor.get(accepted)]);
+  const listed: { status: string }[] = await (await claim()).get('api/v1/customer/proposals');
+  assert.deepEqual(
+    listed.map(({ status }) => status),
+    ['accepted', 'pending'],
+  );
+});
+
+test("an accepted proposal is the pro's service at its properties only", async (t) => {
+  const { visitor, propose, claim, address_ids } = await withClient(t);
+  const proposal = propose({
+    address_ids: address_ids.slice(1),
+    service_type_key: 'carpet_cleaning.one_hour',
+  });
+  const { team_service_key } = (await visitor.get(proposal)).service_details;
+  const owner = await claim();
+  const offered = async () =>
+    (await owner.get('api/v1/customer/team-address-services?includes=proposal'))
+      .filter((row: { key: string }) => row.key === team_service_key)
+      .map(({ address_id, name, proposal }: Record<string, unknown>) => [address_id, name, proposal]);
+
+  assert.deepEqual(await offered(), []);
+  await visitor.put(`${proposal}/accept`, {});
+  const terms = { description: 'Everything.', proposable: { client_price: 24_000 } };
+  assert.deepEqual(await offered(), [[address_ids[1], 'spring cleaning', terms]]);
+});
+
+test('signing up takes over what a pro has entered, and never an active account', async (t) => {
+  const { server, visitor, readHub, claim, address_ids, hub_uuid } = await withClient(t);
+  const [mail] = await visitor.get(`local/mails?to=${client.email}`);
+  assert.ok(mail.text.endsWith(` ${server.address}/client/${hub_uuid}`));
+  assert.equal((await readHub()).client_hub_details.customer.state, 'pending');
+  await assert.rejects(signIn(server, client.email, ''));
+  assert.equal((await visitor.send('POST', 'api/v1/customers/recover-password', client)).status, 404);
+
+  const properties: { id: number }[] = await (await claim()).get('api/v1/customer/addresses');
+  assert.deepEqual(
+    properties.map(({ id }) => id),
+    address_ids,
+  );
+  assert.equal((await readHub()).client_hub_details.customer.state, 'active');
+  await assert.rejects(
+    signUp(server, { email: client.email, password: 'another one' }),
+    /already been taken/,
+  );
+});
+
+test('a hub holds nothing of another pro', async (t) => {
+  const { server, propose, readHub, account_id, homekeeper_id, address_ids } = await withClient(t);
+  const other = addClient(server, { pro: proNamed('Olaf'), client, properties: [] }).homekeeper_id;
+  const [address_id = 0] = address_ids;
+  const inDays = (days: number) => addDays(todayAt(home), days);
+  for (const [pro, days] of [
+    [other, 2],
+    [homekeeper_id, 9],
+    [homekeeper_id, 5],
+  ] as const) {
+    const order = { address_id, service_type_key: 'regular_cleaning.one_hour' };
+    createJob(server, account_id, order, { date: inDays(days), time: '10:00', homekeeper_ids: [pro] });
+  }
+  sendBill(server, account_id, { homekeeper_id, address_id, amount: 9000 });
+  sendBill(server, account_id, { homekeeper_id: other, address_id, amount: 100 });
+  propose({ homekeeper_id: other });
+
+  const hub = await readHub();
+  assert.deepEqual(
+    hub.pending_invoices.map((bill: { amount_due: number }) => bill.amount_due),
+    [9000],
+  );
+  assert.deepEqual(hub.pending_proposals, []);
+  assert.deepEqual(hub.next_job, { start_date: inDays(5) });
+});

@@ -1,0 +1,215 @@
+import type { Page } from '@playwright/test';
+import { sendProposal } from '../backend/outside/pros.ts';
+import { users } from '../backend/records/account.ts';
+import { addresses } from '../backend/records/address.ts';
+import { bookings } from '../backend/records/booking.ts';
+import { invoices } from '../backend/records/invoice.ts';
+import { jobs } from '../backend/records/job.ts';
+import { sharesOf } from '../backend/records/job-pro.ts';
+import { proposals } from '../backend/records/proposal.ts';
+import type { RunningServer } from '../backend/server.ts';
+import { Client } from '../backend/tests/client.ts';
+import { press } from './support/paying.ts';
+import { expect, phone, test } from './support/test.ts';
+
+const NEWCOMER = 'new.client@example.com';
+const ACTIVE = 'client@example.com';
+
+async function openHub(page: Page, backEnd: RunningServer, email: string): Promise<string> {
+  const [mail] = await new Client(backEnd).get(`local/mails?to=${email}`);
+  const link = String(mail.text).split(' ').at(-1)!;
+  await page.goto(link);
+  return link;
+}
+
+const accountOf = ({ store }: RunningServer, email: string) => store.find(users, email)!.account_id;
+const proposalOf = (backEnd: RunningServer, email: string, name: string) =>
+  backEnd.store.list(proposals, accountOf(backEnd, email)).find((one) => one.service_name === name)!;
+const openRow = (page: Page, name: string) => page.getByRole('button', { name }).click();
+const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+
+for (const [who, device, other] of [
+  ['a visitor on a phone', phone, null],
+  ['somebody in another account', {}, 'home@example.com'],
+] as const) {
+  test.describe(() => {
+    test.use(device);
+
+    test(`${who} accepts a proposal, signs up and books the second property`, async ({
+      page,
+      backEnd,
+      signIn,
+    }) => {
+      const { store } = backEnd;
+      const { account_id, homekeeper_id, address_ids } = proposalOf(backEnd, NEWCOMER, 'spring cleaning');
+      if (other) await signIn(other);
+      await openHub(page, backEnd, NEWCOMER);
+      await expect(page.getByText('Welcome Dana!')).toBeVisible();
+      await openRow(page, 'Spring Cleaning');
+      await expect(page.getByText('Valid At: All Properties')).toBeVisible();
+      await press(page, 'Accept Proposal');
+      await press(page, 'Schedule Now');
+
+      await press(page, 'Next');
+      await expect(page.getByText('Please select a property.')).toBeVisible();
+      await field(page, 'Garden Flat').check();
+      await press(page, 'Next');
+
+      await field(page, 'First Name').fill('Dana');
+      await field(page, 'Last Name').fill('Whitfield');
+      await field(page, 'Password').fill('open sesame');
+      await field(page, 'I agree to the').uncheck();
+      await press(page, 'Next');
+      await expect(page.getByText('You must agree to the terms to continue.')).toBeVisible();
+      await field(page, 'I agree to the').check();
+      await press(page, 'Next');
+
+      await expect(page.getByRole('combobox', { name: 'Pro' })).toContainText('Ines');
+      await page.getByRole('radio', { name: 'One Time', exact: true }).click();
+      await page.getByRole('combobox', { name: 'Select Date' }).click();
+      await page.getByRole('option').nth(3).click();
+      await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();
+      await press(page, 'Review Booking');
+      await expect(page.getByText('$240').first()).toBeVisible();
+      await press(page, 'Book Now');
+
+      const booked = () => store.where(jobs, account_id, 'address_id', address_ids[1]!);
+      await expect.poll(booked).toHaveLength(1);
+      const job = booked()[0]!;
+      expect(sharesOf(store, account_id, job)).toMatchObject([{ homekeeper_id }]);
+      expect(store.get(bookings, account_id, job.booking_id)).toMatchObject({
+        service_type_key: 'regular_cleaning.four_hours',
+        price: 24_000,
+      });
+    });
+  });
+}
+
+test('a client with an account logs in to book, as nobody else', async ({ page, backEnd }) => {
+  const hub = await openHub(page, backEnd, ACTIVE);
+  await openRow(page, 'Regular Cleaning');
+  await expect(page.getByText('Valid At: 268 Chenery Street, 94131')).toBeVisible();
+  await press(page, 'Schedule Job');
+  await press(page, 'Nevermind, Book Later');
+  await expect(page).toHaveURL(hub);
+  await openRow(page, 'Regular Cleaning');
+  await press(page, 'Schedule Job');
+
+  for (const [email, password, answer] of [
+    ['home@example.com', 'welcome home', 'This proposal was sent to a different user.'],
+    [ACTIVE, 'wrong', 'did not match our records'],
+    [ACTIVE, 'welcome home', 'For Home'],
+  ] as const) {
+    await field(page, 'Email').fill(email);
+    await field(page, 'Password').fill(password);
+    await press(page, 'Next');
+    await expect(page.getByText(answer)).toBeVisible();
+  }
+  // The property has a job already, whose plan must not take the proposal's place.
+  await expect(page.getByRole('radio', { name: 'Regular Cleaning $110' })).toBeChecked();
+  await expect(page).toHaveURL('/proposals/accepted');
+});
+
+test('a private plan at the property asks what to book', async ({ page, backEnd, signIn }) => {
+  const account = await signIn('cabin@example.com');
+  const [{ id, plans }] = await account.get('api/v1/customer/addresses?includes=plans');
+  const { uuid } = sendProposal(backEnd, account.accountId, {
+    homekeeper_id: plans[0].team.owner.id,
+    address_ids: [id],
+    service_type_key: 'regular_cleaning.four_hours',
+    service_name: 'deep cleaning',
+    description: '',
+    price: 19_000,
+  });
+  await page.goto(`/pending-proposal/${uuid}`);
+  await press(page, 'Accept Proposal');
+  await press(page, 'Schedule Now');
+  await press(page, 'Add One Time Job');
+  await expect(page.getByRole('radio', { name: 'Deep Cleaning $190' })).toBeChecked();
+});
+
+test("a host's booking begins with the proposal's pro and service", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/proposals/pending');
+  await openRow(page, 'Deep Cleaning');
+  await press(page, 'Accept Proposal');
+  await press(page, 'Schedule Now');
+  await field(page, 'La Jolla Cottage').check();
+  await press(page, 'Next');
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toContainText('Rosa Delgado');
+  await expect(page.getByRole('combobox', { name: 'Service', exact: true })).toContainText('deep cleaning');
+});
+
+test('the hub shows three of a list, and a rejected proposal leaves it', async ({ page, backEnd }) => {
+  const hub = await openHub(page, backEnd, NEWCOMER);
+  const receipts = page.getByRole('button', { name: '$110 Receipt' });
+  await expect(receipts).toHaveCount(3);
+  await press(page, 'Show all bills');
+  await expect(receipts).toHaveCount(4);
+  await openRow(page, '$110 Bill');
+  await expect(page.getByText('Please log into your VESK account to view this invoice.')).toBeVisible();
+
+  await openRow(page, 'Carpet Shampoo');
+  await press(page, 'Reject Proposal');
+  await press(page, 'Confirm');
+  await expect(page).toHaveURL(hub);
+  await expect(page.getByRole('group', { name: 'Pending Proposals' }).getByRole('button')).toHaveText([
+    /Spring Cleaning/,
+  ]);
+});
+
+test("the pro's page leads to a proposal, and the accepted list books it at its own property", async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  await signIn(ACTIVE);
+  const { account_id, homekeeper_id } = proposalOf(backEnd, ACTIVE, 'carpet shampoo');
+  const flat = backEnd.store.list(addresses, account_id).at(-1)!;
+  sendProposal(backEnd, account_id, {
+    homekeeper_id,
+    address_ids: [flat.id],
+    service_type_key: 'pool_cleaning.one_hour',
+    service_name: 'pool care',
+    description: '<b>Filter</b> and tiles.',
+    price: 7700,
+  });
+  await page.goto(`/my-pro/${homekeeper_id}`);
+  await openRow(page, 'Pool Care');
+  await expect(page.getByText('<b>Filter</b> and tiles.')).toBeVisible();
+  await press(page, 'Accept Proposal');
+  await press(page, 'Schedule Later');
+  await expect(page).toHaveURL('/job-request-workflows');
+
+  await page.goto('/proposals/accepted');
+  await openRow(page, 'Pool Care');
+  await expect(page.getByText('To: Theo Abara')).toBeVisible();
+  await expect(page.getByText('Valid At: 915 Cole Street, Unit 2, 94117')).toBeVisible();
+  await press(page, 'Schedule Job');
+  await expect(page.getByRole('combobox', { name: 'Pro' })).toContainText('Ines');
+  await expect(page.getByRole('dialog').getByText('$77').first()).toBeVisible();
+});
+
+test('thumbnails are light, and links that lead nowhere say so', async ({ page, backEnd }) => {
+  await page.addInitScript(() =>
+    Object.assign(localStorage, { vesk_theme_mode: 'dark', vesk_theme_user_set: 'true' }),
+  );
+  const { uuid, account_id } = proposalOf(backEnd, NEWCOMER, 'spring cleaning');
+  await page.goto(`/thumbnail/proposal/${uuid}`);
+  await expect(page.getByText('Valid At: All Addresses')).toBeVisible();
+  await expect(page.getByText('Proposal From')).toHaveCSS('color', 'rgb(29, 33, 37)');
+  await page.goto(`/thumbnail/invoice/${backEnd.store.list(invoices, account_id).at(-1)!.uuid}`);
+  await expect(page.getByText('To: Dana Whitfield')).toBeVisible();
+
+  for (const [path, notice] of [
+    ['client/none', 'Client Hub Not Avaliable'],
+    ['thumbnail/invoice/none', 'Client Hub Not Avaliable'],
+    ['thumbnail/proposal/none', 'Proposal No Longer Valid'],
+    ['pending-proposal/none', 'Proposal No Longer Valid'],
+    ['log-in-to-book', 'Proposal No Longer Valid'],
+  ] as const) {
+    await page.goto(`/${path}`);
+    await expect(page.getByText(notice)).toBeVisible();
+    await expect(page).not.toHaveURL(`/${path}`);
+  }
+});

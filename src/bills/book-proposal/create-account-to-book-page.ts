@@ -1,0 +1,88 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { Auth } from '~/auth/auth';
+import { environment } from '~/core/environment/environment';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { trimmed } from '~/core/forms/trimmed';
+import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { BookingFrameComponent } from './booking-frame-component';
+import { SignInToBook } from './sign-in-to-book';
+
+const required = (value = '') =>
+  new FormControl(value, { nonNullable: true, validators: Validators.required });
+
+/** Signs up the client of a proposal, and goes on to its booking. Parameters: `ProposalParams`. */
+@Component({
+  selector: 'app-create-account-to-book-page',
+  imports: [
+    BookingFrameComponent,
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './create-account-to-book-page.html',
+  styleUrl: './_form.scss',
+})
+export class CreateAccountToBookPage {
+  private readonly auth = inject(Auth);
+  private readonly client = inject(ClientService);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+
+  protected readonly way = new SignInToBook('create-account-to-book', () => this.markAsNoDeveloper());
+  protected readonly form = new FormGroup({
+    firstName: required(),
+    lastName: required(),
+    email: new FormControl(this.way.proposal?.customer.email ?? '', {
+      nonNullable: true,
+      validators: [Validators.required, CustomValidators.validateEmail],
+    }),
+    password: required(),
+    terms: new FormControl(true, { nonNullable: true, validators: Validators.requiredTrue }),
+  });
+  protected readonly submission = new Submission(this.form);
+  protected readonly termsError = signal(false);
+
+  protected readonly next = async () => {
+    const isValid = this.submission.check();
+    const { firstName, lastName, email, password, terms } = this.form.getRawValue();
+    const refusal = this.way.refusalOf(email);
+    this.submission.error.set(refusal);
+    this.termsError.set(!refusal && !terms);
+    if (!isValid || refusal) return;
+    const person = { ...trimmed({ first_name: firstName, last_name: lastName }), email, password };
+    try {
+      await this.way.book(email, (firstPage) =>
+        this.auth.signUp({ ...person, account_type: 'regular', account_name: '' }, { firstPage }),
+      );
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+    }
+  };
+
+  protected openTerms(): void {
+    void this.util.openUrl(environment.terms_url);
+  }
+
+  /** Nobody books the worse when this fails. */
+  private async markAsNoDeveloper(): Promise<void> {
+    const id = this.viewer.accountId();
+    if (id) await this.client.updateCustomer({ customer: { developer: false } }, id).catch(() => undefined);
+  }
+}

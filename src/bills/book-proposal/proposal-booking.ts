@@ -1,0 +1,91 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { MeService } from '~/account/me-service';
+import { BookService } from '~/booking/pages/book-service';
+import { BookJobService } from '~/booking/services/book-job-service';
+import { findService } from '~/booking/services/service-option';
+import { QueryClient } from '~/core/data/query-client';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
+import { UtilService } from '~/core/util/util-service';
+import type { Address } from '~/models/address';
+import type { Proposal } from '~/models/proposal';
+import { AddressesService } from '~/properties/addresses-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { ProposalParams } from '../proposals/proposal-params';
+import { isSentTo } from '../proposals/proposal-rules';
+
+/** The way from a proposal to the booking of its pro and service. Nothing here rejects: a failure is a toast. */
+@Injectable({ providedIn: 'root' })
+export class ProposalBooking {
+  private readonly addresses = inject(AddressesService);
+  private readonly authState = inject(AuthState);
+  private readonly book = inject(BookService);
+  private readonly bookJob = inject(BookJobService);
+  private readonly client = inject(ClientService);
+  private readonly me = inject(MeService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+
+  /** Whoever is not signed in as the proposal's client signs in or up first. */
+  async bookJobForProposal(values: ProposalParams): Promise<void> {
+    const account = this.authState.signedIn() ? await this.me.load().catch(() => null) : null;
+    const isClient = account && isSentTo(values.proposal, account.current_user.email);
+    await (isClient ? this.goToBookJob(values.proposal) : this.goToLogInToBookPage(values));
+  }
+
+  /** For who is signed in. The proposal's first property, else the current one, is booked and becomes the current one. */
+  async goToBookJob(proposal: Proposal): Promise<void> {
+    try {
+      const properties = await this.client.getMoreDetailAddresses();
+      const id = proposal.customer.address_ids?.[0] || this.client.getSelectedAddressId(properties);
+      const property = properties.find((one) => one.id === id);
+      if (!property) return this.util.showError('The property of this proposal is not in your account.');
+      this.addresses.setCurrentAddress(property);
+      // The booking opens over this list, so that its way back leads there, and not to a form that is done.
+      await this.navCtrl.navigateBack('proposals/accepted');
+      // Not awaited: a guest is asked to sign up there, while the pressed button would keep the screen waiting.
+      this.openBooking(proposal, property).catch((error: unknown) => this.tell(error));
+    } catch (error) {
+      this.tell(error);
+    }
+  }
+
+  private async goToLogInToBookPage(values: ProposalParams): Promise<void> {
+    const { proposal, clientHubUuId, clientHasAccount } = values;
+    const path = clientHasAccount ? 'log-in-to-book' : 'create-account-to-book';
+    await this.navCtrl.navigateForward(path, { proposal, clientHubUuId });
+  }
+
+  private async openBooking(
+    { team: { owner }, service_details }: Proposal,
+    { id, plans }: Address,
+  ): Promise<void> {
+    const offer = { address: { id }, bookingKey: service_details.team_service_key };
+    if (plans?.some((plan) => plan.is_private)) {
+      return this.panel.navigateTo('book-with-pro', { ...offer, proName: owner.name, proId: owner.id });
+    }
+    // Without its category the booking would be one of a cleaning.
+    const services = await this.queries.fetch(this.bookJob.teamServices(id, [owner.id])).catch(() => []);
+    const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
+    await this.book.goToBookJob({
+      ...offer,
+      // Where there are plans, "add_job" would only show them, and pro and service would be lost on the way.
+      bookingType: plans?.length && !this.viewer.isRental() ? 'add_one_time_job' : 'add_job',
+      hkId: owner.id,
+      filterByPro: true,
+      // The page on which hosts book goes by this one.
+      selectedPro: { id: owner.id },
+      categoryId,
+    });
+  }
+
+  private tell(error: unknown): void {
+    this.util.showError(errorMessage(error));
+  }
+}

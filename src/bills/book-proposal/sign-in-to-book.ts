@@ -1,0 +1,62 @@
+import { inject, afterNextRender } from '@angular/core';
+import { Steps } from '~/core/data/steps';
+import { LoadingStateService } from '~/core/loading/loading-state-service';
+import { PageParams } from '~/core/navigation/page-params';
+import { Handover } from '~/core/storage/handover';
+import type { Proposal } from '~/models/proposal';
+import { handedProposal } from '../proposals/proposal-exit';
+import type { ProposalParams } from '../proposals/proposal-params';
+import { isSentTo } from '../proposals/proposal-rules';
+import { ProposalBooking } from './proposal-booking';
+
+interface Resumption {
+  values: Partial<ProposalParams>;
+  email: string;
+}
+
+/**
+ * What the two pages share that let a proposal's client in. Where another account was signed in, a guest's included,
+ * the application starts anew at the same page, which goes on to the booking by itself. Create it where `inject()` works.
+ */
+export class SignInToBook {
+  private readonly booking = inject(ProposalBooking);
+  private readonly handover = inject(Handover);
+  private readonly params = inject(PageParams);
+  private readonly steps = new Steps();
+
+  readonly proposal: Proposal | undefined;
+
+  /** `onceIn` runs between signing in and booking. */
+  constructor(
+    private readonly path: string,
+    private readonly onceIn: () => unknown = () => undefined,
+  ) {
+    const resumption = this.handover.take<Resumption>(path);
+    if (resumption) {
+      this.params.set(resumption.values);
+      const busy = inject(LoadingStateService);
+      afterNextRender(() => void busy.run(() => this.book(resumption.email, () => Promise.resolve())));
+    }
+    this.proposal = handedProposal();
+  }
+
+  /** Why this person cannot book the proposal; empty when they can. */
+  refusalOf(email: string): string {
+    return this.proposal && !isSentTo(this.proposal, email)
+      ? 'This proposal was sent to a different user. Please log into the user the proposal was sent to.'
+      : '';
+  }
+
+  /** Rejects when `enter` does. When only the booking did not open, the next press does not enter again. */
+  async book(email: string, enter: (firstPage: () => string) => Promise<unknown>): Promise<void> {
+    const firstPage = () => {
+      this.handover.leave(this.path, { values: this.params.kept(), email } satisfies Resumption);
+      return `/${this.path}`;
+    };
+    await this.steps.runFor('account', email, async () => {
+      await enter(firstPage);
+      await this.onceIn();
+    });
+    if (this.proposal) await this.booking.goToBookJob(this.proposal);
+  }
+}

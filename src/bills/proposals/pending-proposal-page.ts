@@ -1,0 +1,118 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { ModalService } from '~/core/modal/modal-service';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { Proposal } from '~/models/proposal';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ProposalBooking } from '../book-proposal/proposal-booking';
+import { ProposalsService } from '../proposals-service';
+import { whenUnreadable } from '../when-unreadable';
+import { ProposalCardComponent } from './proposal-card-component';
+import { ProposalExit } from './proposal-exit';
+import type { ProposalParams } from './proposal-params';
+
+/** An open offer, to accept or reject. Parameters: `proposalUuid` in the path; from the hub also `ProposalParams`. */
+@Component({
+  selector: 'app-pending-proposal-page',
+  imports: [
+    ButtonComponent,
+    CardSkeletonComponent,
+    ProposalCardComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Pending Proposal" canGoBack [loading]="read.pending()" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (proposal(); as proposal) {
+          <app-proposal-card form="pending" [proposal]="proposal">
+            <vesk-button class="primary full-width" type="button" text="Accept Proposal" [action]="accept" />
+            <button type="button" class="action-body-inline" (click)="reject()">
+              {{ 'Reject Proposal' | translate }}
+            </button>
+          </app-proposal-card>
+        } @else {
+          <app-card-skeleton />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styles: '.action-body-inline { justify-self: center; }',
+})
+export class PendingProposalPage {
+  private readonly booking = inject(ProposalBooking);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly modals = inject(ModalService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly pages = inject(PageFinder);
+  private readonly params = inject(PageParams);
+  private readonly proposals = inject(ProposalsService);
+  private readonly util = inject(UtilService);
+
+  private readonly uuid = this.params.get<string>('proposalUuid') ?? '';
+  private readonly values: Partial<ProposalParams> = this.params.kept();
+  private readonly exit = new ProposalExit();
+  protected readonly read = query(() =>
+    this.values.proposal ? null : this.proposals.getProposal(this.uuid),
+  );
+  protected readonly proposal = computed(() => this.values.proposal ?? this.read.data());
+
+  constructor() {
+    whenUnreadable(this.read, () => this.exit.leaveAsInvalid());
+  }
+
+  protected readonly accept = async () => {
+    const proposal = this.proposal();
+    if (!proposal) return;
+    await this.proposals.acceptProposal(this.uuid);
+    const notice = {
+      header: 'Proposal Accepted',
+      body: translate('Would you like to schedule a {service}?', {
+        service: proposal.service_details.service_name,
+      }),
+      buttonText: 'Schedule Later',
+      buttonRoute: this.exit.path(),
+      secondButtonText: 'Schedule Now',
+      secondCustomAction: () => this.scheduleNow(proposal),
+    } satisfies SuccessPageParams;
+    void this.modals.open(await this.pages.loadPage('success'), {
+      label: notice.header,
+      params: notice,
+      width: '420px',
+      narrow: 'page',
+    });
+  };
+
+  protected async reject(): Promise<void> {
+    const isRejected = await this.confirmService.confirm({
+      title: 'Reject Proposal?',
+      backText: 'Go Back',
+      confirmText: 'Confirm',
+      confirmAction: () => this.proposals.rejectProposal(this.uuid),
+    });
+    if (!isRejected) return;
+    this.util.showSuccess('Proposal Rejected');
+    await this.exit.leave();
+  }
+
+  private scheduleNow(proposal: Proposal): Promise<unknown> {
+    const values = { ...this.values, proposal };
+    return (proposal.customer.address_ids?.length ?? 0) > 1
+      ? this.navCtrl.navigateForward('choose-property-to-book', values)
+      : this.booking.bookJobForProposal(values);
+  }
+}

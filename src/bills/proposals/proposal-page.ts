@@ -1,0 +1,70 @@
+import { Component, computed, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import type { AccountProposal, Proposal } from '~/models/proposal';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ProposalBooking } from '../book-proposal/proposal-booking';
+import { ProposalsService } from '../proposals-service';
+import { ProposalCardComponent } from './proposal-card-component';
+import { handedProposal } from './proposal-exit';
+import { narrowedTo, publicProposal } from './proposal-rules';
+
+/** An accepted offer, to schedule. Parameters: `ProposalParams`, with the proposal in either shape. */
+@Component({
+  selector: 'app-proposal-page',
+  imports: [
+    ButtonComponent,
+    ProposalCardComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Accepted Proposal" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (proposal(); as proposal) {
+          <app-proposal-card form="accepted" [proposal]="proposal">
+            <vesk-button
+              class="primary full-width"
+              type="button"
+              text="Schedule Job"
+              [action]="scheduleJob"
+            />
+          </app-proposal-card>
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class ProposalPage {
+  private readonly booking = inject(ProposalBooking);
+  private readonly params = inject(PageParams);
+  private readonly proposals = inject(ProposalsService);
+  private readonly queries = inject(QueryClient);
+  private readonly viewer = inject(Viewer);
+
+  private readonly handed = handedProposal<Proposal | AccountProposal>();
+  protected readonly proposal = computed(
+    () => this.handed && publicProposal(this.handed, this.viewer.name() ?? ''),
+  );
+
+  protected readonly scheduleJob = async () => {
+    const shown = this.proposal();
+    if (!shown) return;
+    const proposal = shown.customer.address_ids ? shown : await this.withProperty(shown);
+    await this.booking.bookJobForProposal({ ...this.params.kept(), proposal });
+  };
+
+  /** The account's list does not tell the properties' ids. Of several, the current one comes first. */
+  private async withProperty(proposal: Proposal): Promise<Proposal> {
+    const read = await this.queries.fetch(this.proposals.getProposal(proposal.uuid)).catch(() => null);
+    const ids = read?.customer.address_ids;
+    const id = ids?.find((one) => one === this.viewer.propertyId()) ?? ids?.[0];
+    return read && id ? narrowedTo(read, id) : proposal;
+  }
+}

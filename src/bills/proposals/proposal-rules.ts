@@ -1,0 +1,30 @@
+import type { AccountProposal, Proposal } from '~/models/proposal';
+
+/** Either shape as the public one. That of the account's lists knows neither the client's name nor the properties' ids. */
+export function publicProposal(proposal: Proposal | AccountProposal, clientName: string): Proposal {
+  if ('service_details' in proposal) return proposal;
+  const { uuid, created_at, description, addresses, customer, proposable } = proposal;
+  const { id, first_name, last_name, email, phone } = proposal.team.owner;
+  return {
+    ...{ uuid, created_at, description },
+    team: { owner: { id, name: `${first_name} ${last_name}`.trim(), email, phone } },
+    customer: { name: clientName, email: customer?.email, addresses },
+    service_details: {
+      service_name: proposable.team_service.name,
+      price: proposable.client_price,
+      team_service_key: proposable.team_service.key,
+    },
+  };
+}
+
+/** A copy that is booked at this property. */
+export function narrowedTo(proposal: Proposal, propertyId: number): Proposal {
+  const { customer } = proposal;
+  const addresses = customer.addresses?.filter((_, index) => customer.address_ids?.[index] === propertyId);
+  return { ...proposal, customer: { ...customer, address_ids: [propertyId], addresses } };
+}
+
+/** Letter case counts. A proposal without an e-mail address is for anybody. */
+export function isSentTo({ customer }: Proposal, email: string): boolean {
+  return !customer.email || customer.email === email;
+}

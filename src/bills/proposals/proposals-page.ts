@@ -1,0 +1,85 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { AccountProposal } from '~/models/proposal';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ProposalsService } from '../proposals-service';
+
+const TEXTS = {
+  pending: { title: 'Pending Proposals', none: 'No pending proposals' },
+  accepted: { title: 'Accepted Proposals', none: 'No accepted proposals' },
+};
+
+/** The account's proposals. Parameter: `proposalStatus` in the path. */
+@Component({
+  selector: 'app-proposals-page',
+  imports: [
+    AlertComponent,
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TitleCasePipe,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav [title]="texts.title" canGoBack [loading]="list.pending()" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (list.data(); as proposals) {
+          <div class="cards">
+            @for (proposal of proposals; track proposal.uuid) {
+              @let date = proposal.created_at | parseDateTime: 'MMM d' : 'local';
+              <vesk-card class="card-button-only">
+                <vesk-card-button (action)="open(proposal)">
+                  <span class="row">
+                    <vesk-image src="assets/img/proposals-black.svg" />
+                    <span>
+                      <b>{{ proposal.proposable.team_service.name | titlecase }}</b>
+                      <small>{{
+                        'Sent {date} by {name}' | translate: { date, name: proposal.team.owner.first_name }
+                      }}</small>
+                    </span>
+                  </span>
+                </vesk-card-button>
+              </vesk-card>
+            } @empty {
+              <vesk-alert>{{ texts.none | translate }}</vesk-alert>
+            }
+          </div>
+        } @else {
+          <vesk-load-error [query]="list" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: './_rows.scss',
+})
+export class ProposalsPage {
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly proposals = inject(ProposalsService);
+
+  private readonly status = inject(PageParams).get('proposalStatus') === 'pending' ? 'pending' : 'accepted';
+  protected readonly texts = TEXTS[this.status];
+  protected readonly list = query(() => this.proposals.getProposals(this.status));
+
+  protected open(proposal: AccountProposal): void {
+    if (this.status === 'pending') void this.navCtrl.navigateForward(`pending-proposal/${proposal.uuid}`);
+    else void this.navCtrl.navigateForward('accepted-proposal', { proposal });
+  }
+}

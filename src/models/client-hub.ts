@@ -1,0 +1,16 @@
+import type { Invoice } from './invoice';
+import type { Proposal } from './proposal';
+
+/** What a private pro and one of their clients have with each other. */
+export interface ClientHub {
+  client_hub_details: {
+    /** The state is "active" when the client has an account. */
+    customer: { name: string; email: string; state: string };
+    team: { name: string; owner: { name: string; email: string | null; phone: string | null } };
+  };
+  pending_invoices: Invoice[];
+  paid_invoices: Invoice[];
+  pending_proposals: Proposal[];
+  accepted_proposals: Proposal[];
+  next_job: { start_date: string | null } | null;
+}
