@@ -4,7 +4,7 @@ import { Inbox } from '../inbox/inbox.ts';
 import { notificationSettings, notificationTypes, usualChannels } from '../records/notification-setting.ts';
 import { notifications, roomKeyOf, type Notification } from '../records/notification.ts';
 import { sendList } from '../resource.ts';
-import { signedIn, type Session } from '../session.ts';
+import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
 const span = z
@@ -77,8 +77,9 @@ export default function (app: App): void {
     );
   });
 
+  // They hold for the whole account, which is more than a group manager looks after.
   app.put('/api/v1/customer/notification-settings', async (c) => {
-    const { store, account } = signedIn(c);
+    const { store, account } = signedInAsAdmin(c);
     const { notification_type_id, settings } = await body(c, settingUpdate);
     const { available_channels } =
       notificationTypes.find((type) => type.notification_type_id === notification_type_id) ??
