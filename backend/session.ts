@@ -3,6 +3,8 @@ import { accounts, ownerOf, users, type Account, type Role, type User } from './
 import { addresses } from './records/address.ts';
 import { apiKeys } from './records/api-key.ts';
 import { groupMembers, groups, type GroupMember } from './records/group.ts';
+import { jobPros } from './records/job-pro.ts';
+import { proPriorities } from './records/pro-priority.ts';
 import { platform, type Kind, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
 
@@ -19,6 +21,7 @@ export class Session {
   readonly account: Stored<Account>;
   #properties: Set<number> | undefined;
   #groups: Set<number> | undefined;
+  #pros: Set<number | null> | undefined;
   readonly #lists = new Map<string, Stored<object>[]>();
   readonly #byProperty = new Map<string, Map<unknown, Stored<object>[]>>();
 
@@ -60,6 +63,15 @@ export class Session {
         .map((member) => member.customer_account_team_id),
     );
     return this.#groups.has(id);
+  }
+
+  /** A group manager sees the pros who are listed or have worked at their properties. */
+  seesPro(id: number): boolean {
+    if (this.user.role !== 'member') return true;
+    this.#pros ??= new Set(
+      [...this.list(proPriorities), ...this.list(jobPros)].map(({ homekeeper_id }) => homekeeper_id),
+    );
+    return this.#pros.has(id);
   }
 
   /** What belongs to a property is for those who see the property; group managers see nothing without one. */
