@@ -3,6 +3,8 @@ import { accounts, ownerOf, users, type Account, type Role, type User } from './
 import { addresses } from './records/address.ts';
 import { apiKeys } from './records/api-key.ts';
 import { groupMembers, groups, type GroupMember } from './records/group.ts';
+import { jobPros } from './records/job-pro.ts';
+import { proPriorities } from './records/pro-priority.ts';
 import { platform, type Kind, type Store, type Stored } from './store.ts';
 import { findToken } from './tokens.ts';
 
@@ -19,6 +21,7 @@ export class Session {
   readonly account: Stored<Account>;
   #properties: Set<number> | undefined;
   #groups: Set<number> | undefined;
+  #pros: Set<number | null> | undefined;
   readonly #lists = new Map<string, Stored<object>[]>();
   readonly #byProperty = new Map<string, Map<unknown, Stored<object>[]>>();
 
@@ -62,11 +65,25 @@ export class Session {
     return this.#groups.has(id);
   }
 
-  /** What belongs to a property is for those who see the property; group managers see nothing without one. */
+  /** A group manager sees the pros who are listed or have worked at their properties. */
+  seesPro(id: number): boolean {
+    if (this.user.role !== 'member') return true;
+    this.#pros ??= new Set(
+      [...this.list(proPriorities), ...this.list(jobPros)].map(({ homekeeper_id }) => homekeeper_id),
+    );
+    return this.#pros.has(id);
+  }
+
+  /**
+   * What belongs to a property is for those who see the property. Without one, group managers see only what is about
+   * one of their pros.
+   */
   sees(record: object): boolean {
     const property = 'address_id' in record ? record.address_id : undefined;
     if (property === undefined) return true;
-    return property === null ? this.user.role !== 'member' : this.properties.has(Number(property));
+    if (property !== null) return this.properties.has(Number(property));
+    const pro = 'about_pro_id' in record && record.about_pro_id;
+    return pro ? this.seesPro(Number(pro)) : this.user.role !== 'member';
   }
 
   /** The account's records of this kind, read once in a request, since one list often needs another again and again. */

@@ -1,8 +1,6 @@
 import { fail } from '../http.ts';
 import { chatRooms, type ChatRoom } from '../records/chat-room.ts';
-import { jobPros } from '../records/job-pro.ts';
 import { messages, type Message } from '../records/message.ts';
-import { proPriorities } from '../records/pro-priority.ts';
 import { prosOfAccount, type Pro } from '../records/pro.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
@@ -13,7 +11,6 @@ import type { Stored } from '../store.ts';
  */
 export class Inbox {
   readonly #session: Session;
-  #ownPros: Set<number | null> | undefined;
 
   constructor(session: Session) {
     this.#session = session;
@@ -50,24 +47,15 @@ export class Inbox {
     const { store, account } = this.#session;
     const pro =
       prosOfAccount(store, account.id).find(isWanted) ?? fail(422, 'This pro does not exist any more.');
-    return this.#seesPro(pro.id) ? pro : fail(403, 'This pro does not work at your properties.');
+    return this.#session.seesPro(pro.id) ? pro : fail(403, 'This pro does not work at your properties.');
   }
 
   /** The session has left out the rooms of other properties' jobs already. */
   #sees(room: ChatRoom): boolean {
     if (room.type === 'homekeeper_job' || this.#session.user.role !== 'member') return true;
-    if (room.type === 'account') return this.#seesPro(room.homekeeper_id);
+    if (room.type === 'account') return this.#session.seesPro(room.homekeeper_id);
     if (!room.assigned_to) return false;
     const { id, type } = room.assigned_to;
-    return type === 'address' ? this.#session.properties.has(id) : this.#seesPro(id);
-  }
-
-  #seesPro(id: number): boolean {
-    const session = this.#session;
-    if (session.user.role !== 'member') return true;
-    this.#ownPros ??= new Set(
-      [...session.list(proPriorities), ...session.list(jobPros)].map(({ homekeeper_id }) => homekeeper_id),
-    );
-    return this.#ownPros.has(id);
+    return type === 'address' ? this.#session.properties.has(id) : this.#session.seesPro(id);
   }
 }

@@ -5,7 +5,7 @@ import { messages, type Message } from '../records/message.ts';
 import { notify } from '../records/notification.ts';
 import type { Store, Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
-import { counterpartOf, propertyOf, roomWith, type Party } from './rooms.ts';
+import { counterpartOf, proOf, propertyOf, roomWith, type Party } from './rooms.ts';
 
 export const undelivered = "We couldn't send your message, please try again later!";
 
@@ -44,6 +44,7 @@ export function receive(backEnd: BackEnd, account: number, party: Party, said: S
     announce(backEnd, account, 'message.received', { ...message, address_id });
     notify(backEnd, account, {
       address_id,
+      about_pro_id: proOf(room),
       created_at: message.sent_at,
       template_key: 'customer.chat.message_received',
       title: `${fullName(from_member)}: ${message.text || 'Sent an attachment.'}`,

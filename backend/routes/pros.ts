@@ -71,8 +71,9 @@ export default function (app: App): void {
     const wish = query(c, z.object({ exclude_homeekepers_on_address_id: id.optional() }));
     const property = wish.exclude_homeekepers_on_address_id;
     const leftOut = property ? prosNotToAdd(session, requestedProperty(session, property)) : [];
-    const listed = prosOfAccount(session.store, session.account.id).filter(
-      (pro) => !leftOut.includes(pro.id),
+    // To add one at their property, a group manager may choose among all of the account.
+    const listed = prosOfAccount(session.store, session.account.id).filter(({ id }) =>
+      property ? !leftOut.includes(id) : session.seesPro(id),
     );
     let jobsOf: Map<number, TimedJob[]> | undefined;
     let placesOf: Map<number | null, Stored<ProPriority>[]> | undefined;
