@@ -87,7 +87,7 @@ describe('a thread', () => {
   it('keeps a message that was sent before the first page came', async () => {
     const { all, line } = await conversation(2);
     const page = await line.read(1, 50);
-    const thread = new Thread({ ...line, read: () => thread.send().then(() => page) }, new Draft());
+    const thread: Thread = new Thread({ ...line, read: () => thread.send().then(() => page) }, new Draft());
     await thread.load();
     expect(thread.entries()).toEqual(all);
   });
