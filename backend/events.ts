@@ -5,8 +5,6 @@ export interface LiveEvent {
   data: unknown;
   /** The property that it is about, which decides who hears of it. */
   address_id?: number | null;
-  /** Decides it where there is no property. */
-  about_pro_id?: number;
 }
 
 const events = kind<LiveEvent>('event');
@@ -23,14 +21,8 @@ export class Events {
     this.#store = store;
   }
 
-  publish(
-    account: number,
-    type: string,
-    data: unknown,
-    address_id?: number | null,
-    about_pro_id?: number,
-  ): void {
-    const event = this.#store.create(events, account, { type, data, address_id, about_pro_id });
+  publish(account: number, type: string, data: unknown, address_id?: number | null): void {
+    const event = this.#store.create(events, account, { type, data, address_id });
     const ids = this.#store.ids(events, account);
     for (const id of ids.slice(0, -kept)) this.#store.remove(events, account, id);
     for (const listener of this.#listeners.get(account) ?? []) listener(event);

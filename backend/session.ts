@@ -74,16 +74,11 @@ export class Session {
     return this.#pros.has(id);
   }
 
-  /**
-   * What belongs to a property is for those who see the property. Without one, group managers see only what is about
-   * one of their pros.
-   */
+  /** What belongs to a property is for those who see the property; group managers see nothing without one. */
   sees(record: object): boolean {
     const property = 'address_id' in record ? record.address_id : undefined;
     if (property === undefined) return true;
-    if (property !== null) return this.properties.has(Number(property));
-    const pro = 'about_pro_id' in record && record.about_pro_id;
-    return pro ? this.seesPro(Number(pro)) : this.user.role !== 'member';
+    return property === null ? this.user.role !== 'member' : this.properties.has(Number(property));
   }
 
   /** The account's records of this kind, read once in a request, since one list often needs another again and again. */

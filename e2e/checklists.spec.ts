@@ -4,6 +4,7 @@ import { completeJob, markToDo } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
+import { loseAnswer } from './support/checklists.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -63,6 +64,18 @@ test('the table asks again for a page that failed, and is searched and filtered'
   await press(page, 'Toggle Properties');
   await page.getByRole('checkbox', { name: 'Sunset Loft' }).check();
   await expect(page.getByText('No results')).toBeVisible();
+});
+
+test('a newcomer without goals sees examples until the introduction is dismissed', async ({
+  page,
+  signUp,
+}) => {
+  await signUp();
+  await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'checklists:true'));
+  await page.goto('/checklists', { waitUntil: 'networkidle' });
+  await expect(page.getByRole('row', { includeHidden: true }).nth(1)).toBeVisible();
+  await press(page, 'Ok');
+  await expect(page.getByText('No checklists created')).toBeVisible();
 });
 
 test('a template that broke off is completed by the next press', async ({ page, signIn }) => {
@@ -232,6 +245,9 @@ test.describe('on a phone', () => {
     await page.getByLabel('Set as default list at all properties').check();
     await page.getByLabel('Videos', { exact: true }).check();
     await page.getByLabel('Before the job', { exact: true }).check();
+    await loseAnswer(page, /task-lists$/);
+    await press(page, 'Add Checklist');
+    await expect(page.getByText('No connection.')).toBeVisible();
     await failAt(page, /\/settings$/);
     await press(page, 'Add Checklist');
     await expect(page.getByText('Out of order')).toBeVisible();

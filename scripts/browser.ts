@@ -8,7 +8,14 @@ import { main } from './main.ts';
 const APT_WAIT_S = 600;
 /** Chromium without its own windows and bars, which cost a third of every test's work. */
 const LEAN_BROWSER = 'chromium-headless-shell';
-const NAMES = [LEAN_BROWSER, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
+const NAMES = [
+  LEAN_BROWSER,
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome.exe',
+];
 
 /** The browser of the tests: the one in CHROMIUM_PATH, one on the PATH, or the one that Playwright downloaded. */
 export function findBrowser(): string | undefined {
@@ -34,7 +41,8 @@ async function installBrowser(): Promise<void> {
     const deadline = Date.now() + APT_WAIT_S * 1000;
     while (isLockedOut(run('apt-get', 'update')) && Date.now() < deadline) await setTimeout(3000);
     const patience = `-oDPkg::Lock::Timeout=${APT_WAIT_S}`;
-    const install = () => run('apt-get', patience, 'install', '--yes', '--no-install-recommends', LEAN_BROWSER);
+    const install = () =>
+      run('apt-get', patience, 'install', '--yes', '--no-install-recommends', LEAN_BROWSER);
     while (!findBrowser() && isLockedOut(install()) && Date.now() < deadline) await setTimeout(3000);
   }
   if (!findBrowser()) run(process.execPath, 'node_modules/@playwright/test/cli.js', 'install', 'chromium');

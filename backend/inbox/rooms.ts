@@ -64,9 +64,3 @@ export function propertyOf(room: ChatRoom): number | null {
   if (room.type === 'homekeeper_job') return room.address_id;
   return room.type === 'proxy' && room.assigned_to?.type === 'address' ? room.assigned_to.id : null;
 }
-
-/** The pro whom a room is with, or to whom its phone is assigned. */
-export function proOf(room: ChatRoom): number | undefined {
-  if (room.type !== 'proxy') return room.homekeeper_id;
-  return room.assigned_to?.type === 'homekeeper' ? room.assigned_to.id : undefined;
-}

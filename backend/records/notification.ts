@@ -4,8 +4,6 @@ import { kind } from '../store.ts';
 export interface Notification {
   /** The property that it is about. Group managers get none that is about the account as a whole. */
   address_id: number | null;
-  /** Where it is about a pro and no property: it is for those who see the pro. */
-  about_pro_id?: number | undefined;
   title: string;
   template_key: string;
   is_read: boolean;
@@ -15,6 +13,10 @@ export interface Notification {
 }
 
 export const notifications = kind<Notification>('notification');
+
+/** The conversation of a message's notification. It decides who gets the notification, and not the property. */
+export const roomKeyOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
+  page_data.data['chat_room_key'] as string | undefined;
 
 type News = Omit<Notification, 'is_read' | 'created_at'> & {
   /** Now, unless said. */
@@ -28,16 +30,17 @@ const day = 86_400_000;
  * as in the samples, is history: it counts as read.
  */
 export function notify({ store, events }: BackEnd, account: number, news: News): void {
-  const { address_id, about_pro_id, title, template_key, page_data } = news;
+  const { address_id, title, template_key, page_data } = news;
   const time = news.created_at ? Date.parse(news.created_at) : Date.now();
   const { id, is_read } = store.create(notifications, account, {
     address_id,
-    about_pro_id,
     title,
     template_key,
     page_data,
     is_read: Date.now() - time > day,
     created_at: new Date(Math.min(time, Date.now())).toISOString(),
   });
-  if (!is_read) events.publish(account, 'notification.received', { id }, address_id, about_pro_id);
+  // Every user hears of a message; the event holds no more than the id, and their list decides.
+  if (!is_read)
+    events.publish(account, 'notification.received', { id }, roomKeyOf(news) ? undefined : address_id);
 }

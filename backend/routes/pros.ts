@@ -71,14 +71,14 @@ export default function (app: App): void {
     const wish = query(c, z.object({ exclude_homeekepers_on_address_id: id.optional() }));
     const property = wish.exclude_homeekepers_on_address_id;
     const leftOut = property ? prosNotToAdd(session, requestedProperty(session, property)) : [];
-    // To add one at their property, a group manager may choose among all of the account.
-    const listed = prosOfAccount(session.store, session.account.id).filter(({ id }) =>
-      property ? !leftOut.includes(id) : session.seesPro(id),
+    // For their own property, a group manager may choose among all pros of the account.
+    const listed = prosOfAccount(session.store, session.account.id).filter((pro) =>
+      property ? !leftOut.includes(pro.id) : session.seesPro(pro.id),
     );
     let jobsOf: Map<number, TimedJob[]> | undefined;
     let placesOf: Map<number | null, Stored<ProPriority>[]> | undefined;
     return sendList(c, session, listed, {
-      view: showPro,
+      view: showProTo,
       includes: {
         next_job: ({ id }) => showTime(nextJob((jobsOf ??= jobsByPro(session)).get(id) ?? [])),
         last_job: ({ id }) => showTime(lastJob((jobsOf ??= jobsByPro(session)).get(id) ?? [])),
@@ -102,15 +102,13 @@ export default function (app: App): void {
   app.put(one, async (c) => {
     const session = signedIn(c);
     const { profile } = await body(c, z.object({ profile: contact }));
-    const pro = requestedPro(session, c.req.param('id'));
+    const pro = seenPro(session, requestedPro(session, c.req.param('id')));
     return c.json(showPro(changeContact(session.store, session.account.id, pro, profile)));
   });
 
   app.get(`${one}/addresses/:addressId{[0-9]+}/details-page`, (c) => {
     const session = signedIn(c);
-    const pro =
-      findPro(session.store, session.account.id, Number(c.req.param('id'))) ??
-      fail(404, 'This pro does not exist any more.');
+    const pro = seenPro(session, findPro(session.store, session.account.id, Number(c.req.param('id'))));
     return c.json(showDetail(session, pro, requestedProperty(session, c.req.param('addressId'))));
   });
 
@@ -119,7 +117,7 @@ export default function (app: App): void {
     return sendList(c, session, session.list(proBlocks), {
       view: ({ id, homekeeper_id }) => {
         const pro = findPro(session.store, session.account.id, homekeeper_id);
-        return { id, homekeeper: pro ? showPro(pro) : { id: homekeeper_id } };
+        return { id, homekeeper: pro ? showProTo(pro, session) : { id: homekeeper_id } };
       },
     });
   });
@@ -154,8 +152,10 @@ export default function (app: App): void {
     );
   });
 
+  // The limit and autopay hold at all properties.
   app.put('/api/v1/customer/team-settings', async (c) => {
     const session = signedIn(c);
+    session.only('owner', 'admin');
     const { team_id, key, value } = await body(c, teamSetting);
     const account_id = session.account.id;
     const setting = { account_id, team_id: requestedTeam(session, team_id), key, value: String(value) };
@@ -184,8 +184,12 @@ function addPro(session: Session, input: z.output<typeof newPro>): Stored<Pro> {
   });
 }
 
-const requestedTeam = ({ store, account }: Session, team: number): number =>
-  proOfTeam(store, account.id, team)?.main_team_id ?? fail(404, 'This pro does not exist any more.');
+/** The platform's pros are no secret; the account's own are for those who see them. */
+const seenPro = (session: Session, pro: Stored<Pro> | undefined): Stored<Pro> =>
+  pro && (!pro.is_private || session.seesPro(pro.id)) ? pro : fail(404, 'This pro does not exist any more.');
+
+const requestedTeam = (session: Session, team: number): number =>
+  seenPro(session, proOfTeam(session.store, session.account.id, team)).main_team_id;
 
 /** Those who work at the property already, and the blocked ones. */
 const prosNotToAdd = (session: Session, property: number) =>
@@ -218,6 +222,12 @@ function showPro(pro: Stored<Pro>) {
   const [email, phone] = is_private ? [pro.email, pro.phone] : [null, null];
   return { id, name, first_name, last_name, email, phone, state, is_private, main_team_id, team_name };
 }
+
+/** Of a pro who works elsewhere, a group manager learns the name only. */
+const showProTo = (pro: Stored<Pro>, session: Session) => ({
+  ...showPro(pro),
+  ...(!session.seesPro(pro.id) && { email: null, phone: null }),
+});
 
 function showDetail(session: Session, pro: Stored<Pro>, property: number) {
   const { id, name, first_name, last_name, email, phone, state } = showPro(pro);

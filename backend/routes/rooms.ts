@@ -31,7 +31,9 @@ export default function (app: App): void {
     const { address_rooms } = await body(c, z.object({ address_rooms: z.array(newRoom).min(1).max(100) }));
     const address_id = propertyOf(c, session);
     const added = store.transaction(() =>
-      address_rooms.map(({ floor = 1, ...room }) => addRoom(store, account.id, { ...room, floor, address_id })),
+      address_rooms.map(({ floor = 1, ...room }) =>
+        addRoom(store, account.id, { ...room, floor, address_id }),
+      ),
     );
     return c.json(added);
   });

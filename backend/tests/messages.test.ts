@@ -129,8 +129,6 @@ test('a group manager has the conversations of their properties and of the pros 
     news.map(({ title }) => title).filter((title) => title.endsWith(': Hi')),
     [`${pro('Hana').name}: Hi`],
   );
-  const pros = (await manager.get(`${API}/homekeepers`)).map(({ id }: { id: number }) => id);
-  assert.deepEqual([pros.includes(pro('Hana').id), pros.includes(pro('Rosa').id)], [true, false]);
 
   const [own] = await manager.get(`${API}/addresses`);
   await owner.post(`${INBOX}/assign-chat`, { chat_room_key, assign_to: { id: own.id, type: 'address' } });

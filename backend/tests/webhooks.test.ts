@@ -2,9 +2,12 @@ import assert from 'node:assert/strict';
 import { test, type TestContext } from 'node:test';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { createJob, requestJob } from '../jobs/new-jobs.ts';
+import { addDays, todayAt } from '../jobs/times.ts';
 import { acceptRequest } from '../outside/pros-asked.ts';
 import { completeJob, reportProgress } from '../outside/pros-at-work.ts';
+import { proWrites } from '../outside/pros.ts';
 import { groups } from '../records/group.ts';
+import { jobOfBooking } from '../records/job.ts';
 import { pros } from '../records/pro.ts';
 import { eventKeys, webhookAttempts } from '../records/webhook.ts';
 import { addSamples } from '../samples/samples.ts';
@@ -70,6 +73,46 @@ test('each step of a job is heard once, and nothing of a change that is taken ba
       (step) => `booking.${step}`,
     ),
   );
+});
+
+test("a group's webhook hears once of a booking, and of each change of a stay or task and each message", async (t) => {
+  const { server, owner, account, austin, add, heard } = await rental(t);
+  await add('group', { account_team_id: austin.id });
+  const address_id = austin.address_ids[0];
+  const day = (offset: number) => addDays(todayAt({ timezone: 'America/Chicago' }), offset);
+  const homekeeper_id = server.store.list(pros, account).find(({ first_name }) => first_name === 'Rosa')!.id;
+
+  const { booking_id } = await owner.post(`${api}/bookings`, {
+    address_id,
+    booking: {
+      service_type_key: 'regular_cleaning.one_hour',
+      preferred_start_date: day(200),
+      preferred_start_time: '10:00',
+    },
+    homekeeper_ids: [homekeeper_id],
+  });
+  const job_id = jobOfBooking(server.store, account, booking_id).id;
+  proWrites(server, account, { homekeeper_id, job_id, text: 'Where is the key?' });
+
+  const dates = { check_in_date: day(300), check_out_date: day(303) };
+  const stay = await owner.post(`${api}/guest-reservations`, { address_id, ...dates });
+  const task = await owner.post(`${api}/issue-reports`, { address_id, title: 'Leak' });
+  // The second time nothing changes.
+  for (let time = 0; time < 2; time++) {
+    await owner.put(`${api}/guest-reservations/${stay.id}`, { total_guests: 2 });
+    await owner.put(`${api}/issue-reports/${task.id}`, { params: { title: 'Leak in the bath' } });
+  }
+  await owner.delete(`${api}/guest-reservations/${stay.id}`);
+
+  assert.deepEqual(await heard('group'), [
+    'booking.scheduled',
+    'message.received',
+    'reservation.created',
+    'task.created',
+    'reservation.updated',
+    'task.updated',
+    'reservation.cancelled',
+  ]);
 });
 
 test('only active webhooks of the event, the group and the account hear', async (t) => {

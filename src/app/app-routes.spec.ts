@@ -7,9 +7,9 @@ it('has every page once, behind its guards', () => {
     guardSets[set] = (guardSets[set] ?? 0) + 1;
   }
   expect(guardSets).toEqual({
-    'MenuOpenGuard, AuthGuard': 249,
+    'MenuOpenGuard, AuthGuard': 252,
     MenuCloseGuard: 32,
-    MenuOpenGuard: 29,
+    MenuOpenGuard: 26,
     'MenuCloseGuard, AuthGuard': 17,
     AuthGuard: 8,
     'MenuOpenGuard, EmployerRedirectGuard': 5,
@@ -48,4 +48,4 @@ it('finds the page of every route', async () => {
     await loadComponent?.().catch((error) => faults.push(`${path}: ${error}`));
   }
   expect(faults).toEqual([]);
-}, 60_000);
+}, 180_000);

@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const bookingPagesRoutes = [
   page('confirm-request', () => import('./bids/confirm-request-page')),

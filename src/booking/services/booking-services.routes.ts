@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const bookingServicesRoutes = [
   page('more-times-modal', () => import('./more-times/more-times-modal-component'), {

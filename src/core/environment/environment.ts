@@ -17,5 +17,8 @@ export const environment: Readonly<Settings> = {
   api_url: apiUrl,
   api_secure: settings.api_secure || apiUrl,
   customer_portal: settings.customer_portal || ownOrigin,
+  // Paths are joined to these two, however the deployment has written them.
+  web_site: settings.web_site.replace(/\/$/, ''),
+  help_center: settings.help_center && settings.help_center.replace(/\/?$/, '/'),
   aws_s3_bucket_url: settings.aws_s3_bucket_url || `${apiUrl}storage/${bucketFolder}/`,
 };

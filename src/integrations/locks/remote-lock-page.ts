@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -15,7 +16,6 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { isFoundBy } from '../catalogue/catalogue';
 import { getInUseDevices } from '../connections/connection-rules';
 import { IntegrationsService } from '../integrations-service';
-import { LearnMoreComponent } from '../learn-more-component';
 import { LockPropertyComponent } from './lock-property-component';
 
 /** The properties with their lock locations and the devices in use. */
@@ -25,9 +25,9 @@ import { LockPropertyComponent } from './lock-property-component';
     CardButtonComponent,
     CardComponent,
     ImageComponent,
-    LearnMoreComponent,
     LoadErrorComponent,
     LockPropertyComponent,
+    OutsideLinkComponent,
     ScrollWrapperComponent,
     SearchInputComponent,
     TopNavComponent,

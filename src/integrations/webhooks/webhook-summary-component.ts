@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { Webhook } from './webhook';
 
@@ -19,7 +20,7 @@ export class WebhookSummaryComponent {
   protected readonly isActive = computed(() => this.webhook().state === 'active');
   protected readonly events = computed(() =>
     this.webhook()
-      .events.map((event) => event.display_name)
+      .events.map((event) => translate(event.display_name))
       .join(', '),
   );
 }

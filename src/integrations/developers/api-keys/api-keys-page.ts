@@ -3,6 +3,7 @@ import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -12,7 +13,6 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ApiKeysService } from '../../api-keys-service';
-import { LearnMoreComponent } from '../../learn-more-component';
 
 /** Lists the account's API keys, creates the first one, and deletes one once that is confirmed. */
 @Component({
@@ -22,8 +22,8 @@ import { LearnMoreComponent } from '../../learn-more-component';
     CardComponent,
     CheckboxComponent,
     ErrorMessageComponent,
-    LearnMoreComponent,
     LoadErrorComponent,
+    OutsideLinkComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     TranslatePipe,

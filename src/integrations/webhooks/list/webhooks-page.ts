@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -10,7 +11,6 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { LearnMoreComponent } from '../../learn-more-component';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
 import { WebhooksService } from '../webhooks-service';
 
@@ -22,8 +22,8 @@ import { WebhooksService } from '../webhooks-service';
     ButtonComponent,
     CardButtonComponent,
     CardComponent,
-    LearnMoreComponent,
     LoadErrorComponent,
+    OutsideLinkComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     TranslatePipe,

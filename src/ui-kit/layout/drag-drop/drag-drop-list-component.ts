@@ -1,10 +1,11 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
-import type { CdkDragDrop } from '@angular/cdk/drag-drop';
+import type { CdkDragDrop, CdkDragEnter } from '@angular/cdk/drag-drop';
 import { CdkDrag, CdkDropList, moveItemInArray, transferArrayItem } from '@angular/cdk/drag-drop';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   afterRenderEffect,
+  ApplicationRef,
   booleanAttribute,
   Component,
   computed,
@@ -16,6 +17,7 @@ import {
   input,
   output,
   signal,
+  viewChild,
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -23,6 +25,7 @@ import { translate } from '~/core/translation/translation-service';
 import { AlertComponent } from '../../elements/alert/alert-component';
 import { TextComponent } from '../../elements/text/text-component';
 import { DragDropItemDirective } from './drag-drop-item-directive';
+import type { ItemMove, ListColumn } from './list-moves';
 
 /** How many items are made at a time: a thousand at once would keep the person waiting. */
 const PORTION = 50;
@@ -39,6 +42,10 @@ const lists = new Set<DragDropListComponent<unknown>>();
  *         <ng-template veskDragDropItem>…</ng-template>
  *       }
  *     </vesk-drag-drop>
+ *
+ * As a `column` of a board it scrolls by itself and holds only the items in sight. These come and go during a drag, so
+ * they do not make way: a line shows where the dragged one will land. The page keeps that one among them meanwhile
+ * (`dragged`) and learns of its new neighbours by `itemMoved`.
  */
 @Component({
   selector: 'vesk-drag-drop',
@@ -50,6 +57,7 @@ const lists = new Set<DragDropListComponent<unknown>>();
 export class DragDropListComponent<T> {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly announcer = inject(LiveAnnouncer);
+  private readonly application = inject(ApplicationRef);
   private readonly injector = inject(Injector);
 
   /** The page's own array: a move changes the order in it. */
@@ -62,9 +70,19 @@ export class DragDropListComponent<T> {
   readonly emptyDisabledListMessage = input('');
   /** A selector of the element around the list that a dragged item does not leave. */
   readonly boundary = input('');
+  /** Makes it one of several columns side by side, between which the left and right arrows move an item. */
+  readonly column = input<ListColumn>();
 
   /** The array that received the item, after the change. */
   readonly listDropped = output<T[]>();
+  /** Told by the list that the item came from. */
+  readonly itemMoved = output<ItemMove<T>>();
+  /** The item that a pointer has taken up; undefined once it is put down. */
+  readonly dragged = output<T | undefined>();
+
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  /** What scrolls in a column. */
+  readonly scrollArea = computed(() => this.list().nativeElement);
 
   protected readonly items = contentChildren(DragDropItemDirective);
   private readonly count = signal(PORTION);
@@ -72,6 +90,14 @@ export class DragDropListComponent<T> {
   // A finger that moves at once scrolls the page.
   protected readonly startDelay = { touch: 200, mouse: 0 };
   protected readonly isEnabled = () => !this.disabled();
+
+  /** The column under the item that is being dragged out of this one. */
+  private target?: DragDropListComponent<T>;
+  /** How far down the window the pointer is, while it drags an item over this column. */
+  private pointerY?: number;
+  /** Where that item will land. By the time of the drop it stands among the others again, and has pushed them away. */
+  private aimedIndex?: number;
+  protected readonly lineTop = signal<number | undefined>(undefined);
 
   constructor() {
     const list = this as unknown as DragDropListComponent<unknown>;
@@ -84,26 +110,111 @@ export class DragDropListComponent<T> {
     });
   }
 
-  protected drop(event: CdkDragDrop<T[], T[]>): void {
-    this.place(event.previousIndex, event.container.data, event.currentIndex);
+  protected takeUp(item: T | undefined): void {
+    if (this.column()) this.target = this;
+    this.dragged.emit(item);
   }
 
-  /** One step by keyboard. Beyond the end of the list it leads into the connected list there. */
+  protected enter({ container }: CdkDragEnter<T[], unknown>): void {
+    this.target?.aim(undefined);
+    if (this.column()) this.target = this.listOf(container.id);
+  }
+
+  /** The column may have scrolled and drawn other items since the pointer last moved. */
+  protected release(): void {
+    this.target?.scrolled();
+  }
+
+  protected follow(pointerY: number): void {
+    this.target?.aim(pointerY);
+  }
+
+  protected scrolled(): void {
+    this.aim(this.pointerY);
+  }
+
+  protected drop({ container, currentIndex }: CdkDragDrop<T[], T[], unknown>, index: number): void {
+    const list = this.listOf(container.id);
+    const target = list.column() ? (list.aimedIndex ?? index) : currentIndex;
+    list.aim(undefined);
+    this.place(index, list, target, 'pointer');
+    this.dragged.emit(undefined);
+  }
+
+  /** One step by keyboard. Beyond the end of a list it leads into the connected list there; a column ends. */
   protected move(index: number, step: 1 | -1, event: Event): void {
     event.preventDefault();
-    const isInside = index + step in this.dataList();
-    const list = isInside ? this : this.connectedList(step);
-    if (!list) return;
-    const end = step > 0 ? 0 : list.dataList().length;
-    const target = isInside ? index + step : end;
-    this.place(index, list.dataList(), target);
-    afterNextRender(() => list.showMoved(target, step), { injector: this.injector });
+    const button = step > 0 ? '.down' : '.up';
+    if (index + step in this.dataList()) return this.step(index, this, index + step, button);
+    const list = this.column() ? undefined : this.connectedList(step);
+    if (list) this.step(index, list, step > 0 ? 0 : list.dataList().length, button);
   }
 
-  private place(index: number, list: T[], target: number): void {
-    if (list === this.dataList()) moveItemInArray(list, index, target);
-    else transferArrayItem(this.dataList(), list, index, target);
+  /** Into the next column, at the height at which the item stands. */
+  protected moveAside(index: number, step: 1 | -1, event: Event): void {
+    const list = this.column() && this.connectedList(step);
+    const item = this.standingItems()[index];
+    if (!list || !item) return;
+    event.preventDefault();
+    this.step(index, list, list.indexAt(item.getBoundingClientRect().top), step > 0 ? '.right' : '.left');
+  }
+
+  private step(index: number, list: DragDropListComponent<T>, target: number, button: string): void {
+    const item = this.dataList()[index] as T;
+    this.place(index, list, target, 'keyboard');
+    afterNextRender(() => list.showMoved(list.column() ? list.dataList().indexOf(item) : target, button), {
+      injector: this.injector,
+    });
+    // The next key may come before the next frame, and has to find the item in its new place.
+    this.application.tick();
+  }
+
+  private place(
+    previousIndex: number,
+    to: DragDropListComponent<T>,
+    index: number,
+    by: ItemMove<T>['by'],
+  ): void {
+    const list = to.dataList();
+    if (to === this) moveItemInArray(list, previousIndex, index);
+    else transferArrayItem(this.dataList(), list, previousIndex, index);
     this.listDropped.emit(list);
+    this.itemMoved.emit({
+      item: list[index] as T,
+      from: this.dragDropId(),
+      to: to.dragDropId(),
+      steps: to === this ? index - previousIndex : undefined,
+      above: list[index - 1],
+      below: list[index + 1],
+      by,
+    });
+  }
+
+  /** Without the one that is being dragged. */
+  private standingItems(): HTMLElement[] {
+    const items = ':scope > .cdk-drag:not(.cdk-drag-placeholder, .cdk-drag-preview)';
+    return [...this.scrollArea().querySelectorAll<HTMLElement>(items)];
+  }
+
+  /** How many items stand above this height of the window. */
+  private indexAt(y: number): number {
+    return this.standingItems().filter((item) => {
+      const { top, height } = item.getBoundingClientRect();
+      return top + height / 2 < y;
+    }).length;
+  }
+
+  private aim(pointerY: number | undefined): void {
+    this.pointerY = pointerY;
+    this.aimedIndex = pointerY === undefined ? undefined : this.indexAt(pointerY);
+    if (this.aimedIndex === undefined) return this.lineTop.set(undefined);
+    const above = this.standingItems()[this.aimedIndex - 1];
+    this.lineTop.set(above ? above.offsetTop + above.offsetHeight : 0);
+  }
+
+  private listOf(id: string): DragDropListComponent<T> {
+    const all = [...lists] as DragDropListComponent<T>[];
+    return all.find((list) => list.element.isConnected && list.dragDropId() === id) ?? this;
   }
 
   private connectedList(step: 1 | -1): DragDropListComponent<T> | undefined {
@@ -120,9 +231,13 @@ export class DragDropListComponent<T> {
   }
 
   /** The buttons moved with their item and lost the focus on the way. */
-  private showMoved(index: number, step: 1 | -1): void {
-    const item = this.element.querySelectorAll(':scope > ul > li')[index];
-    item?.querySelector<HTMLElement>(`.move-buttons > :${step > 0 ? 'last' : 'first'}-child`)?.focus();
-    void this.announcer.announce(`${translate('Moved to position')} ${index + 1}`);
+  private showMoved(index: number, button: string): void {
+    const item = this.standingItems()[index];
+    item?.querySelector<HTMLElement>(`:scope > .move-buttons > ${button}`)?.focus();
+    // A button that has kept the focus scrolls nothing by itself.
+    if (this.column()) item?.scrollIntoView({ block: 'nearest' });
+    const { name, firstIndex = 0 } = this.column() ?? {};
+    const position = `${translate('Moved to position')} ${firstIndex + index + 1}`;
+    void this.announcer.announce(name ? `${translate(name)}: ${position}` : position);
   }
 }

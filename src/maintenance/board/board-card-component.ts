@@ -1,0 +1,74 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { WindowService } from '~/core/window/window-service';
+import type { IssueReport } from '~/models/issue-report';
+import { boardPropertyName, checkedJob } from '../card/card-texts';
+import {
+  type CardMenu,
+  type CardMenuKind,
+  TaskSuggestionCardComponent,
+} from '../card/task-suggestion-card-component';
+import { peopleOf } from '../links/link-entries';
+import { taskPropertyName, taskTitle, urgencyOf } from '../task-words';
+import { BoardTasks } from './board-tasks';
+import { CardMenuComponent } from './card-menu-component';
+
+const ON_PHONES: CardMenuKind[] = ['people', 'jobs'];
+const ALL: CardMenuKind[] = [...ON_PHONES, 'urgency', 'property'];
+
+/** A task on the board. Its menu is made when it is first asked for. */
+@Component({
+  selector: 'app-board-card',
+  imports: [CardMenuComponent, TaskSuggestionCardComponent],
+  template: `
+    <app-task-suggestion-card
+      [id]="'issue-card-' + task().id"
+      [title]="title()"
+      [priorityIcon]="priorityIcon()"
+      [address]="address()"
+      [checkedUsers]="checkedUsers()"
+      [checkedJobs]="checkedJobs()"
+      [dueDate]="window.isDesktopRes ? null : task().due_date"
+      [menus]="menus()"
+      [openMenu]="isMenuOpen() ? menu()?.kind : undefined"
+      (cardClick)="cardClick.emit()"
+      (menuOpen)="toggleMenu($event)"
+    />
+    @if (menu(); as menu) {
+      <app-card-menu
+        [task]="task()"
+        [menu]="menu"
+        [allUsers]="allUsers()"
+        [checkedJobs]="checkedJobs()"
+        [(isOpen)]="isMenuOpen"
+      />
+    }
+  `,
+})
+export class BoardCardComponent {
+  private readonly board = inject(BoardTasks);
+  protected readonly window = inject(WindowService);
+
+  readonly task = input.required<IssueReport>();
+  readonly cardClick = output();
+
+  protected readonly title = computed(() => taskTitle(this.task()));
+  protected readonly priorityIcon = computed(() => urgencyOf(this.task().urgency)?.icon);
+  protected readonly allUsers = computed(() =>
+    peopleOf(this.task(), this.board.users.data() ?? this.task().members ?? []),
+  );
+  protected readonly checkedUsers = computed(() => this.allUsers().filter(({ checked }) => checked));
+  protected readonly checkedJobs = computed(() => this.task().bookings?.map(checkedJob) ?? []);
+  protected readonly address = computed(() => {
+    const property = this.board.addressesIndexedById().get(this.task().address_id ?? NaN);
+    return boardPropertyName(taskPropertyName(property), this.checkedJobs().length, this.window.windowSize);
+  });
+
+  protected readonly menus = computed(() => (this.window.isDesktopRes ? ALL : ON_PHONES));
+  protected readonly menu = signal<CardMenu | undefined>(undefined);
+  protected readonly isMenuOpen = signal(false);
+
+  protected toggleMenu(menu: CardMenu): void {
+    this.isMenuOpen.update((isOpen) => !isOpen || menu.kind !== this.menu()?.kind);
+    this.menu.set(menu);
+  }
+}

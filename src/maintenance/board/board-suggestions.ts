@@ -1,0 +1,92 @@
+import { computed, inject, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { GenomeService } from '~/inventory/genome-service';
+import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
+import { buildAddressName } from '~/properties/property-names';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { MaintenanceSuggestionsService } from '../suggestion/maintenance-suggestions-service';
+import { urgencyOf } from '../task-words';
+import { BoardTasks } from './board-tasks';
+
+export interface SuggestionCard {
+  /** A text, so that it is never that of a task. */
+  id: string;
+  title: string;
+  priorityIcon: string | undefined;
+  address: string;
+  showArrowOnly: boolean;
+  open(): unknown;
+  reject(): unknown;
+}
+
+/** The cards at the end of the first column: the suggestions, or an invitation when there are none. */
+export class BoardSuggestions {
+  private readonly maintenanceSuggestionsService = inject(MaintenanceSuggestionsService);
+  private readonly genome = inject(GenomeService);
+  private readonly board = inject(BoardTasks);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  private readonly opensAssets = inject(PageFinder).isBuilt('assets');
+
+  private readonly suggestions = query(() => this.maintenanceSuggestionsService.maintenanceSuggestions);
+  private readonly hideSuggestedCard = signal(false);
+  private readonly invites = computed(
+    () => !this.suggestions.pending() && !this.suggestions.data()?.length && !this.hideSuggestedCard(),
+  );
+  private readonly items = query(() =>
+    this.invites() ? this.genome.inventoryRoomObjects({ page: 1, per_page: 1 }) : null,
+  );
+  private readonly rejecting = new Set<number>();
+
+  readonly cards = computed((): SuggestionCard[] => {
+    const [property] = this.board.properties.data() ?? [];
+    const address = property && buildAddressName(property);
+    if (this.invites()) return this.items.pending() ? [] : this.invitation(address);
+    return (this.suggestions.data() ?? []).map((suggestion) => ({
+      id: `suggestion ${suggestion.id}`,
+      title: suggestion.title,
+      priorityIcon: (urgencyOf(suggestion.urgency) ?? urgencyOf('normal'))?.icon,
+      address: suggestion.address_name || address || '',
+      showArrowOnly: false,
+      open: () => this.panel.navigateTo('suggestion', { suggestionId: suggestion.id }, { only: true }),
+      reject: () => this.rejectSuggestion(suggestion),
+    }));
+  });
+
+  constructor(private readonly addIssueReport: () => void) {}
+
+  private invitation(address: string | undefined): SuggestionCard[] {
+    const hasAssets = (this.items.data()?.total ?? 0) > 0;
+    if (!hasAssets && !this.opensAssets) return [];
+    return [
+      {
+        id: 'invitation',
+        title: translate(
+          hasAssets ? 'Log maintenance for your assets' : 'Add assets to get smart maintenance',
+        ),
+        priorityIcon: 'assets/img/normal-priority.svg',
+        address: address ?? translate('Select Property'),
+        showArrowOnly: !hasAssets,
+        open: () => (hasAssets ? this.addIssueReport() : this.navCtrl.navigateForward('assets')),
+        reject: () => this.hideSuggestedCard.set(true),
+      },
+    ];
+  }
+
+  private async rejectSuggestion({ id }: MaintenanceSuggestion): Promise<void> {
+    if (this.rejecting.has(id)) return;
+    this.rejecting.add(id);
+    try {
+      await this.maintenanceSuggestionsService.rejectSuggestion(id);
+    } catch {
+      this.util.showError('Failed to reject suggestion');
+    } finally {
+      this.rejecting.delete(id);
+    }
+  }
+}

@@ -1,0 +1,123 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { SaveQueue } from '~/core/data/save-queue';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { throwConfetti } from '~/core/util/confetti';
+import { UtilService } from '~/core/util/util-service';
+import type { IssueReport, IssueUrgency } from '~/models/issue-report';
+import type { ItemMove } from '~/ui-kit/layout/drag-drop/list-moves';
+import { UserService } from '~/users/user-service';
+import { TaskLinks } from '../links/task-links';
+import { ReportIssueService } from '../report-issue-service';
+import { TaskWrites } from '../task-writes';
+import { columnsOf, type Drop, dropOf, orderOfDrop, withDrop } from './columns';
+
+/** Steps by keyboard that follow each other within so many ms are one write. */
+const STEPS_QUIET = 600;
+
+interface UnsavedDrop extends Drop {
+  /** Its id in the queue. */
+  turn: number;
+}
+
+type Edit = Pick<IssueReport, 'id'> & Partial<Pick<IssueReport, 'urgency' | 'address_id'>>;
+
+/**
+ * The tasks of one board. What is changed on a card shows at once: it lies over the stored tasks until these have it
+ * too, or until the back end has refused it.
+ */
+@Injectable()
+export class BoardTasks {
+  private readonly reportIssue = inject(ReportIssueService);
+  private readonly client = inject(ClientService);
+  private readonly userService = inject(UserService);
+  private readonly writes = inject(TaskWrites);
+  private readonly links = inject(TaskLinks);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
+
+  readonly tasks = query(() => this.reportIssue.issueReports);
+  readonly users = query(() => this.userService.users);
+  readonly properties = query(() => this.client.properties);
+  readonly addressesIndexedById = computed(
+    () => new Map(this.properties.data()?.map((property) => [property.id, property])),
+  );
+
+  private readonly edits = signal<readonly Edit[]>([]);
+  private lastEdit = Promise.resolve();
+  private readonly drops = signal<readonly UnsavedDrop[]>([]);
+  private lastTurn = 0;
+  private lastSentTurn = 0;
+  private readonly queue = new SaveQueue(
+    (drop: UnsavedDrop) => this.updateIssueStatus(drop),
+    STEPS_QUIET,
+    (turn) => this.forget(Number(turn)),
+  );
+
+  /** Before any filter. */
+  readonly columns = computed(() => {
+    const edits = this.edits();
+    const edited = (this.tasks.data() ?? []).map((stored) =>
+      edits.reduce<IssueReport>((task, edit) => (edit.id === task.id ? { ...task, ...edit } : task), stored),
+    );
+    return this.drops().reduce(withDrop, columnsOf(edited));
+  });
+
+  dropped(move: ItemMove<number>): void {
+    const last = this.drops().at(-1);
+    const goesOn = move.by === 'keyboard' && last?.taskId === move.item && last.turn > this.lastSentTurn;
+    const drop = { ...dropOf(move), turn: goesOn ? last.turn : ++this.lastTurn };
+    this.drops.update((drops) => [...drops.filter(({ turn }) => turn !== drop.turn), drop]);
+    this.queue.push(drop, drop.turn);
+    if (move.by === 'pointer') void this.queue.flush();
+  }
+
+  selectUrgency({ id }: IssueReport, urgency: IssueUrgency): Promise<void> {
+    return this.updateTask({ id, urgency }, () => this.writes.updateIssueReport(id, { urgency }));
+  }
+
+  /** Its jobs belong to the property that it leaves. */
+  selectAddress({ id }: IssueReport, address_id: number): Promise<void> {
+    return this.updateTask({ id, address_id }, () => {
+      const stored = this.tasks.data()?.find((task) => task.id === id);
+      const bookings = stored?.address_id === address_id ? [] : stored?.bookings;
+      return this.links.changeProperty({ id, bookings }, address_id);
+    });
+  }
+
+  /** One after the other, so that the last choice stays. */
+  @Loading({ bar: true })
+  private async updateTask(edit: Edit, save: () => Promise<unknown>): Promise<void> {
+    this.edits.update((edits) => [...edits, edit]);
+    this.lastEdit = this.lastEdit.then(async () => {
+      await save().catch((error: unknown) => this.util.showError(errorMessage(error)));
+      this.edits.update((edits) => edits.filter((other) => other !== edit));
+    });
+    await this.lastEdit;
+  }
+
+  private async updateIssueStatus(drop: UnsavedDrop): Promise<void> {
+    const { taskId, status, turn } = drop;
+    this.lastSentTurn = turn;
+    // The drop before this one has numbered the column anew.
+    const column = columnsOf(await this.queries.fetch(this.reportIssue.issueReports))[status];
+    await this.writes.updateIssueReport(taskId, { status, display_order: orderOfDrop(column, drop) });
+    this.forget(turn);
+    if (status === 'done') setTimeout(() => celebrate(taskId), 100);
+  }
+
+  private forget(ended: number): void {
+    this.drops.update((drops) => drops.filter(({ turn }) => turn !== ended));
+  }
+}
+
+function celebrate(taskId: number): void {
+  const box = document.getElementById(`issue-card-${taskId}`)?.getBoundingClientRect();
+  if (!box) return;
+  const origin = { x: (box.right - 200) / innerWidth, y: box.top / innerHeight };
+  // The task is done, also when the effect cannot be fetched.
+  throwConfetti({ particleCount: 25, origin }).catch(() => undefined);
+}

@@ -1,0 +1,152 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { csvFile } from '~/core/csv/csv-file';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { onPageHidden } from '~/core/navigation/page-visibility';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { saveFile } from '~/core/util/save-file';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import type { IssueStatus } from '~/models/issue-report';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-toggle-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { UserService } from '~/users/user-service';
+import { keptChoice } from '../kept-choice';
+import { openLinkedRecord } from '../open-linked-record';
+import { ReportIssueService } from '../report-issue-service';
+import { matchesSearch, NO_FILTERS, passesFilters } from '../task-filters';
+import { NO_PROPERTY, STATUSES } from '../task-words';
+import { BoardColumnComponent } from './board-column-component';
+import { BoardSuggestions } from './board-suggestions';
+import { BoardTasks } from './board-tasks';
+import { mapColumns } from './columns';
+import { CSV_HEADERS, csvRows } from './tasks-csv';
+import { TasksFilterComponent } from './tasks-filter-component';
+
+const EMPTY_COLUMN: Partial<Record<IssueStatus, string>> = {
+  approved: 'No approved maintenance items.',
+  in_progress: 'No doing maintenance items.',
+  done: 'No done maintenance items.',
+};
+
+/** All open tasks by their status: four columns, or one at a time on a phone. A `taskId` in the path is opened. */
+@Component({
+  selector: 'app-maintenance-page',
+  imports: [
+    AlertComponent,
+    BoardColumnComponent,
+    BottomNavComponent,
+    ErrorMessageComponent,
+    HeaderToggleComponent,
+    LoadErrorComponent,
+    TasksFilterComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  providers: [BoardTasks],
+  templateUrl: './maintenance-page.html',
+  styleUrl: './maintenance-page.scss',
+})
+export class MaintenancePage {
+  private readonly reportIssue = inject(ReportIssueService);
+  private readonly client = inject(ClientService);
+  private readonly userService = inject(UserService);
+  private readonly queries = inject(QueryClient);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  protected readonly window = inject(WindowService);
+  protected readonly board = inject(BoardTasks);
+
+  protected readonly statuses = STATUSES;
+  protected readonly emptyColumn = EMPTY_COLUMN;
+  protected readonly issueReportTypes = query(() => this.reportIssue.issueReportTypes);
+  protected readonly reads = together(this.board.tasks, this.board.properties);
+  protected readonly loaded = computed(() => !!this.board.tasks.data() && !!this.board.properties.data());
+  protected readonly suggestions = new BoardSuggestions(() => this.addIssueReport());
+
+  protected readonly searchTerm = keptChoice('search', '');
+  protected readonly selectedFilters = keptChoice('filters', NO_FILTERS);
+  protected readonly selectedStatus = keptChoice<IssueStatus>('status', 'reported');
+  protected readonly dragged = signal<number | undefined>(undefined);
+  private readonly failure = signal<unknown>(null);
+  protected readonly errorMessage = computed(() => {
+    const error = this.failure() ?? (this.loaded() ? this.board.tasks.error() : null);
+    return error ? errorMessage(error) : '';
+  });
+
+  protected readonly issuesColumns = computed(() => {
+    const [columns, search, chosen] = [this.board.columns(), this.searchTerm(), this.selectedFilters()];
+    // A property that is gone has no chip, so it could not be unticked.
+    const propertyName = chosen.propertyName.filter((id) => this.board.addressesIndexedById().has(id));
+    const filters = { ...chosen, propertyName };
+    return mapColumns((status) =>
+      columns[status].filter((task) => passesFilters(task, filters) && matchesSearch(task, search)),
+    );
+  });
+  protected readonly statusOptions = computed(() =>
+    STATUSES.map(({ value, viewValue }) => ({
+      value,
+      viewValue: `${viewValue} (${this.issuesColumns()[value].length})`,
+    })),
+  );
+
+  constructor() {
+    openLinkedRecord(this.board.tasks.data, (id, listed) => (listed ? this.goToTask(id) : this.findTask(id)));
+    // A new task starts at the current property, so there has to be one.
+    effect(() => {
+      const properties = this.board.properties.data() ?? [];
+      untracked(() => this.client.getSelectedAddressId(properties));
+    });
+    onPageHidden(() => this.failure.set(null));
+  }
+
+  protected goToTask(taskId: number): Promise<void> {
+    return this.panel.navigateTo('task', { taskId }, { only: true });
+  }
+
+  protected addIssueReport(): void {
+    if (this.board.properties.data()?.length === 0) this.util.showError(NO_PROPERTY);
+    else void this.panel.navigateTo('task', {}, { only: true });
+  }
+
+  protected async exportCSV(): Promise<void> {
+    if (!this.board.tasks.data()?.length) return this.util.showError('No data to export');
+    this.failure.set(null);
+    try {
+      const [tasks, types, users] = await Promise.all([
+        this.queries.fetch(this.reportIssue.issueReportsForExport, 0),
+        this.queries.fetch(this.reportIssue.issueReportTypes),
+        this.userService.getUsersList(),
+      ]);
+      const rows = csvRows(tasks, { properties: this.board.addressesIndexedById(), types, users });
+      await saveFile('tasks-export.csv', await csvFile(CSV_HEADERS, rows));
+    } catch (error) {
+      this.failure.set(error);
+      this.util.showError('Failed to export CSV data');
+    }
+  }
+
+  /** A linked task that is not on the board. Phones have no archive to open it over. */
+  private async findTask(id: number): Promise<void> {
+    try {
+      const { archived_at, address_id } = await this.queries.fetch(this.reportIssue.issueReport(id));
+      if (archived_at && this.window.isDesktopRes) {
+        await this.navCtrl.navigateRoot(`archived-maintenance/${address_id ?? 0}/${id}`);
+      } else {
+        await this.goToTask(id);
+      }
+    } catch (error) {
+      this.failure.set(error);
+    }
+  }
+}

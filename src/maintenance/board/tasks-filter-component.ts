@@ -1,0 +1,69 @@
+import { Component, computed, inject, input, model, output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { AgentsProvider } from '~/ai/agents-provider';
+import { query } from '~/core/data/query';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { Viewer } from '~/core/session/viewer';
+import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
+import type { IssueReportType } from '~/models/issue-report';
+import type { AgentParams } from '~/onboarding/agent-flows';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
+import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
+import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { taskFilterGroups, type TaskFilters } from '../task-filters';
+
+const AGENT: AgentParams = { flow: 'issues_agent', pageName: 'Issues Agent' };
+
+/** The header of the board: search, filters, and the ways to the other lists. */
+@Component({
+  selector: 'vesk-tasks-filter',
+  imports: [
+    AgentButtonComponent,
+    FilterChipsComponent,
+    FilterTreeComponent,
+    FormsModule,
+    PageHeaderComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+  ],
+  templateUrl: './tasks-filter-component.html',
+})
+export class TasksFilterComponent {
+  private readonly agents = inject(AgentsProvider);
+  private readonly viewer = inject(Viewer);
+  private readonly panel = inject(RightSidePanelService);
+  protected readonly navCtrl = inject(CustomNavController);
+  protected readonly window = inject(WindowService);
+
+  readonly isLoading = input(false);
+  readonly showLoadingSpinner = input(false);
+  readonly addresses = input<readonly Address[]>();
+  readonly issueReportTypes = input<readonly IssueReportType[]>();
+  readonly search = model('');
+  readonly selectedFilters = model.required<TaskFilters>();
+
+  readonly addIssue = output();
+  readonly exportCSV = output();
+
+  protected readonly groups = computed(() =>
+    taskFilterGroups(this.issueReportTypes() ?? [], this.addresses() ?? []),
+  );
+
+  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
+  private readonly agentSettings = query(() =>
+    this.hasAgent && this.viewer.isRental() ? this.agents.settings : null,
+  );
+  protected readonly isAgentEnabled = computed(
+    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
+  );
+
+  protected goToAgentPage(): void {
+    void this.panel.navigateTo('agent', { ...AGENT }, { only: true });
+  }
+}

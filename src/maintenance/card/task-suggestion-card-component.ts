@@ -1,0 +1,64 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { JobBadgeComponent } from '~/schedule/job-badge/job-badge-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { CONCIERGE_ID, type JobEntry, type LinkEntry } from '../links/link-entries';
+import { dueDayText, URGENCIES } from '../task-words';
+import { isOverdue } from './card-texts';
+
+export type CardMenuKind = 'people' | 'jobs' | 'urgency' | 'property';
+
+export interface CardMenu {
+  kind: CardMenuKind;
+  /** The mark that was pressed. */
+  origin: HTMLElement;
+}
+
+/** The card of a task, on the board and in the archive, and of a suggestion. It shows and tells; its holder acts. */
+@Component({
+  selector: 'app-task-suggestion-card',
+  imports: [ImageComponent, InitialsIconComponent, JobBadgeComponent, NgTemplateOutlet, TranslatePipe],
+  templateUrl: './task-suggestion-card-component.html',
+  styleUrl: './task-suggestion-card-component.scss',
+  host: { role: 'article', '[attr.aria-label]': 'title()', '[attr.title]': 'null', '[class]': 'type()' },
+})
+export class TaskSuggestionCardComponent {
+  readonly type = input<'regular' | 'archived' | 'suggested'>('regular');
+  readonly title = input.required<string>();
+  readonly priorityIcon = input<string>();
+  readonly address = input('');
+  /** The compact form of a suggestion. */
+  readonly showArrowOnly = input(false, { transform: booleanAttribute });
+  readonly checkedUsers = input<readonly LinkEntry[]>([]);
+  readonly checkedJobs = input<readonly JobEntry[]>([]);
+  readonly dueDate = input<string | null>();
+  /** The marks that are buttons, and the one whose menu is open. */
+  readonly menus = input<readonly CardMenuKind[]>([]);
+  readonly openMenu = input<CardMenuKind>();
+
+  readonly cardClick = output();
+  readonly rejectClick = output();
+  readonly acceptClick = output();
+  readonly menuOpen = output<CardMenu>();
+
+  protected readonly hasConcierge = computed(() => this.checkedUsers().some(({ id }) => id === CONCIERGE_ID));
+  protected readonly people = computed(() =>
+    this.checkedUsers()
+      .map(({ name }) => name)
+      .join(', '),
+  );
+  /** The archive shows one letter only. */
+  protected readonly avatarName = computed(() => {
+    const name = this.checkedUsers()[0]?.name ?? '';
+    return this.type() === 'archived' ? name.split(' ')[0] : name;
+  });
+  protected readonly urgency = computed(
+    () => URGENCIES.find(({ icon }) => icon === this.priorityIcon())?.viewValue ?? 'Normal',
+  );
+  protected readonly due = computed(() => {
+    const date = this.dueDate();
+    return date ? { text: dueDayText(date), isOverdue: isOverdue(date) } : undefined;
+  });
+}

@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
+
+export type AcceptAs = 'one_time' | 'recurring';
+
+/** The upkeep that the back end proposes for the account's properties. */
+@Injectable({ providedIn: 'root' })
+export class MaintenanceSuggestionsService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  readonly maintenanceSuggestions: QuerySource<MaintenanceSuggestion[]> = {
+    key: ['maintenance-suggestions'],
+    fetch: () => this.http.get('api/v1/customer/maintenance-suggestions'),
+  };
+
+  async acceptSuggestion(id: number, accept_as: AcceptAs): Promise<void> {
+    await this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/accept`, { accept_as });
+    this.drop(id);
+    this.queries.invalidate(['issue-reports'], ['maintenance-plans']);
+  }
+
+  async rejectSuggestion(id: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/reject`, {});
+    this.drop(id);
+  }
+
+  private drop(answered: number): void {
+    const { key } = this.maintenanceSuggestions;
+    const left = this.queries.get<MaintenanceSuggestion[]>(key)?.filter(({ id }) => id !== answered);
+    if (left) this.queries.set(key, left);
+  }
+}

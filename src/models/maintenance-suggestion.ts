@@ -1,0 +1,17 @@
+import type { IssueUrgency } from './issue-report';
+import type { RoomObject } from './room-object';
+
+/** A task that the back end proposes. */
+export interface MaintenanceSuggestion {
+  id: number;
+  title: string;
+  description?: string | null;
+  address_name?: string | null;
+  urgency?: IssueUrgency | null;
+  /** Its name is ready to be shown. */
+  issue_report_type?: { name: string } | null;
+  due_date?: string | null;
+  photos?: { photo_url: string }[] | null;
+  /** The asset that prompted it. */
+  room_object?: RoomObject | null;
+}
