@@ -152,9 +152,12 @@ test('a default and a chosen list reach their jobs, and a finished job outlasts 
   markToDo(backEnd, account.accountId, {
     job_id: byChoice.id,
     title: 'Count the toilet paper',
-    values: ['3'],
+    values: ['37'],
   });
   completeJob(backEnd, account.accountId, { job_id: byChoice.id });
+  await page.goto('/inventory');
+  await page.getByRole('searchbox', { name: 'Search', exact: true }).last().fill('Toilet Paper');
+  await expect(page.getByRole('row', { name: /Hillcrest House/ })).toContainText('37');
   await page.goto('/checklists');
   await cell(page, title).click();
   await page
@@ -168,7 +171,7 @@ test('a default and a chosen list reach their jobs, and a finished job outlasts 
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(cell(page, title)).toBeHidden();
   await page.goto(`/past-private-job/${byChoice.id}`);
-  await expect(page.getByText('Input: 3')).toBeVisible();
+  await expect(page.getByText('Input: 37')).toBeVisible();
 });
 
 test('an edited default outlasts a failure, and a property can do without one', async ({ page, signIn }) => {
