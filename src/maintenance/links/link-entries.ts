@@ -80,7 +80,7 @@ export function jobMenuEntries(listed: readonly JobEntry[], linked: readonly Job
     ...listed.map((job) => {
       const link = linked.find(({ id }) => id === job.id);
       if (!link) return job;
-      return { ...job, checked: true, attachmentId: link.attachmentId, isPastJob: link.isPastJob };
+      return { ...job, checked: link.checked, attachmentId: link.attachmentId, isPastJob: link.isPastJob };
     }),
   ];
 }

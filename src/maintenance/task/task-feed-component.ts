@@ -66,13 +66,14 @@ export class TaskFeedComponent {
     parseActivities(this.task(), this.names, this.me.data()?.current_user?.id),
   );
 
-  protected readonly message = new FormControl(this.params.get<string>('note') ?? '', {
+  protected readonly message = new FormControl('', {
     nonNullable: true,
     validators: [Validators.required, Validators.pattern(/\S/)],
   });
   protected readonly submission = new Submission(new FormGroup({ message: this.message }));
 
   constructor() {
+    this.message.setValue(this.params.get<string>('note') ?? '');
     this.message.valueChanges
       .pipe(auditTime(TYPING_KEPT_EVERY), takeUntilDestroyed())
       .subscribe((note) => this.params.set({ note: note || undefined }));
@@ -84,7 +85,7 @@ export class TaskFeedComponent {
     try {
       await this.send(this.message.value);
       this.submission.reset();
-      this.message.setValue('');
+      this.params.set({ note: undefined });
     } catch (error) {
       this.problem.emit(errorMessage(error));
     }
