@@ -34,7 +34,8 @@ export class RecurringTasksPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
 
-  protected readonly columns = ['Title', 'Property', 'Item', 'Next Date'];
+  protected readonly labels = ['Title', 'Property', 'Item', 'Next Date'];
+  protected readonly columns = [...this.labels, 'last-column'];
   protected readonly search = keptChoice('search', '');
   protected readonly selectedFilters = keptChoice<PlanFilters>('filters', { property: [] });
 
