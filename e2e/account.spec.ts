@@ -33,7 +33,7 @@ test('contact info is saved and shown', async ({ page, signUp }) => {
   await expect(page.getByText('Please enter your first name.')).toBeVisible();
   await page.getByLabel('First Name').fill('Grace');
   await page.getByRole('button', { name: 'Save Changes' }).click();
-  await page.getByRole('button', { name: 'Ok' }).click();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
   await page.reload();
   await expect(
     page.getByRole('button', { name: /Harbour Stays.*Grace Moss.*\(619\) 555-0142/ }),

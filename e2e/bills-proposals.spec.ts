@@ -110,6 +110,32 @@ test('a client with an account logs in to book, as nobody else', async ({ page, 
   await expect(page).toHaveURL('/proposals/accepted');
 });
 
+test('who signs in by way of "Forgot Password?" keeps the proposal', async ({ page, backEnd, signIn }) => {
+  await signIn('home@example.com');
+  await openHub(page, backEnd, ACTIVE);
+  await openRow(page, 'Regular Cleaning');
+  await press(page, 'Schedule Job');
+  await press(page, 'Forgot Password?');
+  await press(page, 'Send Reset Instructions');
+  await press(page, 'Back to Sign In');
+  await page.getByRole('dialog').getByLabel('Password', { exact: true }).fill('welcome home');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('radio', { name: 'Regular Cleaning $110' })).toBeChecked();
+});
+
+test('a guest who signs up as the client takes over what the pro has entered', async ({ page, backEnd }) => {
+  await page.goto('/create-account/consumer');
+  await press(page, 'Create Account');
+  await field(page, 'First Name').fill('Dana');
+  await field(page, 'Last Name').fill('Whitfield');
+  await field(page, 'Email').fill(NEWCOMER);
+  await field(page, 'Password').fill('open sesame');
+  const restart = page.waitForEvent('load');
+  await page.keyboard.press('Enter');
+  await restart;
+  expect(await page.evaluate('localStorage.customer_id')).toBe(String(accountOf(backEnd, NEWCOMER)));
+});
+
 test('a private plan at the property asks what to book', async ({ page, backEnd, signIn }) => {
   const account = await signIn('cabin@example.com');
   const [{ id, plans }] = await account.get('api/v1/customer/addresses?includes=plans');

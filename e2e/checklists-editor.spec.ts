@@ -108,6 +108,72 @@ test('a refused save keeps its text beyond the panel, and the next one stores it
   expect(await asksBeforeReload()).toBe(false);
 });
 
+test("a stored to-do's fields, item and photos are changed, and items are deleted", async ({
+  page,
+  stored,
+}) => {
+  const chooseSelect = async () => {
+    await page.getByRole('combobox', { name: 'Field type...' }).click();
+    await page.getByRole('option', { name: 'Select', exact: true }).click();
+  };
+  await page.goto('/checklists');
+  await openInPanel(page);
+  await page.getByText('Key is under the mat').click();
+  await button(page, 'Delete').click();
+  await button(page, 'Water ferns').click();
+  await button(page, 'Delete').click();
+  await button(page, 'Delete Checklist Item').click();
+
+  await button(page, 'Sweep steps').click();
+  await pickPhotos(page, button(section(page, 'Edit Checklist Item'), 'Add Photo'), 1);
+  await button(page, 'Save Photos').click();
+  await expect(page.getByText('New Photos (unsaved)')).toBeHidden();
+  await button(page, '+ Collect Information').click();
+  await chooseSelect();
+  await page.getByLabel('What should pro do?').fill('Icy?');
+  await page.getByLabel('Option 1').fill('Yes');
+  await page.getByLabel('Option 2').fill('No');
+  // Choosing the same type again keeps the options.
+  await chooseSelect();
+  await button(page, '+ Inventory').click();
+  await page.getByLabel('Item name').fill('Toilet');
+  await expect(page.getByRole('option')).not.toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await expect(page.getByLabel('Item name')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(section(page, 'Porch')).toBeHidden();
+
+  await expect
+    .poll(async () => (await stored())[0])
+    .toMatchObject({
+      notes: [],
+      tasks: [
+        {
+          options: [{ name: 'Select', notes: 'Icy?', allowed_values: ['Yes', 'No'] }],
+          room_object: { name: 'Toilet' },
+          photo_notes: [{}],
+        },
+        { title: 'Take Before Video' },
+      ],
+    });
+});
+
+test('a new to-do that was left unsaved is in sight when its list opens again', async ({ page, signIn }) => {
+  const list = page.getByRole('cell', { name: 'Hyde Park Craftsman Checklist', exact: true });
+  await signIn();
+  await page.goto('/checklists');
+  await list.click();
+  await expect(button(page, 'Add Section')).toBeVisible();
+  await button(page, 'Add Checklist Item').nth(4).click();
+  await expect(button(page, 'Save')).toBeInViewport();
+  await titleField(page).fill('Oil the hinges');
+  await page.keyboard.press('Escape');
+  await list.click();
+  await expect(titleField(page)).toHaveValue('Oil the hinges');
+  await expect(titleField(page)).toBeInViewport();
+});
+
 test('an item is dragged by its handle, a section as a whole', async ({ page, stored }) => {
   const drag = async (from: Locator, to: Locator) => {
     await from.hover();
@@ -193,6 +259,29 @@ test.describe('on a phone', () => {
       { notes: [{}, { body: 'Mind the step' }] },
       { tasks: [{ title: 'Coil the ropes', note: 'Clockwise, all four' }] },
     ]);
+  });
+
+  test('another list or property saves the open editor; the same property keeps the list', async ({
+    page,
+    stored,
+  }) => {
+    const choose = async (name: string, option: string) => {
+      await page.getByRole('combobox', { name, exact: true }).click();
+      await page.getByRole('option', { name: option, exact: true }).click();
+      await expect(page.getByRole('option')).toHaveCount(0);
+    };
+    await page.goto('/to-dos');
+    await button(page, 'Sweep steps').click();
+    await page.getByLabel('Notes (optional)').fill('Down to the gate');
+    await choose('Property', 'Hillcrest House');
+    await button(page, 'Water ferns').click();
+    await page.getByLabel('Notes (optional)').fill('Half a can');
+    await choose('Checklist', 'Guest-Ready Inspection');
+    await choose('Property', 'Hillcrest House');
+    await expect
+      .poll(async () => (await stored())[0]!.tasks)
+      .toMatchObject([{ note: 'Down to the gate' }, {}, { note: 'Half a can' }]);
+    await expect(section(page, 'Arrival')).toBeVisible();
   });
 
   test('sections are added once each, renamed and deleted; a refused order goes back', async ({

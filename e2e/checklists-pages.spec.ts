@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { addSampleList } from '../backend/samples/checklists.ts';
 import type { CalendarViewDay } from '../src/models/calendar-view-day.ts';
 import type { ToDoCard } from '../src/models/to-do-card.ts';
-import { pickPhotos, refuse } from './support/checklists.ts';
+import { loseAnswer, pickPhotos, refuse } from './support/checklists.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, test as base, expect, phone } from './support/test.ts';
 
@@ -55,7 +55,7 @@ async function choose(page: Page, name: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
-test('a to-do goes onto two cards once, each with all photos, though an upload fails', async ({
+test('a to-do goes onto two cards once, each with all photos, though an answer is lost and an upload fails', async ({
   page,
   lake,
 }) => {
@@ -78,6 +78,9 @@ test('a to-do goes onto two cards once, each with all photos, though an upload f
   await button(page, 'Add Option').click();
   await field(page, 'Option 2 Label').fill('Worn');
 
+  await loseAnswer(page, /\/tasks$/);
+  await button(page, 'Add Checklist Item').click();
+  await expect(page.getByText('No connection.')).toBeVisible();
   await refuse(page, /photo-notes$/, 3);
   await button(page, 'Add Checklist Item').click();
   await expect(page.getByText('Not now')).toBeVisible();
@@ -154,6 +157,9 @@ test.describe('on a phone', () => {
     await button(page, 'Add').click();
     await pickPhotos(page, button(page, 'Add Photos'), 1);
     await field(page, 'Add Caption').fill('Swing');
+    await loseAnswer(page, /photo-notes$/);
+    await button(page, 'Save').click();
+    await expect(page.getByText('No connection.')).toBeVisible();
     await button(page, 'Save').click();
     await button(page, 'Card Info').click();
     await field(page, 'Card Name').fill('Veranda');

@@ -4,6 +4,7 @@ import { completeJob, markToDo } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
+import { loseAnswer } from './support/checklists.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -63,6 +64,18 @@ test('the table asks again for a page that failed, and is searched and filtered'
   await press(page, 'Toggle Properties');
   await page.getByRole('checkbox', { name: 'Sunset Loft' }).check();
   await expect(page.getByText('No results')).toBeVisible();
+});
+
+test('a newcomer without goals sees examples until the introduction is dismissed', async ({
+  page,
+  signUp,
+}) => {
+  await signUp();
+  await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'checklists:true'));
+  await page.goto('/checklists', { waitUntil: 'networkidle' });
+  await expect(page.getByRole('row', { includeHidden: true }).nth(1)).toBeVisible();
+  await press(page, 'Ok');
+  await expect(page.getByText('No checklists created')).toBeVisible();
 });
 
 test('a template that broke off is completed by the next press', async ({ page, signIn }) => {
@@ -139,9 +152,12 @@ test('a default and a chosen list reach their jobs, and a finished job outlasts 
   markToDo(backEnd, account.accountId, {
     job_id: byChoice.id,
     title: 'Count the toilet paper',
-    values: ['3'],
+    values: ['37'],
   });
   completeJob(backEnd, account.accountId, { job_id: byChoice.id });
+  await page.goto('/inventory');
+  await page.getByRole('searchbox', { name: 'Search', exact: true }).last().fill('Toilet Paper');
+  await expect(page.getByRole('row', { name: /Hillcrest House/ })).toContainText('37');
   await page.goto('/checklists');
   await cell(page, title).click();
   await page
@@ -155,7 +171,7 @@ test('a default and a chosen list reach their jobs, and a finished job outlasts 
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(cell(page, title)).toBeHidden();
   await page.goto(`/past-private-job/${byChoice.id}`);
-  await expect(page.getByText('Input: 3')).toBeVisible();
+  await expect(page.getByText('Input: 37')).toBeVisible();
 });
 
 test('an edited default outlasts a failure, and a property can do without one', async ({ page, signIn }) => {
@@ -232,6 +248,9 @@ test.describe('on a phone', () => {
     await page.getByLabel('Set as default list at all properties').check();
     await page.getByLabel('Videos', { exact: true }).check();
     await page.getByLabel('Before the job', { exact: true }).check();
+    await loseAnswer(page, /task-lists$/);
+    await press(page, 'Add Checklist');
+    await expect(page.getByText('No connection.')).toBeVisible();
     await failAt(page, /\/settings$/);
     await press(page, 'Add Checklist');
     await expect(page.getByText('Out of order')).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { invoices } from '../backend/records/invoice.ts';
+import { sendBill } from '../backend/outside/pros.ts';
+import { pros } from '../backend/records/pro.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 interface Group {
@@ -109,8 +110,9 @@ test('a first group manager is added in spite of a failure, sees only their grou
   await press(page, 'Iris <b>Cole');
   await press(page, 'Delete User');
   await press(page, 'Confirm');
-  await expect(button(page, 'Add User').last()).toBeVisible();
-  await expect(button(page, /^Iris/).last()).toBeHidden();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(button(page, 'Add User')).toBeVisible();
+  await expect(button(page, /^Iris/)).toBeHidden();
   await iris.reload();
   await expect(iris).not.toHaveURL(/properties/);
   await iris.close();
@@ -166,15 +168,16 @@ test('a group gets a sub-group, is renamed and moved, and deleted once its bills
   backEnd,
 }) => {
   const owner = await signIn();
-  const bills = backEnd.store.list(invoices, owner.accountId);
-  const address_id = (await groupOf(owner, 'Austin')).address_ids[0];
-  backEnd.store.update(invoices, owner.accountId, bills[0]!.id, { address_id, full_paid: false });
+  const { address_ids } = await groupOf(owner, 'Austin');
+  const { id: homekeeper_id } = backEnd.store.list(pros, owner.accountId)[0]!;
+  sendBill(backEnd, owner.accountId, { homekeeper_id, address_id: address_ids[0]!, amount: 4500 });
   await page.goto('/teams');
   await press(page, 'Toggle Austin');
   await press(page, 'Add Sub-Group');
   await field(page, 'Group Name').fill('Lakeside');
   await press(page, 'Add Group');
-  await expect(field(page, 'Group Name')).toBeHidden();
+  await expect(button(page, 'Lakeside')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
   await press(page, 'Austin');
 
   await button(page, 'Edit').last().click();
@@ -192,14 +195,16 @@ test('a group gets a sub-group, is renamed and moved, and deleted once its bills
   await press(page, 'Delete Group');
   await press(page, 'Confirm');
   await expect(page.getByText('This group has properties with pending invoices.')).toBeVisible();
-  for (const { id } of bills) backEnd.store.update(invoices, owner.accountId, id, { full_paid: true });
+  for (const { id } of await owner.get(`${api}/invoices?status=pending&address_ids=${address_ids.join()}`)) {
+    await owner.post(`${api}/invoices/${id}/pay`, { payment_method: { type: 'default_payment_method' } });
+  }
   // Any sooner, it would count as a double tap.
   await page.waitForTimeout(500);
   await press(page, 'Delete Group');
   await press(page, 'Confirm');
   await expect(page.getByText('Group Detail')).toBeHidden();
   await press(page, 'Toggle New Listings');
-  await expect(button(page, 'Lakeside').last()).toBeVisible();
+  await expect(button(page, 'Lakeside')).toBeVisible();
   expect(await groupOf(owner, 'Texas')).toBeUndefined();
 });
 

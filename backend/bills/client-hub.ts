@@ -2,16 +2,21 @@ import { existingPro } from '../jobs/assignment.ts';
 import { addDays, now } from '../jobs/times.ts';
 import { fullName, ownerOf } from '../records/account.ts';
 import type { ClientHub } from '../records/client-hub.ts';
-import { invoices } from '../records/invoice.ts';
+import { invoices, type Invoice } from '../records/invoice.ts';
 import { jobs, nextJob, timeJob } from '../records/job.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { isValid, proposals, type Proposal } from '../records/proposal.ts';
 import type { Store } from '../store.ts';
 import { showPublicProposal } from './proposals.ts';
-import { showBill } from './views.ts';
 
 const newestFirst = (a: { created_at: string }, b: { created_at: string }): number =>
   Date.parse(b.created_at) - Date.parse(a.created_at);
+
+/** Without its uuid: the hub's link must not open a bill, or mark it as paid. */
+const showListedBill = ({ amount, amount_due, full_paid, created_at, items }: Invoice) => ({
+  ...{ amount, amount_due, full_paid, created_at },
+  items: items.map(({ date }) => ({ service_details: { date } })),
+});
 
 /** It holds nothing of the client's other pros. */
 export function showClientHub(store: Store, hub: ClientHub) {
@@ -22,11 +27,13 @@ export function showClientHub(store: Store, hub: ClientHub) {
     .list(invoices, account)
     .filter((bill) => bill.team_id === main_team_id)
     .sort(newestFirst)
-    .map((bill) => showBill(store, bill));
+    .map(showListedBill);
   const offers = (status: Proposal['status']) =>
     store
       .list(proposals, account)
-      .filter((proposal) => proposal.homekeeper_id === id && proposal.status === status && isValid(proposal))
+      .filter(
+        (proposal) => proposal.homekeeper_id === id && proposal.status === status && isValid(store, proposal),
+      )
       .sort(newestFirst)
       .map((proposal) => showPublicProposal(store, proposal));
   const next = nextJobOf(store, hub);

@@ -33,6 +33,9 @@ export function addEntry(
 
 export const isReachable = (room: ChatRoom): boolean => room.type !== 'proxy' || !room.has_stopped_texts;
 
+/** "Guest +12065550177" as the conversation is headed: "Guest (206) 555-0177". */
+const readable = (name: string) => name.replace(/\+1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
+
 /** The other side says something: the account's users and its webhooks hear of it. */
 export function receive(backEnd: BackEnd, account: number, party: Party, said: Said): Stored<Message> {
   const { store } = backEnd;
@@ -46,7 +49,7 @@ export function receive(backEnd: BackEnd, account: number, party: Party, said: S
       address_id,
       created_at: message.sent_at,
       template_key: 'customer.chat.message_received',
-      title: `${fullName(from_member)}: ${message.text || 'Sent an attachment.'}`,
+      title: `${readable(fullName(from_member))}: ${message.text || 'Sent an attachment.'}`,
       page_data: { name: 'chat_page', data: { chat_room_key: room.key, chat_room_type: room.type } },
     });
     return message;

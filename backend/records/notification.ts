@@ -14,6 +14,10 @@ export interface Notification {
 
 export const notifications = kind<Notification>('notification');
 
+/** The conversation of a message's notification. It decides who gets the notification, and not the property. */
+export const roomKeyOf = ({ page_data }: Pick<Notification, 'page_data'>) =>
+  page_data.data['chat_room_key'] as string | undefined;
+
 type News = Omit<Notification, 'is_read' | 'created_at'> & {
   /** Now, unless said. */
   created_at?: string | undefined;
@@ -36,5 +40,7 @@ export function notify({ store, events }: BackEnd, account: number, news: News):
     is_read: Date.now() - time > day,
     created_at: new Date(Math.min(time, Date.now())).toISOString(),
   });
-  if (!is_read) events.publish(account, 'notification.received', { id }, address_id);
+  // Every user hears of a message; the event holds no more than the id, and their list decides.
+  if (!is_read)
+    events.publish(account, 'notification.received', { id }, roomKeyOf(news) ? undefined : address_id);
 }

@@ -1,4 +1,5 @@
-import { kind } from '../store.ts';
+import { kind, type Store } from '../store.ts';
+import { addresses } from './address.ts';
 
 /** A pro's offer of a service at a price. */
 export interface Proposal {
@@ -22,6 +23,8 @@ export const proposals = kind<Proposal>('proposal', (proposal) => proposal.uuid)
 
 const offeredFor = 30 * 24 * 60 * 60 * 1000;
 
-/** Neither rejected, nor left unanswered for more than 30 days. */
-export const isValid = ({ status, created_at }: Proposal): boolean =>
-  status === 'accepted' || (status === 'pending' && Date.now() - Date.parse(created_at) <= offeredFor);
+/** Neither rejected, nor left unanswered for more than 30 days, nor for deleted properties only. */
+export function isValid(store: Store, { status, created_at, account_id, address_ids }: Proposal): boolean {
+  if (!address_ids.some((id) => store.get(addresses, account_id, id))) return false;
+  return status === 'accepted' || (status === 'pending' && Date.now() - Date.parse(created_at) <= offeredFor);
+}

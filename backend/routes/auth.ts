@@ -220,8 +220,9 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
       fail(409, 'An account with this email already exists. Please sign in with your password.');
     // A guest who signs in this way for the first time keeps what the guest account holds.
     const guest = guestOf(c);
+    const claimed = claimAccount(store, { ...profile, password: null });
     const created =
-      claimAccount(store, { ...profile, password: null }) ??
+      claimed ??
       (guest && store.update(users, guest.account_id, guest.id, { ...profile, password: null })) ??
       createAccount(store, { ...profile, password: null });
     store.create(identities, created.account_id, {
@@ -229,7 +230,8 @@ function socialUser(c: Call, input: z.output<typeof credentials>): { user: Store
       account_id: created.account_id,
       user_id: created.id,
     });
-    return { user: created, isNew: true };
+    // New customers are asked for their first property, which the pro has entered already.
+    return { user: created, isNew: !claimed };
   });
 }
 

@@ -22,7 +22,7 @@ export default function (app: App): void {
     const { team_id } = query(c, z.object({ team_id: id.optional() }));
     const wanted = session
       .list(proposals)
-      .filter(isValid)
+      .filter((proposal) => isValid(session.store, proposal))
       .filter(({ address_ids }) => address_ids.some((property) => session.properties.has(property)))
       .filter((proposal) => !team_id || senderOf(session.store, proposal).main_team_id === team_id);
     return sendList(c, session, wanted, { parameters: ['status'], view: showProposal });
@@ -49,5 +49,5 @@ export default function (app: App): void {
 
 function linkedProposal(c: Call) {
   const proposal = c.var.store.find(proposals, c.req.param('uuid') ?? '');
-  return proposal && isValid(proposal) ? proposal : fail(404, 'Proposal No Longer Valid');
+  return proposal && isValid(c.var.store, proposal) ? proposal : fail(404, 'Proposal No Longer Valid');
 }

@@ -1,9 +1,11 @@
 import { z } from 'zod';
 import { body, fail, id, type App } from '../http.ts';
+import { Inbox } from '../inbox/inbox.ts';
 import { notificationSettings, notificationTypes, usualChannels } from '../records/notification-setting.ts';
-import { notifications } from '../records/notification.ts';
-import { find, resource } from '../resource.ts';
-import { signedIn, signedInAsAdmin } from '../session.ts';
+import { notifications, roomKeyOf, type Notification } from '../records/notification.ts';
+import { sendList } from '../resource.ts';
+import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
+import type { Stored } from '../store.ts';
 
 const span = z
   .string()
@@ -20,16 +22,30 @@ const settingUpdate = z.object({
   }),
 });
 
+/** The notification of a message quotes it, so a group manager has it just as long as they have the conversation. */
+function notificationsOf(session: Session): readonly Stored<Notification>[] {
+  if (session.user.role !== 'member') return session.list(notifications);
+  const rooms = new Set(new Inbox(session).rooms.map(({ key }) => key));
+  return session.store.list(notifications, session.account.id).filter((notification) => {
+    const room = roomKeyOf(notification);
+    return room === undefined ? session.sees(notification) : rooms.has(room);
+  });
+}
+
 export default function (app: App): void {
   const path = '/api/v1/customer/notifications';
-  resource(app, path, {
-    kind: notifications,
-    order: (a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id,
+  app.get(path, (c) => {
+    const session = signedIn(c);
+    return sendList(c, session, notificationsOf(session), {
+      order: (a, b) => b.created_at.localeCompare(a.created_at) || b.id - a.id,
+    });
   });
 
   app.post(`${path}/:id{[0-9]+}/mark-as-read`, (c) => {
     const session = signedIn(c);
-    const { id } = find(session, notifications, c.req.param('id'));
+    const { id } =
+      notificationsOf(session).find((one) => one.id === Number(c.req.param('id'))) ??
+      fail(404, 'This notification does not exist any more.');
     session.store.update(notifications, session.account.id, id, { is_read: true });
     return c.json({});
   });
@@ -38,7 +54,7 @@ export default function (app: App): void {
     const session = signedIn(c);
     const { store, account } = session;
     store.transaction(() => {
-      for (const { id, is_read } of session.list(notifications)) {
+      for (const { id, is_read } of notificationsOf(session)) {
         if (!is_read) store.update(notifications, account.id, id, { is_read: true });
       }
     });

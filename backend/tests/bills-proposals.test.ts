@@ -101,7 +101,26 @@ test('signing up takes over what a pro has entered, and never an active account'
   );
 });
 
-test('a hub holds nothing of another pro', async (t) => {
+test('an outside identity takes over what a pro has entered, once', async (t) => {
+  const { visitor, account_id } = await withClient(t);
+  const enter = (sub: string) => {
+    const claims = Buffer.from(JSON.stringify({ sub, email: client.email })).toString('base64url');
+    return { grant_type: 'password', provider_name: 'google', provider_token: `.${claims}.` };
+  };
+  const { customer_id, is_new_user } = await visitor.post('api/v1/token', enter('dana'));
+  assert.deepEqual([customer_id, is_new_user], [account_id, false]);
+  assert.equal((await visitor.send('POST', 'api/v1/token', enter('stranger'))).status, 409);
+});
+
+test('a proposal goes with the last of its properties', async (t) => {
+  const { visitor, propose, readHub, claim, address_ids } = await withClient(t);
+  const [gone, left] = [propose({ address_ids: address_ids.slice(1) }), propose()];
+  await (await claim()).delete(`api/v1/customer/addresses/${address_ids[1]}`);
+  assert.equal((await visitor.send('PUT', `${gone}/accept`)).status, 404);
+  assert.deepEqual((await readHub()).pending_proposals, [await visitor.get(left)]);
+});
+
+test('a hub holds nothing of another pro, and no key to a bill', async (t) => {
   const { server, propose, readHub, account_id, homekeeper_id, address_ids } = await withClient(t);
   const other = addClient(server, { pro: proNamed('Olaf'), client, properties: [] }).homekeeper_id;
   const [address_id = 0] = address_ids;
@@ -114,7 +133,7 @@ test('a hub holds nothing of another pro', async (t) => {
     const order = { address_id, service_type_key: 'regular_cleaning.one_hour' };
     createJob(server, account_id, order, { date: inDays(days), time: '10:00', homekeeper_ids: [pro] });
   }
-  sendBill(server, account_id, { homekeeper_id, address_id, amount: 9000 });
+  const { uuid } = sendBill(server, account_id, { homekeeper_id, address_id, amount: 9000 });
   sendBill(server, account_id, { homekeeper_id: other, address_id, amount: 100 });
   propose({ homekeeper_id: other });
 
@@ -123,6 +142,7 @@ test('a hub holds nothing of another pro', async (t) => {
     hub.pending_invoices.map((bill: { amount_due: number }) => bill.amount_due),
     [9000],
   );
+  assert.ok(!JSON.stringify(hub).includes(uuid));
   assert.deepEqual(hub.pending_proposals, []);
   assert.deepEqual(hub.next_job, { start_date: inDays(5) });
 });

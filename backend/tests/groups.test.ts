@@ -31,8 +31,8 @@ test("a group manager reads, marks and hears of the own groups' notifications on
   const [foreign] = await owner.get(`${path}?filters[title]=San Diego`);
   assert.equal((await manager.send('POST', `${path}/${foreign.id}/mark-as-read`)).status, 404);
   await manager.post(`${path}/mark-all-as-read`);
-  assert.equal((await owner.get(`${path}/${own.id}`)).is_read, true);
-  assert.equal((await owner.get(`${path}/${foreign.id}`)).is_read, false);
+  const [austin, sanDiego] = await owner.get(`${path}?filters[template_key]=news`);
+  assert.deepEqual([austin.is_read, sanDiego.is_read], [true, false]);
 });
 
 test("a group manager hangs no photo on another group's records, and changes none there", async (t) => {

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { textArrives } from '../outside/phones.ts';
 import { sendBill } from '../outside/pros.ts';
 import { signInAs, start } from './client.ts';
 
@@ -61,4 +62,35 @@ test('a bill is the newest notification, unread and with its target', async (t) 
     ],
   );
   assert.ok(older.length > 100, `The samples hold ${older.length} notifications, which is one page only.`);
+});
+
+test('a group manager is told of a message while they have its conversation', async (t) => {
+  const server = await start(t, { samples: true });
+  const owner = await signInAs(server, 'rental@example.com');
+  const manager = await signInAs(server, 'rental.manager@example.com');
+  const { id: account } = await owner.get('api/v1/customer/me');
+  const path = 'api/v1/customer/notifications';
+  const { chat_room_key } = textArrives(server, account, {
+    number_type: 'guest',
+    phone_number: '+12125550100',
+    text: 'The code is 4711.',
+  });
+  const [{ id }] = await owner.get(path);
+  const assign = (address: { id: number }) =>
+    owner.post('api/v1/customer/shared-inbox/assign-chat', {
+      chat_room_key,
+      assign_to: { id: address.id, type: 'address' },
+    });
+  const reach = async () => [
+    (await manager.get(path)).some((one: { id: number }) => one.id === id),
+    (await manager.send('POST', `${path}/${id}/mark-as-read`, {})).status,
+  ];
+  const own: { id: number }[] = await manager.get('api/v1/customer/addresses');
+  const all: { id: number }[] = await owner.get('api/v1/customer/addresses');
+
+  assert.deepEqual(await reach(), [false, 404]);
+  await assign(own[0]!);
+  assert.deepEqual(await reach(), [true, 200]);
+  await assign(all.find((address) => !own.some((one) => one.id === address.id))!);
+  assert.deepEqual(await reach(), [false, 404]);
 });

@@ -113,7 +113,6 @@ test('a group manager neither reads nor writes a record of a property outside th
     ['GET', `shared-inbox/messages?filters[chat_room_key]=${chat.key}`],
     ['GET', `issue-reports/${task}`],
     ['GET', `room-objects/${one(items)}`],
-    ['GET', `notifications/${one(notifications)}`],
     ['PUT', `addresses/${property}`, { address_name: 'Mine' }],
     ['PUT', `address-homekeeper-priorities/${one(proPriorities)}`, { ignore_homekeeper_availability: true }],
     ['PUT', 'cleanings/assign-address-task-list-jobs', { job_ids: [job], address_task_list_id: null }],

@@ -5,7 +5,7 @@ import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { QueryClient } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
-import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
@@ -15,7 +15,7 @@ import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { ThemeService } from '~/core/theme/theme-service';
 import type { NewCustomer } from '~/models/customer';
-import { AccountLoadError, isUnanswered } from './failure-text';
+import { AccountLoadError, isEmailTaken, isUnanswered } from './failure-text';
 import { NEW_CUSTOMER_PAGE } from './first-property/new-customer';
 import { PARTNER_OFFER_KEYS } from './partner/partner-offer';
 import { type Credentials, type TokenResponse, TokenService } from './token-service';
@@ -117,7 +117,7 @@ export class Auth {
       await this.http.post('api/v1/customers', body, undefined, `bearer ${access_token}`);
       return undefined;
     } catch (error) {
-      if (wasTried && errorMessage(error) === 'Email has already been taken') return error;
+      if (wasTried && isEmailTaken(error)) return error;
       if (!wasTried && isRefusal(error)) this.perhapsCreated.delete(customer.email);
       throw error;
     }

@@ -34,3 +34,6 @@ export function signInFailureText(error: unknown): string {
   const isWrong = WRONG_CREDENTIALS.includes(error.status) && error.err['error'] !== 'invalid_client';
   return isWrong ? 'Invalid email or password. Please try again.' : errorMessage(error);
 }
+
+export const isEmailTaken = (error: unknown): boolean =>
+  errorMessage(error) === 'Email has already been taken';

@@ -6,6 +6,7 @@ import type { TaskCategoryOption, ToDo, ToDoBody, ToDoCard } from '~/models/to-d
 import type { ToDoList } from '~/models/to-do-list';
 import { type CardItem, type ItemRef, captionOf, itemsOf } from './card-items';
 import type { ChecklistTemplate } from './checklist-template';
+import { ListCreation } from './list-creation';
 import { storedFieldBody } from './to-do-fields';
 import { type ListAt, type NewList, ToDosProvider } from './to-dos-provider';
 
@@ -18,9 +19,17 @@ interface Source extends Omit<NewList, 'title'> {
   cards: readonly Pick<ToDoCard, 'id' | 'name' | 'tasks' | 'notes' | 'photos'>[];
 }
 
-/** A list that is being filled. */
-interface Filling extends ListAt {
+/** What is kept from one press to the next. */
+interface Progress {
+  creation: ListCreation;
   steps: Steps;
+  /** The items and photos of the new list that stand for one of the source, by `keyOf`. */
+  made: Set<string>;
+  listId?: number;
+}
+
+/** A list that is being filled. */
+interface Filling extends ListAt, Pick<Progress, 'steps' | 'made'> {
   catalogue: readonly TaskCategoryOption[];
 }
 
@@ -35,7 +44,7 @@ export class ListFiller {
   private readonly toDos = inject(ToDosProvider);
   private readonly queries = inject(QueryClient);
 
-  private readonly unfinished = new Map<string, Pick<Filling, 'listId' | 'steps'>>();
+  private readonly unfinished = new Map<string, Progress>();
 
   fromTemplate({ id, name, description, sections }: ChecklistTemplate, addressId: number): Promise<number> {
     const source: Source = {
@@ -84,16 +93,22 @@ export class ListFiller {
 
   private async begin({ key, title, description, before_after_photos_state }: Source) {
     const lists = await this.queries.fetch(this.toDos.allLists);
-    const begun = this.unfinished.get(key);
-    if (begun && lists.some(({ id }) => id === begun.listId)) return begun;
+    const begunId = this.unfinished.get(key)?.listId;
+    if (begunId && !lists.some(({ id }) => id === begunId)) this.unfinished.delete(key);
+    const progress: Progress = this.unfinished.get(key) ?? {
+      creation: new ListCreation(this.toDos, this.queries),
+      steps: new Steps(),
+      made: new Set(),
+    };
+    this.unfinished.set(key, progress);
 
-    const taken = new Set(lists.map((list) => list.title.toLowerCase()));
-    let number = 1;
-    while (taken.has(title(number).toLowerCase())) number++;
-    const list = { title: title(number), description, before_after_photos_state };
-    const fresh = { listId: (await this.toDos.createList(list)).id, steps: new Steps() };
-    this.unfinished.set(key, fresh);
-    return fresh;
+    const { id: listId } = await progress.creation.create((former) => {
+      const taken = new Set(former.map((list) => list.title.toLowerCase()));
+      let number = 1;
+      while (taken.has(title(number).toLowerCase())) number++;
+      return { title: title(number), description, before_after_photos_state };
+    });
+    return Object.assign(progress, { listId });
   }
 
   private async addCard(source: Source['cards'][number], filling: Filling): Promise<void> {
@@ -116,15 +131,39 @@ export class ListFiller {
   }
 
   private async addItem(item: CardItem, cardId: number, filling: Filling): Promise<number> {
-    const { steps, listId } = filling;
-    const step = `${item.type} ${item.id} on ${cardId}`;
-    const { id } = await steps.run(step, () => this.create(item, cardId, filling));
-    for (const photo of (item.type === 'task' && item.record.photo_notes) || []) {
-      await steps.run(`${step} photo ${photo.id}`, () =>
-        this.toDos.addGroupTaskPhotoNote(listId, id, photo.photo_url, captionOf(photo)),
+    const id = await this.addOnce(item, { cardId }, filling, () => this.create(item, cardId, filling));
+    for (const photo of photosOf(item)) {
+      await this.addOnce(photo, { cardId, toDoId: id }, filling, () =>
+        this.toDos.addGroupTaskPhotoNote(filling.listId, id, photo.record.photo_url, captionOf(photo.record)),
       );
     }
     return id;
+  }
+
+  /** Gives a card or a to-do of the new list its like of `item`, and resolves with the id of that. */
+  private addOnce(
+    item: CardItem,
+    { cardId, toDoId }: { cardId: number; toDoId?: number },
+    { steps, made, listId }: Filling,
+    add: () => Promise<{ id: number }>,
+  ): Promise<number> {
+    const claim = ({ id }: { id: number }) => {
+      made.add(keyOf({ type: item.type, id }));
+      return id;
+    };
+    return steps.create(
+      `${keyOf(item)} on ${cardId} ${toDoId ?? ''}`,
+      async () => claim(await add()),
+      async () => {
+        const cards = await this.queries.fetch(this.toDos.getListDetail(listId), 0);
+        const items = cards.filter(({ id }) => id === cardId).flatMap(itemsOf);
+        const held: CardItem[] = toDoId ? items.filter(({ id }) => id === toDoId).flatMap(photosOf) : items;
+        const arrived = held.find(
+          (other) => other.type === item.type && textOf(other) === textOf(item) && !made.has(keyOf(other)),
+        );
+        return arrived && claim(arrived);
+      },
+    );
   }
 
   private async create(
@@ -141,6 +180,18 @@ export class ListFiller {
     return toDo;
   }
 }
+
+const keyOf = ({ type, id }: ItemRef): string => `${type} ${id}`;
+
+const textOf = ({ type, record }: CardItem): string =>
+  type === 'task' ? record.title : type === 'note' ? record.body : record.photo_url;
+
+const photosOf = (item: CardItem) =>
+  ((item.type === 'task' && item.record.photo_notes) || []).map((record) => ({
+    type: 'photo' as const,
+    id: record.id,
+    record,
+  }));
 
 function bodyOf(toDo: ToDo, catalogue: readonly TaskCategoryOption[]): ToDoBody {
   const item = toDo.room_object;

@@ -37,27 +37,38 @@ describe('checklists at the back end', () => {
   });
   afterEach(() => backEnd.stop());
 
-  it('completes a copy that broke off, in the order of its source and under a free title', async () => {
-    const source = await fullList();
-    const taken = { description: null, before_after_photos_state: 'inactive' } as const;
-    await toDos.createList({ ...taken, title: 'guest-ready inspection (copy)' });
-    const before = await lists();
-    const http = TestBed.inject(HttpClientService);
-    const post = http.post.bind(http);
-    let count = 0;
-    vi.spyOn(http, 'post').mockImplementation((path, body) =>
-      [3, 6, 11].includes(++count) ? Promise.reject(new Error('No connection')) : post(path, body),
-    );
+  it.each(['request', 'answer'])(
+    'completes a copy once and in order, though each %s is lost at first',
+    async (lost) => {
+      const source = await fullList();
+      const taken = { description: null, before_after_photos_state: 'inactive' } as const;
+      await toDos.createList({ ...taken, title: 'guest-ready inspection (copy)' });
+      const before = await lists();
+      const http = TestBed.inject(HttpClientService);
+      const post = http.post.bind(http);
+      const tried = new Set<string>();
+      vi.spyOn(http, 'post').mockImplementation(async (path, body) => {
+        const request = JSON.stringify([path, body]);
+        if (tried.has(request)) return post(path, body);
+        tried.add(request);
+        if (lost === 'answer') await post(path, body);
+        throw new Error('No connection');
+      });
 
-    const copy = () => TestBed.inject(ListFiller).copy(source, 0);
-    for (let press = 0; press < 3; press++) await expect(copy()).rejects.toThrow('No connection');
-    const id = await copy();
+      let id = 0;
+      for (let press = 0; !id && press <= tried.size; press++) {
+        id = await TestBed.inject(ListFiller)
+          .copy(source, 0)
+          .catch(() => 0);
+      }
 
-    expect((await lists()).slice(0, -before.length)).toMatchObject([
-      { id, title: 'Guest-Ready Inspection (Copy 2)', before_after_photos_state: 'video' },
-    ]);
-    expect(contentOf(await cardsOf(id))).toEqual(contentOf(await cardsOf(source.id)));
-  });
+      expect((await lists()).slice(0, -before.length)).toMatchObject([
+        { id, title: 'Guest-Ready Inspection (Copy 2)', before_after_photos_state: 'video' },
+      ]);
+      expect(contentOf(await cardsOf(id))).toEqual(contentOf(await cardsOf(source.id)));
+    },
+    30_000,
+  );
 
   it('shows after each write what the next read will bring', async () => {
     const { id: listId } = await fullList();

@@ -106,8 +106,8 @@ export class ToDosProvider {
 
   async createList(list: NewList): Promise<ToDoList> {
     const body = { all_addresses: true, ...list };
-    const created = await this.http.post<ToDoList>('api/v1/customer/task-lists', body);
-    this.changeLists((lists) => [{ ...list, ...created }, ...lists.filter(({ id }) => id !== created.id)]);
+    const created = { ...list, ...(await this.http.post<ToDoList>('api/v1/customer/task-lists', body)) };
+    this.changeLists((lists) => [created, ...lists.filter(({ id }) => id !== created.id)]);
     return created;
   }
 

@@ -111,12 +111,15 @@ export class CommunicationService {
 
   /** Charges the account. */
   async createProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
-    const number = await this.http.post<ProxyNumber>('api/v1/customer/shared-inbox/create-proxy-number', {
-      number_type: type,
-      type,
-    });
-    this.queries.invalidate(['proxy-numbers'], ...MONEY);
-    return number;
+    try {
+      return await this.http.post<ProxyNumber>('api/v1/customer/shared-inbox/create-proxy-number', {
+        number_type: type,
+        type,
+      });
+    } finally {
+      // Also after a failure: the money may be gone and only the answer lost.
+      this.queries.invalidate(['proxy-numbers'], ...MONEY);
+    }
   }
 
   private thread(wish: Record<string, string | number | readonly number[]>): QuerySource<SharedInboxPage> {

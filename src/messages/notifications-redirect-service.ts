@@ -4,7 +4,6 @@ import { InvoicesService } from '~/bills/invoices-service';
 import { BookingService } from '~/booking/services/booking-service';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { camelToSnakeCase } from '~/core/util/snake-case';
 import { UtilService } from '~/core/util/util-service';
 import { isPastProgress, jobPath } from '~/schedule/job-path';
@@ -15,21 +14,20 @@ import type { NotificationTarget } from './notification-target';
 const BACK_PAGE = 'notification-center';
 const ERROR_MS = 10_000;
 
-/** The targets that open something, each with a page that it leads to. */
-const PAGE_OF_TARGET = new Map([
-  ['home_page', 'overview'],
-  ['address_page', 'overview'],
-  ['customer_booking_page', 'job'],
-  ['job_page', 'job'],
-  ['invoice_page', 'pending-bill/1'],
-  ['chat_page', 'message-thread'],
-]);
+/** The targets that open something. */
+const WITH_PAGE = [
+  'chat_page',
+  'home_page',
+  'address_page',
+  'customer_booking_page',
+  'job_page',
+  'invoice_page',
+];
 
 /** Opens what a notification is about, pressed on the phone or in the list of notifications. */
 @Injectable({ providedIn: 'root' })
 export class NotificationsRedirectService {
   private readonly navCtrl = inject(CustomNavController);
-  private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookings = inject(BookingService);
   private readonly communication = inject(CommunicationService);
@@ -37,8 +35,7 @@ export class NotificationsRedirectService {
   private readonly util = inject(UtilService);
 
   hasPage({ name }: NotificationTarget): boolean {
-    const path = PAGE_OF_TARGET.get(camelToSnakeCase(name));
-    return path !== undefined && this.pages.isBuilt(path);
+    return WITH_PAGE.includes(camelToSnakeCase(name));
   }
 
   /** A target without a page of its own opens nothing. */

@@ -1,6 +1,7 @@
 import { effect, inject, untracked } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { leadsTo } from '~/core/navigation/leads-to';
 import { PageParams } from '~/core/navigation/page-params';
 import type { PageData } from '~/core/navigation/page-route';
 import { Viewer } from '~/core/session/viewer';
@@ -14,6 +15,7 @@ export class PageWays {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly router = inject(Router);
   private readonly viewer = inject(Viewer);
 
   /** There, users are called admins. */
@@ -40,10 +42,10 @@ export class PageWays {
   }
 
   /** When the page is done. In the panel no way back remains, for it might lead to what has been deleted. */
-  toList(list: List): Promise<void> {
-    return this.panel.top()?.params === this.params
-      ? this.panel.navigateTo(list, {}, { only: true })
-      : this.panel.returnTo(this.params, list);
+  async toList(list: List): Promise<void> {
+    if (this.panel.top()?.params !== this.params) await this.panel.returnTo(this.params, list);
+    else if (leadsTo(list, this.router.url)) this.panel.closeRightSidePanel();
+    else await this.panel.navigateTo(list, {}, { only: true });
   }
 
   toTeam(id: number): Promise<void> {

@@ -38,8 +38,13 @@ export class AuthModalService {
    * starts anew at `bookingPage`.
    */
   async signUpToBook(bookingPage: FirstPage): Promise<boolean> {
-    const outcome = await this.open('sign-up-to-book', bookingPage);
+    const outcome = await this.open('sign-up-to-book', { firstPage: bookingPage });
     return outcome !== 'new-customer' && !this.authState.isGuest();
+  }
+
+  /** For a page with a sign-in form of its own. Who goes on to sign in over another account starts anew at `firstPage`. */
+  async recoverPassword(email: string, firstPage: FirstPage): Promise<void> {
+    await this.open('reset-password', { email, firstPage });
   }
 
   /** For forms that visitors fill in: they sign up before it is sent. Resolves with whether somebody is signed in. */
@@ -52,7 +57,10 @@ export class AuthModalService {
     this.closing.abort();
   }
 
-  private async open(step: AuthStep, firstPage?: FirstPage): Promise<AuthOutcome | undefined> {
+  private async open(
+    step: AuthStep,
+    values: { firstPage?: FirstPage; email?: string } = {},
+  ): Promise<AuthOutcome | undefined> {
     if (this.opened()) return undefined;
     this.opened.set(true);
     const isVisitor = !this.authState.signedIn();
@@ -63,7 +71,7 @@ export class AuthModalService {
         import('./auth-modal-component').then((file) => file.AuthModalComponent),
         {
           label: 'Welcome to VESK',
-          params: { step, firstPage },
+          params: { step, ...values },
           width: '440px',
           // A visitor sees the example on the Overview behind the question, and has to choose or sign in.
           narrow: isWelcome ? 'sheet' : 'page',

@@ -13,7 +13,7 @@ export class AuthSteps {
   /** For a sign-in that starts the application anew. */
   readonly firstPage = this.params.get<FirstPage>('firstPage');
   /** As typed or found in one step, so that the next one has it already. */
-  email = '';
+  email = this.params.get<string>('email') ?? '';
 
   go(step: AuthStep): void {
     this.current.set(step);

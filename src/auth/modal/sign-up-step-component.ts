@@ -8,6 +8,7 @@ import { trimmed } from '~/core/forms/trimmed';
 import { isRefusal } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { NewCustomer } from '~/models/customer';
@@ -16,7 +17,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { Auth } from '../auth';
-import { refusalText } from '../failure-text';
+import { isEmailTaken, refusalText } from '../failure-text';
 import { GuestAccountService } from '../guest-account-service';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
@@ -64,6 +65,7 @@ export class SignUpStepComponent {
   private readonly auth = inject(Auth);
   private readonly authState = inject(AuthState);
   private readonly guests = inject(GuestAccountService);
+  private readonly viewer = inject(Viewer);
   private readonly modal = inject(ModalRef);
   protected readonly util = inject(UtilService);
   protected readonly steps = inject(AuthSteps);
@@ -107,7 +109,7 @@ export class SignUpStepComponent {
 
   protected readonly submit = async () => {
     if (!this.submission.check()) return;
-    if (this.authState.isGuest()) await this.finish(() => this.guests.convert(this.person()));
+    if (this.authState.isGuest()) await this.finish(() => this.signUpGuest());
     else this.choosesType.set(true);
   };
 
@@ -125,6 +127,20 @@ export class SignUpStepComponent {
   protected signIn(): void {
     this.steps.email = this.form.getRawValue().email;
     this.steps.go('sign-in');
+  }
+
+  /**
+   * The e-mail address of a client whom a pro has entered counts as taken, yet a sign-up takes that record over. It
+   * leaves the guest's account behind, so it is only for guests who have no property to lose.
+   */
+  private async signUpGuest(): Promise<void> {
+    try {
+      await this.guests.convert(this.person());
+    } catch (error) {
+      if (!isEmailTaken(error) || this.viewer.hasProperties() !== false) throw error;
+      const account_type = this.viewer.accountType() ?? 'regular';
+      await this.auth.signUp({ ...this.person(), account_type }, { firstPage: this.steps.firstPage });
+    }
   }
 
   private async finish(save: () => Promise<void>): Promise<void> {

@@ -48,11 +48,7 @@ import { SignInToBook } from './sign-in-to-book';
               errorMessage="Please enter a password"
               [form]="form.controls.password"
             />
-            <button
-              type="button"
-              class="action-body-inline"
-              (click)="authModal.openAuthModal('reset-password')"
-            >
+            <button type="button" class="action-body-inline" (click)="recoverPassword()">
               {{ 'Forgot Password?' | translate }}
             </button>
             <vesk-error-message [text]="submission.error()" />
@@ -66,7 +62,7 @@ import { SignInToBook } from './sign-in-to-book';
 })
 export class LogInToBookPage {
   private readonly auth = inject(Auth);
-  protected readonly authModal = inject(AuthModalService);
+  private readonly authModal = inject(AuthModalService);
 
   protected readonly way = new SignInToBook('log-in-to-book');
   protected readonly form = new FormGroup({
@@ -91,4 +87,10 @@ export class LogInToBookPage {
       this.submission.error.set(failureText(error, mismatch));
     }
   };
+
+  /** The dialog leads on to a sign-in of its own. */
+  protected async recoverPassword(): Promise<void> {
+    await this.authModal.recoverPassword(this.form.controls.email.value, this.way.firstPage);
+    await this.way.bookIfClient();
+  }
 }

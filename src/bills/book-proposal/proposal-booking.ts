@@ -34,9 +34,13 @@ export class ProposalBooking {
 
   /** Whoever is not signed in as the proposal's client signs in or up first. */
   async bookJobForProposal(values: ProposalParams): Promise<void> {
-    const account = this.authState.signedIn() ? await this.me.load().catch(() => null) : null;
-    const isClient = account && isSentTo(values.proposal, account.current_user.email);
+    const isClient = await this.isClientSignedIn(values.proposal);
     await (isClient ? this.goToBookJob(values.proposal) : this.goToLogInToBookPage(values));
+  }
+
+  async isClientSignedIn(proposal: Proposal): Promise<boolean> {
+    const account = this.authState.signedIn() ? await this.me.load().catch(() => null) : null;
+    return !!account && isSentTo(proposal, account.current_user.email);
   }
 
   /** For who is signed in. The proposal's first property, else the current one, is booked and becomes the current one. */

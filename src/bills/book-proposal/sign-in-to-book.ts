@@ -1,4 +1,5 @@
 import { inject, afterNextRender } from '@angular/core';
+import type { FirstPage } from '~/auth/auth';
 import { Steps } from '~/core/data/steps';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
 import { PageParams } from '~/core/navigation/page-params';
@@ -8,11 +9,6 @@ import { handedProposal } from '../proposals/proposal-exit';
 import type { ProposalParams } from '../proposals/proposal-params';
 import { isSentTo } from '../proposals/proposal-rules';
 import { ProposalBooking } from './proposal-booking';
-
-interface Resumption {
-  values: Partial<ProposalParams>;
-  email: string;
-}
 
 /**
  * What the two pages share that let a proposal's client in. Where another account was signed in, a guest's included,
@@ -31,11 +27,11 @@ export class SignInToBook {
     private readonly path: string,
     private readonly onceIn: () => unknown = () => undefined,
   ) {
-    const resumption = this.handover.take<Resumption>(path);
-    if (resumption) {
-      this.params.set(resumption.values);
+    const resumed = this.handover.take<Partial<ProposalParams>>(path);
+    if (resumed) {
+      this.params.set(resumed);
       const busy = inject(LoadingStateService);
-      afterNextRender(() => void busy.run(() => this.book(resumption.email, () => Promise.resolve())));
+      afterNextRender(() => void busy.run(() => this.bookIfClient()));
     }
     this.proposal = handedProposal();
   }
@@ -48,15 +44,23 @@ export class SignInToBook {
   }
 
   /** Rejects when `enter` does. When only the booking did not open, the next press does not enter again. */
-  async book(email: string, enter: (firstPage: () => string) => Promise<unknown>): Promise<void> {
-    const firstPage = () => {
-      this.handover.leave(this.path, { values: this.params.kept(), email } satisfies Resumption);
-      return `/${this.path}`;
-    };
+  async book(email: string, enter: (firstPage: FirstPage) => Promise<unknown>): Promise<void> {
     await this.steps.runFor('account', email, async () => {
-      await enter(firstPage);
+      await enter(this.firstPage);
       await this.onceIn();
     });
     if (this.proposal) await this.booking.goToBookJob(this.proposal);
   }
+
+  /** After a way in that lets anybody sign in, or nobody. */
+  async bookIfClient(): Promise<void> {
+    const { proposal } = this;
+    if (!proposal || !(await this.booking.isClientSignedIn(proposal))) return;
+    await this.book(proposal.customer.email ?? '', () => Promise.resolve());
+  }
+
+  readonly firstPage: FirstPage = () => {
+    this.handover.leave(this.path, this.params.kept());
+    return `/${this.path}`;
+  };
 }

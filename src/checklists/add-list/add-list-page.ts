@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { Steps } from '~/core/data/steps';
+import { QueryClient } from '~/core/data/query-client';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -18,6 +18,7 @@ import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys } from '../default-keys';
 import { LastOpenList } from '../last-open-list';
+import { ListCreation } from '../list-creation';
 import { InspectionFieldsComponent } from '../settings/inspection-fields-component';
 import { InspectionForm } from '../settings/inspection-form';
 import { titleControl } from '../settings/title-control';
@@ -52,7 +53,8 @@ export class AddListPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly viewer = inject(Viewer);
 
-  private readonly steps = new Steps();
+  private readonly creation = new ListCreation(this.toDos, inject(QueryClient));
+  private presses = 0;
 
   protected readonly hasToDoLists = this.params.get('hasToDoLists') === true;
   protected readonly templates = CHECKLIST_TEMPLATES;
@@ -69,12 +71,10 @@ export class AddListPage {
     if (!state) return;
     const { listName, listDescription, default: isDefault } = this.form.getRawValue();
     const list = { title: listName.trim(), description: listDescription, before_after_photos_state: state };
-    const { id, sent } = await this.steps.run('list', async () => ({
-      id: (await this.toDos.createList(list)).id,
-      sent: list,
-    }));
-    // An earlier press has made it, and the form may have been changed since.
-    if (sent !== list) await this.toDos.updateTaskList(id, list);
+    const isRepeated = this.presses++ > 0;
+    const { id } = await this.creation.create(() => list);
+    // An earlier press may have made it, and the form may have been changed since.
+    if (isRepeated) await this.toDos.updateTaskList(id, list);
     if (isDefault) await this.toDos.saveDefaultList(id, { key: defaultKeys.account, value: true });
     this.lastOpen.remember(id);
     await this.openList(id);

@@ -99,10 +99,12 @@ export class AllToDoListsPage {
 
   protected readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
   private readonly goals = query(() => (this.isDemo() ? this.onboarding.goals : null));
+  private readonly ownLists = query(() => (this.isDemo() ? this.toDos.allLists : null));
   /** Who has made a checklist in getting started sees that one behind the introduction. */
   private readonly showsExamples = computed(() => {
     const goals = this.goals.data();
-    return this.isDemo() && !(goals && checkIfDidFinishToDosOnboarding(goals));
+    const hasOwn = goals && checkIfDidFinishToDosOnboarding(goals) && this.ownLists.data()?.length;
+    return this.isDemo() && !hasOwn;
   });
 
   private readonly properties = query(() => this.client.properties);

@@ -79,7 +79,10 @@ export class AddRoomPhotoPage {
   protected readonly save = () =>
     this.attempt(async () => {
       const { listId, addressId, cardId } = this.page;
-      await this.photos.saveFor([{ type: 'group', objectId: cardId, addressId, folder: String(cardId) }]);
+      const readNotes = async () => (await this.page.readCards()).find(({ id }) => id === cardId)?.photos;
+      await this.photos.saveFor([
+        { type: 'group', objectId: cardId, addressId, folder: String(cardId), readNotes },
+      ]);
       await this.toDos.refreshCards(listId);
       await this.page.returnToCard();
     });

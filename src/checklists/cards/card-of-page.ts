@@ -1,19 +1,10 @@
-import { afterNextRender, computed, inject } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { type IdName, requireIds } from '../require-ids';
 import { ToDosProvider } from '../to-dos-provider';
-
-type IdName = 'taskListId' | 'addressId' | 'roomId' | 'toDoId' | 'jobId';
-
-/** A page that lacks one of these parameters leads to the editor. Tells whether it has them all. */
-export function requireIds(...names: IdName[]): boolean {
-  const params = inject(PageParams);
-  const panel = inject(RightSidePanelService);
-  const hasAll = names.every((name) => Number(params.get(name)));
-  if (!hasAll) afterNextRender(() => void panel.returnTo(params, 'to-dos'));
-  return hasAll;
-}
 
 /**
  * What a page about one card was opened for, by its parameters `taskListId`, `addressId`, `roomId` and `toDoId`. It
@@ -23,6 +14,7 @@ export function cardOfPage(...required: IdName[]) {
   const params = inject(PageParams);
   const panel = inject(RightSidePanelService);
   const toDos = inject(ToDosProvider);
+  const queries = inject(QueryClient);
 
   const idOf = (name: IdName) => Number(params.get(name)) || 0;
   const [listId, addressId, cardId, toDoId] = [
@@ -44,6 +36,8 @@ export function cardOfPage(...required: IdName[]) {
     /** For another page about the same card. */
     values,
     cards,
+    /** What the back end holds at this moment. */
+    readCards: () => queries.fetch(toDos.getListDetail(listId), 0),
     card: computed(() => cards.data()?.find(({ id }) => id === cardId)),
     toDo: computed(() =>
       cards

@@ -19,8 +19,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { requireIds } from '../cards/card-of-page';
 import { LastOpenList } from '../last-open-list';
+import { requireIds } from '../require-ids';
 import { ToDosProvider } from '../to-dos-provider';
 
 const upTo = (most: number): SelectItem<number>[] =>

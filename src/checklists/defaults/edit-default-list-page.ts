@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { BookJobService } from '~/booking/services/book-job-service';
@@ -20,6 +20,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys } from '../default-keys';
 import { listChoices } from '../list-choices';
+import { leadToEditor } from '../require-ids';
 import { ToDosProvider } from '../to-dos-provider';
 import type { EditDefaultListParams } from './edit-default-list-params';
 import { serviceChoices } from './service-choices';
@@ -88,9 +89,7 @@ export class EditDefaultListPage {
   protected readonly submission = new Submission(this.form);
 
   constructor() {
-    if (this.opening.type !== 'account' && !this.addressId) {
-      afterNextRender(() => void this.panel.returnTo(this.params, 'to-dos'));
-    }
+    if (this.opening.type !== 'account' && !this.addressId) leadToEditor();
   }
 
   protected readonly save = this.submission.action(async () => {

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -19,6 +19,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, holderOf } from '../default-keys';
 import { LastOpenList } from '../last-open-list';
 import { getAllToDoListItems } from '../list-choices';
+import { leadToEditor } from '../require-ids';
 import { ToDosProvider } from '../to-dos-provider';
 
 const UPDATED = {
@@ -111,7 +112,7 @@ export class SelectDefaultListPage {
   protected readonly submission = new Submission(new FormGroup({ listId: this.listId }));
 
   constructor() {
-    if (!this.addressId) afterNextRender(() => void this.panel.returnTo(this.params, 'to-dos'));
+    if (!this.addressId) leadToEditor();
   }
 
   protected readonly save = this.submission.action(async () => {

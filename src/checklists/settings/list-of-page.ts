@@ -1,8 +1,9 @@
-import { afterNextRender, computed, inject } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { type Query, query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import type { ToDoList } from '~/models/to-do-list';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { requireIds } from '../require-ids';
 import { ToDosProvider } from '../to-dos-provider';
 
 export interface ListOfPage {
@@ -24,8 +25,8 @@ export function listOfPage(): ListOfPage {
   const toDos = inject(ToDosProvider);
 
   const id = Number(params.get('taskListId'));
-  if (!id) afterNextRender(() => void panel.returnTo(params, 'to-dos'));
-  const lists = query(() => (id ? toDos.allLists : null));
+  const hasId = requireIds('taskListId');
+  const lists = query(() => (hasId ? toDos.allLists : null));
   return {
     id,
     lists,

@@ -1,13 +1,14 @@
 import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { LoggerService } from '~/core/events/logger-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CatalogueService } from '~/inventory/catalogue-service';
 import { GenomeService } from '~/inventory/genome-service';
-import type { ToDoBody } from '~/models/to-do-card';
+import type { ToDo, ToDoBody } from '~/models/to-do-card';
 import { PhotoCaptionComponent } from '~/properties/photo-notes/photo-caption-component';
 import { PhotoList } from '~/properties/photo-notes/photo-list';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -66,6 +67,7 @@ export class AddToDoPage {
   private readonly genome = inject(GenomeService);
   private readonly itemCatalogue = inject(CatalogueService);
   private readonly logger = inject(LoggerService);
+  private readonly steps = new Steps();
 
   protected readonly page = cardOfPage('taskListId', 'addressId');
   protected readonly isEditing = !!this.page.toDoId;
@@ -91,6 +93,8 @@ export class AddToDoPage {
   protected readonly hasInventoryField = linkedSignal(this.hasStoredItem);
   /** The back end has, or has had, an item for the to-do. */
   private hadItem = false;
+  /** The creation that was sent last, with the ids of the to-dos that were there before it. */
+  private sent?: { body: ToDoBody; cardIds: readonly number[]; former: ReadonlySet<number> };
 
   protected readonly photos = new PhotoList();
   protected readonly fields = new FieldEntries();
@@ -129,7 +133,11 @@ export class AddToDoPage {
     if (this.lacksCard()) return;
     const { listId, addressId } = this.page;
     await this.write(this.body());
-    await this.photos.saveFor(this.toDoIds().map((objectId) => ({ type: 'task', objectId, addressId })));
+    const readNotes = async () =>
+      (await this.page.readCards()).flatMap(({ tasks }) => tasks.flatMap((toDo) => toDo.photo_notes ?? []));
+    await this.photos.saveFor(
+      this.toDoIds().map((objectId) => ({ type: 'task', objectId, addressId, readNotes })),
+    );
     await this.toDos.refreshCards(listId);
     await this.page.returnToCard();
   });
@@ -178,9 +186,31 @@ export class AddToDoPage {
 
   private async write(body: ToDoBody): Promise<void> {
     this.hadItem ||= !!body.room_object;
+    if (!this.toDoIds().length) {
+      const created = await this.steps.create(
+        'to-dos',
+        () => this.create(body),
+        () => this.findCreated(),
+      );
+      this.toDoIds.set(created.map(({ id }) => id));
+      if (this.sent?.body === body) return;
+    }
     for (const id of this.toDoIds()) await this.toDos.updateToDo(this.page, id, body);
-    if (this.toDoIds().length) return;
-    const created = await this.toDos.addToDo(this.page, this.selectedGroups(), body);
-    this.toDoIds.set(created.map(({ id }) => id));
+  }
+
+  private create(body: ToDoBody): Promise<ToDo[]> {
+    const former = new Set(this.page.cards.data()?.flatMap(({ tasks }) => tasks.map(({ id }) => id)));
+    this.sent = { body, cardIds: this.selectedGroups(), former };
+    return this.toDos.addToDo(this.page, this.sent.cardIds, body);
+  }
+
+  private async findCreated(): Promise<ToDo[] | undefined> {
+    if (!this.sent) return undefined;
+    const { body, cardIds, former } = this.sent;
+    const cards = await this.page.readCards();
+    const created = cards
+      .flatMap(({ id, tasks }) => (cardIds.includes(id) ? tasks : []))
+      .filter(({ id, title }) => title === body.title && !former.has(id));
+    return created.length ? created : undefined;
   }
 }

@@ -33,6 +33,9 @@ import { LONGEST_LABEL, hasLabelLimit } from './field-entries';
   styles: `
     @use '../lines';
 
+    .add-option {
+      --text-color: var(--vesk-accent);
+    }
     .remove {
       justify-self: end;
     }

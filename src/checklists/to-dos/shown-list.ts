@@ -85,6 +85,7 @@ export class ShownList {
 
   /** The first list is shown there. */
   changeAddress(addressId: number): void {
+    if (addressId === this.addressId()) return;
     this.editing()?.toDos.leaveEditors();
     const taskListId = this.lists.data()?.[0]?.id;
     this.params.set({ addressId, taskListId });

@@ -35,14 +35,12 @@ const MOST_POPULAR_HOME = { beds: 2, baths: 2, floors_amount: 2 };
       </div>
     }
     <vesk-error-message [text]="error()" />
-    @if (pages.isBuilt('create-list')) {
-      <vesk-button
-        class="primary full-width"
-        type="button"
-        text="Create To-Do List in 1 Minute"
-        [action]="createList"
-      />
-    }
+    <vesk-button
+      class="primary full-width"
+      type="button"
+      text="Create To-Do List in 1 Minute"
+      [action]="createList"
+    />
     @if (pages.isBuilt('contact-concierge')) {
       <vesk-button
         class="secondary full-width"

@@ -83,7 +83,6 @@ export class ToDosPage {
   protected readonly shown = inject(ShownList);
   protected readonly inPanel = inject(IN_PANEL);
   protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
-  private readonly hasJobsPage = inject(PageFinder).isBuilt('apply-to-jobs');
 
   protected readonly addressFilter = computed(() =>
     parseAddressList(this.shown.properties.data() ?? [], true),
@@ -106,9 +105,7 @@ export class ToDosPage {
 
   protected readonly menu = computed(() =>
     this.shown.editing() && this.shown.cards.data() && !this.isReordering()
-      ? MENU.filter(
-          ({ action, fullPageOnly }) => (!fullPageOnly || !this.inPanel()) && this.isOffered(action),
-        )
+      ? MENU.filter(({ fullPageOnly }) => !fullPageOnly || !this.inPanel())
       : [],
   );
   protected readonly icons = computed<HeaderIconItem[]>(() => {
@@ -123,7 +120,7 @@ export class ToDosPage {
         tooltip: this.jobsAppliedSentence(),
       },
       { id: 'shareList', icon: 'assets/svg/share-outline.svg', tooltip: 'Share List' },
-    ].filter(({ id }) => this.isOffered(id));
+    ];
   });
 
   protected readonly goToDashboard = () => this.navCtrl.navigateForward('overview');
@@ -188,10 +185,6 @@ export class ToDosPage {
     // Marking a text may end beside its field, which keeps the focus then.
     if ((target as Element).closest(OWN_PRESSES) || document.activeElement?.closest('app-to-do-form')) return;
     this.shown.editing()?.toDos.leaveEditors();
-  }
-
-  private isOffered(action: string): boolean {
-    return action !== 'viewJobs' || this.hasJobsPage;
   }
 
   private async copyList(list: ToDoList, addressId: number): Promise<void> {

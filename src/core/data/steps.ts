@@ -1,3 +1,5 @@
+import { isRefusal } from '../http/api-error';
+
 /**
  * Several writes in a row, of which one may fail: each named step runs once, so that a second press goes on
  * from the step that failed and creates nothing twice.
@@ -15,6 +17,8 @@
 export class Steps {
   private readonly results = new Map<string, Promise<unknown>>();
   private readonly inputs = new Map<string, string>();
+  /** The creations that failed without a refusal. */
+  private readonly unanswered = new Set<string>();
 
   /** The result of the step, from now or from an earlier press. */
   run<T>(name: string, work: () => Promise<T>): Promise<T> {
@@ -35,13 +39,31 @@ export class Steps {
     return this.run(name, work);
   }
 
+  /**
+   * The same for a creation, which may have arrived though its answer was lost. Before it is sent again after such a
+   * failure, `find` looks at the back end for what it has made.
+   */
+  create<T>(name: string, work: () => Promise<T>, find: () => Promise<T | undefined>): Promise<T> {
+    return this.run(name, async () => {
+      const arrived = this.unanswered.has(name) ? await find() : undefined;
+      try {
+        return arrived ?? (await work());
+      } catch (error) {
+        if (!isRefusal(error)) this.unanswered.add(name);
+        throw error;
+      }
+    });
+  }
+
   /** What the step wrote has turned out to be of no use: the next press runs it again. */
   forget(name: string): void {
     this.results.delete(name);
+    this.unanswered.delete(name);
   }
 
   /** Everything was written: the next press starts anew. */
   reset(): void {
     this.results.clear();
+    this.unanswered.clear();
   }
 }

@@ -5,10 +5,10 @@ import type { AlertButton } from '../modal/alert-component';
 import { ModalService } from '../modal/modal-service';
 import { translate } from '../translation/translation-service';
 import { WindowService } from '../window/window-service';
-import { copyFromField } from './copy-from-field';
 import { safeAddress } from './safe-address';
 import type { ToastKind } from './toasts-component';
 import { ToastsComponent } from './toasts-component';
+import { writeToClipboard } from './write-to-clipboard';
 
 interface CopyToasts {
   copied?: string;
@@ -123,10 +123,8 @@ export class UtilService {
       byHand = failed,
     } = toasts;
     try {
-      // Pages that are not served securely have no clipboard.
-      if (navigator.clipboard) await navigator.clipboard.writeText(text);
-      else if (!copyFromField(text)) return this.showError(byHand);
-      this.showSuccess(copied, toasts.copiedFor);
+      if (await writeToClipboard(text)) this.showSuccess(copied, toasts.copiedFor);
+      else this.showError(byHand);
     } catch {
       this.showError(failed);
     }

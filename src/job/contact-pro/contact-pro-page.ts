@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { JobPro } from '~/models/job-pro';
@@ -66,6 +67,9 @@ export class ContactProPage {
   private readonly util = inject(UtilService);
   private readonly wayToSchedule = inject(WayToSchedule);
   protected readonly windowService = inject(WindowService);
+
+  // Not translated: the table has "Text" as a noun, and only English uses it for sending one.
+  protected readonly smsLabel = computed(() => (displayLanguage() === 'en' ? 'Text' : 'SMS'));
 
   private readonly settings = query(() => this.client.settings);
   protected readonly phone = computed(() => this.settings.data()?.profile.phone);

@@ -9,6 +9,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { VweekdayPipe } from '~/ui-kit/layout/pipes/vweekday-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { TeamService } from '~/users/team-service';
 import type { NotificationSettingUpdate } from '../notification-type-setting';
@@ -25,7 +26,6 @@ import {
   toggleChannel,
   type TypeEntry,
   typeEntry,
-  WEEK_DAYS,
 } from './type-entry';
 
 const QUIET_MS = 300;
@@ -48,6 +48,7 @@ const MESSAGE_TYPE = 'Message Received';
     TitleCasePipe,
     TopNavComponent,
     TranslatePipe,
+    VweekdayPipe,
     WrapperComponent,
   ],
   templateUrl: './notification-settings-page.html',
@@ -57,7 +58,6 @@ export class NotificationSettingsPage {
   private readonly notificationsApi = inject(NotificationsApiService);
   private readonly teams = inject(TeamService);
 
-  protected readonly weekDays = WEEK_DAYS;
   protected readonly messageType = MESSAGE_TYPE;
   protected readonly settings = query(() => this.notificationsApi.notificationSettings);
   /** The page does without it when it cannot be read. */

@@ -28,8 +28,6 @@ export interface TypeEntry {
   channels: ChannelEntry[];
 }
 
-export const WEEK_DAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
-
 const readable = (name: string) => name.replace(/[_.]/g, ' ');
 
 export const isComplete = ({ start_time, end_time }: Span): boolean => !!start_time && !!end_time;
@@ -40,7 +38,7 @@ export function typeEntry(setting: NotificationTypeSetting): TypeEntry {
     title: readable(setting.title),
     channels: setting.available_channels.map((channel) => {
       const checked = setting.active_channels.includes(channel);
-      const days = WEEK_DAYS.map((_, day) => {
+      const days = Array.from({ length: 7 }, (_, day) => {
         const stored = setting.allowed_time_ranges?.find(
           (one) => one.week_day === day && one.channel === channel,
         );

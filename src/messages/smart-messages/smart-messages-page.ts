@@ -57,6 +57,12 @@ export interface ProxyUser {
       gap: 10px;
       margin-block: 12px;
     }
+    .messages {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 8px;
+      margin-top: 12px;
+    }
   `,
 })
 export class SmartMessagesPage {
@@ -122,7 +128,8 @@ export class SmartMessagesPage {
   private async sendWith(files: string[]): Promise<void> {
     const message = { text: this.text.value, files };
     await this.communication.sendSharedInboxMessage({ chat: { type: 'proxy', key: this.roomKey }, message });
-    this.text.reset();
+    // What was typed meanwhile stays.
+    this.text.setValue(this.text.value.replace(message.text, ''));
   }
 
   private async attempt(work: () => Promise<void>): Promise<void> {

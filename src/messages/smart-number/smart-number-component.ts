@@ -6,6 +6,7 @@ import { together } from '~/core/data/together';
 import { Loading } from '~/core/loading/loading';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
+import { writeToClipboard } from '~/core/util/write-to-clipboard';
 import { isOnFile } from '~/payments/payment-methods';
 import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -87,9 +88,8 @@ export class SmartNumberComponent {
     this.panel.navigateTo('payment-methods/payment-method-form', { backPage: this.backPage() });
   protected readonly create = () => this.buy();
 
-  protected async copy(): Promise<void> {
-    if (await toClipboard(this.number())) this.util.showSuccess('Number copied to clipboard.');
-    else this.util.showError('Could not copy to the clipboard.');
+  protected copy(): void {
+    void this.util.copyToClipBoard(this.number(), { copied: 'Number copied to clipboard.' });
   }
 
   protected async setOnWaitlist(isOnIt: boolean): Promise<void> {
@@ -111,23 +111,18 @@ export class SmartNumberComponent {
     if (!number) return this.util.showWarning('Failed to create number. Please try again.');
 
     this.created.emit(number);
+    void this.tellCreated(number);
+  }
+
+  /** Apart from the purchase: a browser that asks for leave to copy must not hold the screen. */
+  private async tellCreated({ phone_number }: ProxyNumber): Promise<void> {
+    const isCopied = await writeToClipboard(phone_number).catch(() => false);
     this.util.showSuccess(
-      (await toClipboard(number.phone_number))
-        ? 'Number created successfully and copied to clipboard.'
-        : 'Number created successfully.',
+      isCopied ? 'Number created successfully and copied to clipboard.' : 'Number created successfully.',
     );
   }
 
   private among(numbers: readonly ProxyNumber[]): ProxyNumber | undefined {
     return numbers.find(({ number_type }) => number_type === this.type());
-  }
-}
-
-async function toClipboard(text: string): Promise<boolean> {
-  try {
-    await navigator.clipboard.writeText(text);
-    return true;
-  } catch {
-    return false;
   }
 }

@@ -33,6 +33,8 @@ export interface PhotoOwner {
   addressId: number;
   /** Their place in that folder, such as "item/12"; the type unless it is given. */
   folder?: string;
+  /** Reads its photos afresh. A photo whose answer was lost is looked for among them before it is sent again. */
+  readNotes?: () => Promise<readonly PhotoNote[] | undefined>;
 }
 
 /**
@@ -71,9 +73,10 @@ export class PhotoList {
     const list = this.list();
     const kept = notes.filter(({ id }) => !this.removed.has(id));
     const saved = kept.map(({ id, photo_url, photo_note_caption, caption }) => {
-      const photo = list.find(
-        (known) => known.id === id || (known.upload && photo_url.includes(known.upload.Key)),
-      ) ?? { url: photo_url, caption: captionControl() };
+      const photo = list.find((known) => known.id === id || liesAt(known, photo_url)) ?? {
+        url: photo_url,
+        caption: captionControl(),
+      };
       photo.id = id;
       if (photo.caption.pristine) photo.caption.reset(photo_note_caption ?? caption ?? '');
       return photo;
@@ -114,6 +117,7 @@ export class PhotoList {
       this.removed.has(id) ||
       (await this.confirmService.confirm({
         title: 'Delete Photo?',
+        body: 'Delete Photo?',
         confirmText: 'Delete',
         confirmAction: () => this.notes.deletePhotoNotes(id),
       }));
@@ -161,9 +165,14 @@ export class PhotoList {
 
   private async savePhoto(
     photo: EditedPhoto,
-    { type, objectId, addressId, folder = type }: PhotoOwner,
+    { type, objectId, addressId, folder = type, readNotes }: PhotoOwner,
   ): Promise<void> {
     if (!photo.file || photo.id !== undefined) return;
+    const arrived = photo.upload && (await readNotes?.())?.find(({ photo_url }) => liesAt(photo, photo_url));
+    if (arrived) {
+      photo.id = arrived.id;
+      return;
+    }
     photo.upload ??= await this.notes.uploadPictureToS3(photo.file, addressId, folder);
     const { Key, Location } = photo.upload;
     if (isAddressPhotoKind(type)) {
@@ -183,6 +192,8 @@ export class PhotoList {
     if (caption.value === value) caption.markAsPristine();
   }
 }
+
+const liesAt = ({ upload }: EditedPhoto, url: string): boolean => !!upload && url.includes(upload.Key);
 
 function copyOf(photo: EditedPhoto, earlier?: EditedPhoto): EditedPhoto {
   const copy = earlier ?? { ...photo, caption: captionControl() };

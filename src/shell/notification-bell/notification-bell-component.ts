@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
@@ -11,26 +10,23 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
   selector: 'app-notification-bell',
   imports: [ImageComponent, PrefetchDirective, TranslatePipe],
   template: `
-    @if (isBuilt) {
-      <vesk-image
-        class="no-margin"
-        src="assets/svg/notifications.svg"
-        label="Notifications"
-        width="22"
-        prefetch="notification-center"
-        [title]="'Notifications' | translate"
-        (action)="open()"
-      />
-      @if (badge()) {
-        <span>{{ badge() }}</span>
-      }
+    <vesk-image
+      class="no-margin"
+      src="assets/svg/notifications.svg"
+      label="Notifications"
+      width="22"
+      prefetch="notification-center"
+      [title]="'Notifications' | translate"
+      (action)="open()"
+    />
+    @if (badge()) {
+      <span>{{ badge() }}</span>
     }
   `,
   styleUrl: './notification-bell-component.scss',
 })
 export class NotificationBellComponent {
   protected readonly badge = inject(NotificationsQueriesService).badge;
-  protected readonly isBuilt = inject(PageFinder).isBuilt('notification-center');
   private readonly panel = inject(RightSidePanelService);
 
   protected async open(): Promise<void> {

@@ -5,6 +5,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { IconComponent } from '~/ui-kit/layout/icon/icon-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
@@ -21,6 +22,7 @@ import source from './display-examples.html' with { loader: 'text' };
     ErrorMessageComponent,
     ExampleComponent,
     ExampleGroupComponent,
+    HelpTipComponent,
     IconComponent,
     ImageComponent,
     LoaderComponent,

@@ -2,9 +2,11 @@ import { computed } from '@angular/core';
 import type { ToDoCard } from '~/models/to-do-card';
 import type { CardItem } from '../../card-items';
 import type { ListAt } from '../../to-dos-provider';
+import type { Draft } from './drafts';
 import { PhotoEditing } from './photo-editing';
 import { SectionEditing } from './section-editing';
 import { TextEditing } from './text-editing';
+import { ToDoDraft } from './to-do-draft';
 import { ToDoEditing } from './to-do-editing';
 
 /** All that is being written in one list, and what opening one editor means for the others. `KeptDrafts` holds it. */
@@ -55,9 +57,13 @@ export class ListEditing {
     return (type === 'task' ? this.toDos : this.texts).added.get(cardId)?.id() === id;
   }
 
-  /** The list comes on the screen, with all open that waits to be saved. */
+  /** The list comes on the screen, with all open that waits to be saved, and one of these in sight. */
   enter(): void {
     for (const draft of this.toDos.edited.all()) if (draft.photos.isUnsaved()) draft.isOpen.set(true);
+    const waiting = this.drafts().find(
+      (draft) => draft.isUnsaved() && !(draft instanceof ToDoDraft && draft.isSaving()),
+    );
+    if (waiting) waiting.wantsFocus = true;
   }
 
   leave(): void {
@@ -81,10 +87,13 @@ export class ListEditing {
   }
 
   isUnsaved(): boolean {
-    const drafts = [this.toDos, this.texts, this.photos].flatMap(({ added, edited }) => [
+    return this.sections.isUnsaved() || this.drafts().some((draft) => draft.isUnsaved());
+  }
+
+  private drafts(): Draft[] {
+    return [this.toDos, this.texts, this.photos].flatMap(({ added, edited }) => [
       ...added.all(),
       ...edited.all(),
     ]);
-    return this.sections.isUnsaved() || drafts.some((draft) => draft.isUnsaved());
   }
 }

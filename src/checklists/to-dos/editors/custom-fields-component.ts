@@ -49,7 +49,9 @@ export class CustomFieldsComponent {
     });
   });
 
-  protected onFieldTypeChange(field: FieldForm, type: string): void {
+  protected onFieldTypeChange(field: FieldForm, formerType: string): void {
+    const type = field.controls.type.value;
+    if (type === formerType) return;
     field.controls.choices.clear();
     if (leastChoices(type)) field.controls.choices.push([control(''), control('')]);
   }

@@ -16,8 +16,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { Draft } from '../editing/drafts';
 
 /**
- * The box around an editor inside a section; its buttons carry the attribute `footer`. It takes the focus when the
- * person has just opened it, never when it comes back by itself, and hands it on to the row that follows it.
+ * The box around an editor inside a section; its buttons carry the attribute `footer`. It comes into sight and
+ * takes the focus when the person has just opened it or its list, never when a refused save brings it back, and hands
+ * the focus on to the row that follows it.
  */
 @Component({
   selector: 'app-editor-frame',
@@ -68,7 +69,8 @@ export class EditorFrameComponent {
     if (!this.draft().wantsFocus) return;
     this.draft().wantsFocus = false;
     const field = this.startsInField() ? this.element.querySelector<HTMLElement>('input, textarea') : null;
-    (field ?? this.element).focus();
+    this.element.scrollIntoView({ block: 'nearest' });
+    (field ?? this.element).focus({ preventScroll: !field });
   }
 }
 

@@ -1,10 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { IN_PANEL } from '~/core/navigation/in-panel';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
 import { WindowService } from '~/core/window/window-service';
 import type { ToDo } from '~/models/to-do-card';
-import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
@@ -39,12 +37,9 @@ import { NewPhotosComponent } from './new-photos-component';
   ],
   templateUrl: './to-do-form-component.html',
   styleUrl: './to-do-form-component.scss',
-  host: { '(keydown.escape)': 'pressEscape($event)' },
 })
 export class ToDoFormComponent {
   private readonly window = inject(WindowService);
-  private readonly panel = inject(RightSidePanelService);
-  private readonly inPanel = inject(IN_PANEL);
 
   readonly draft = input.required<ToDoDraft>();
   /** As it is stored; a new one has none. */
@@ -71,12 +66,6 @@ export class ToDoFormComponent {
     // The key has chosen from the list below the field, or from that of an input method.
     if (event.defaultPrevented || (event as KeyboardEvent).isComposing) return;
     await (this.toDo() ? this.editing().toDos.saveTitle(this.draft()) : this.save());
-  }
-
-  /** A field with suggestions keeps the key for itself, also while it shows none. */
-  protected pressEscape({ target }: Event): void {
-    const isIdleField = (target as Element).matches('vesk-auto-complete [aria-expanded="false"]');
-    if (isIdleField && this.inPanel()) this.panel.closeRightSidePanel();
   }
 
   protected applyTaskSuggestion(title: string): Promise<void> {

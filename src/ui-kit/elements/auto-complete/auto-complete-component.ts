@@ -4,6 +4,7 @@ import {
   computed,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
   input,
   output,
@@ -56,6 +57,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   readonly action = output<T>();
   readonly itemSelected = output<T>();
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly frame = viewChild.required(FieldFrameComponent);
   /** The list is as wide as the whole box. */
   protected readonly origin = computed(() => ({ elementRef: this.frame().box() }));
@@ -108,6 +110,12 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   protected leave() {
     this.wasTyped.set(false);
     this.touch();
+  }
+
+  /** The list marks Escape as taken also while it is closed. The panel or modal around it gets an unmarked one. */
+  protected passOn(escape: Event) {
+    escape.stopPropagation();
+    this.host.dispatchEvent(new KeyboardEvent(escape.type, escape));
   }
 
   protected readonly displayText = (suggestion: T | string | null) =>
