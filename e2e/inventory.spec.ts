@@ -182,7 +182,9 @@ test('a save keeps a count that has changed meanwhile, unless one was typed', as
   await expect(summary(page)).toContainText('Current Quantity: 3');
 
   await summary(page).click();
+  await expect(page.getByRole('combobox', { name: 'Pull inventory from' })).toContainText('La Jolla Cottage');
   await field(page, 'Current').fill('12');
+  await expect(field(page, 'Current')).toHaveValue('12');
   await button(page, 'Update Item').click();
   await expect(summary(page)).toContainText('Current Quantity: 12');
 });
