@@ -240,8 +240,19 @@ test.describe('on a phone', () => {
     await press(page, 'Show All Notes');
     await expect(page.getByText('<b>Four</b>')).toBeVisible();
     await page.getByLabel('Add Note').fill('Paid by phone');
+    await page.getByRole('checkbox', { name: /^Bundle credit/ }).uncheck();
+    await page.getByRole('radio', { name: 'Other options' }).check();
+    await page.getByRole('combobox', { name: 'Select payment method' }).click();
+    await page.getByRole('option', { name: 'ACH Debit' }).click();
+    await expect(page.getByRole('button', { name: 'Mark as Paid' })).toBeDisabled();
+    await press(page, 'here');
+    await expect(page).toHaveURL(/load-credit$/);
+    await page.goBack();
+    await expect(page.getByLabel('Add Note')).toHaveValue('Paid by phone');
     await press(page, 'Send');
     await expect(page.locator('app-message').last()).toContainText('Paid by phone');
+    await page.reload();
+    await expect(page.getByLabel('Add Note')).toBeEmpty();
 
     await page.getByRole('checkbox', { name: /^Bundle credit/ }).uncheck();
     await page.getByRole('radio', { name: 'Other options' }).check();

@@ -236,6 +236,51 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   await expect(button(leak, 'Urgency: Emergency')).toBeVisible();
 });
 
+test('a job menu at the foot of the window stays in sight when its jobs come, and adds a job at its property', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  const listing = Promise.withResolvers<void>();
+  await page.route(/calendar_start_date/, (route) => listing.promise.then(() => route.fallback()));
+  await page.goto('/maintenance');
+  const mark = button(card(page, 'Gate does not lock'), 'Edit Jobs');
+  // There is room below the mark for the menu without its jobs.
+  await page.setViewportSize({ width: 1280, height: Math.round((await pointIn(mark, 1)).y) + 180 });
+  await mark.click();
+  await expect(page.getByText('Loading jobs...')).toBeVisible();
+  listing.resolve();
+  await expect(page.getByRole('checkbox').first()).toBeVisible();
+  await expect(button(page, 'Add Job')).toBeInViewport({ ratio: 1 });
+  await button(page, 'Add Job').click();
+  await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('Hillcrest House');
+});
+
+test('on a small tablet the board scrolls sideways under a held card', async ({ page, signUp, backEnd }) => {
+  const account = await signUp();
+  addManyTasks(backEnd.store, account.accountId, 2, () => ({}));
+  await page.setViewportSize({ width: 768, height: 1024 });
+  await page.goto('/maintenance');
+  await takeUp(page, await pointIn(card(page, 'Task 1')), { x: 745, y: 400 });
+  await expect(column(page, 'Done')).toBeInViewport({ ratio: 0.99 });
+  const { x, y } = await pointIn(column(page, 'Done'));
+  await page.mouse.move(x, y, { steps: 4 });
+  await page.mouse.up();
+  await expect.poll(() => stored(account, 'done')).toEqual([1]);
+});
+
+test('after the last suggestion is rejected, an invitation leads to a new task', async ({ page, signIn }) => {
+  const account = await signIn();
+  const [last, ...others] = await account.get(`${api}/maintenance-suggestions`);
+  for (const { id } of others) await account.post(`${api}/maintenance-suggestions/${id}/reject`, {});
+  await page.goto('/maintenance');
+  await page.getByRole('main').getByRole('searchbox').fill('no such task');
+  await button(card(page, last.title), 'Reject Suggestion').click();
+  await button(card(page, 'Log maintenance for your assets'), 'Accept').click();
+  await expect(page.getByRole('textbox', { name: 'Title', exact: true })).toHaveValue('');
+  expect(await account.get(`${api}/maintenance-suggestions`)).toEqual([]);
+});
+
 test('a title typed just before the panel closes is on the card, and in the export once', async ({
   page,
   signIn,

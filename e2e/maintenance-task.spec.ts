@@ -55,6 +55,17 @@ async function failOnce(page: Page, path: string, method: string, text = '') {
   });
 }
 
+/** Lets the first creation at this path arrive, and loses its answer. */
+async function loseAnswer(page: Page, path: string) {
+  let isLost = false;
+  await page.route(`**/${path}`, async (route) => {
+    if (isLost || route.request().method() !== 'POST') return route.fallback();
+    isLost = true;
+    await route.fetch();
+    return route.abort();
+  });
+}
+
 test.describe('on a phone', () => {
   test.use(phone);
 
@@ -106,6 +117,25 @@ test.describe('on a phone', () => {
   });
 });
 
+test('a task whose answer was lost is made once, and an older one of its name is left alone', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const older = await taskNamed(account, 'Gate does not lock');
+  await openWith(page, 'task', { addressId: older.address_id });
+  await field(page, 'Title').fill(older.title);
+  await loseAnswer(page, 'issue-reports');
+  await button(page, 'Save').click();
+  await expect(page.getByText('No connection.').first()).toBeVisible();
+  await page.reload();
+  await field(page, 'Title').fill('Gate squeaks');
+  await button(page, 'Save').click();
+  await expect(page).not.toHaveURL(/task/);
+  expect(await tasksNamed(account, older.title)).toMatchObject([{ id: older.id }]);
+  expect(await tasksNamed(account, 'Gate squeaks')).toHaveLength(1);
+});
+
 test("a past job's tasks are linked, made and changed from its page, and a title survives leaving at once", async ({
   page,
   signIn,
@@ -144,7 +174,7 @@ test('a change of property takes jobs and items off, but not when it fails; note
   baseURL,
 }) => {
   const account = await signIn();
-  const { id, address_id } = await taskNamed(account, 'Refrigerator leaks');
+  const { id, address_id, bookings } = await taskNamed(account, 'Refrigerator leaks');
   const counts = async () => {
     const { members, bookings, room_objects } = await taskNamed(account, 'Refrigerator leaks');
     return [members.length, bookings.length, room_objects.length];
@@ -156,6 +186,18 @@ test('a change of property takes jobs and items off, but not when it fails; note
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(
     `${baseURL}/tasks/${address_id}/${id}`,
   );
+
+  await button(page, 'Edit Jobs').click();
+  const pastJob = page.getByRole('checkbox').first();
+  await pastJob.click();
+  await expect(pastJob).not.toBeChecked();
+  await expect(pastJob).toBeEnabled();
+  await pastJob.click();
+  await expect(pastJob).toBeChecked();
+  expect((await taskNamed(account, 'Refrigerator leaks')).bookings).toContainEqual(
+    expect.objectContaining({ id: bookings[0].id }),
+  );
+  await page.keyboard.press('Escape');
 
   await failOnce(page, `issue-reports/${id}`, 'PUT');
   await choose(page, 'Property', 'Hillcrest House');
@@ -169,8 +211,13 @@ test('a change of property takes jobs and items off, but not when it fails; note
   expect(await counts()).toEqual([3, 0, 0]);
 
   await field(page, 'Write a Note').fill('<b>Thawed</b>');
+  await loseAnswer(page, 'issue-report-activities');
   await page.keyboard.press('Enter');
+  await expect(page.getByText('No connection.').first()).toBeVisible();
+  await field(page, 'Write a Note').press('Enter');
+  await expect(field(page, 'Write a Note')).toHaveValue('');
   const note = feed(page).getByRole('listitem').filter({ hasText: '<b>Thawed</b>' });
+  await expect(note).toHaveCount(1);
   await note.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(note).toHaveCount(0);
@@ -214,9 +261,13 @@ test('a plan is added, then saves itself, and says so only when it has', async (
   await choose(page, 'Relate the task to an item?', 'Yes');
   await page.getByRole('combobox', { name: /^Item/ }).click();
   await page.getByRole('option', { name: 'Water Heater' }).click();
+  await loseAnswer(page, 'maintenance-plans');
+  await button(page, 'Add Recurring Maintenance').click();
+  await expect(page.getByText('No connection.')).toBeVisible();
   await button(page, 'Add Recurring Maintenance').click();
   await expect(page).not.toHaveURL(/recurring-task/);
-  const plan = await stored();
+  const [other, plan] = (await account.get(`${api}/maintenance-plans`)).slice(-2);
+  expect(other.name).not.toBe('Descale');
   expect(plan).toMatchObject({ name: 'Descale', frequency_number: 6, room_object: { name: 'Water Heater' } });
 
   await openWith(page, 'recurring-task', { planId: plan.id });
@@ -244,6 +295,9 @@ test('an issue is logged by its kind and description', async ({ page, signIn }) 
   await button(page, 'Log Issue').click();
   await expect(page.getByText('Please enter a description.')).toBeVisible();
   await field(page, 'Description').fill('Wasps');
+  await loseAnswer(page, 'issue-reports');
+  await button(page, 'Log Issue').click();
+  await expect(page.getByText('No connection.')).toBeVisible();
   await button(page, 'Log Issue').click();
   await expect(page).toHaveURL(/maintenance/);
   expect(await account.get(`${api}/issue-reports`)).toMatchObject([

@@ -123,6 +123,13 @@ test('a group manager has the conversations of their properties and of the pros 
   assert.ok(!(await others()).includes(pro('Rosa').id));
   assert.ok(!(await others()).includes(phone.phone_number));
 
+  proWrites(server, account, { homekeeper_id: pro('Rosa').id, text: 'Hi' });
+  const news: { title: string }[] = await manager.get(`${API}/notifications`);
+  assert.deepEqual(
+    news.map(({ title }) => title).filter((title) => title.endsWith(': Hi')),
+    [`${pro('Hana').name}: Hi`],
+  );
+
   const [own] = await manager.get(`${API}/addresses`);
   await owner.post(`${INBOX}/assign-chat`, { chat_room_key, assign_to: { id: own.id, type: 'address' } });
   const numbers = await manager.get(`${INBOX}/list-proxy-numbers?includes=chat_rooms`);

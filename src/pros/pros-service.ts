@@ -299,8 +299,12 @@ export class ProsService {
   }
 
   async sendPayment(payload: SendPaymentPayload, proId: number): Promise<void> {
-    await this.http.post(api`api/v1/customer/homekeepers/${proId}/send-payment`, payload);
-    this.queries.invalidate(['billing']);
+    try {
+      await this.http.post(api`api/v1/customer/homekeepers/${proId}/send-payment`, payload);
+    } finally {
+      // A refusal may mean that the credit has been spent elsewhere.
+      this.queries.invalidate(['billing']);
+    }
   }
 
   /** Day, time and service change nothing of it. */

@@ -1,20 +1,20 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { AttachmentService, PHOTOS } from '~/booking/services/attachment-service';
-import { query } from '~/core/data/query';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { PickCancelled } from '~/core/media/file-picker-service';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { MessageComponent } from '~/messages/message/message-component';
-import type { NoteContent } from '~/models/invoice';
+import type { InvoiceNote, NoteContent } from '~/models/invoice';
 import type { SelectItem } from '~/models/select-item';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { InvoicesService } from '../invoices-service';
 
 type NoteType = 'is_internal' | 'public_reply';
@@ -24,17 +24,13 @@ const NOTE_TYPES: SelectItem<NoteType>[] = [
   { viewValue: 'Public note', value: 'public_reply', icon: 'assets/svg/arrow-redo-outline.svg' },
 ];
 
-/** The notes on a bill, and the field for a new one. The page shows a `problem` in its own way. */
+/**
+ * The notes on a bill, and the field for a new one, whose draft joins the page's parameters.
+ * The page shows a `problem` in its own way: what it puts inside stands under the field.
+ */
 @Component({
   selector: 'app-bill-notes',
-  imports: [
-    FormDirective,
-    LoadErrorComponent,
-    MessageComponent,
-    SelectComponent,
-    TextareaComponent,
-    TranslatePipe,
-  ],
+  imports: [FormDirective, MessageComponent, SelectComponent, TextareaComponent, TranslatePipe],
   template: `
     <div class="heading">
       <h2 class="header-inline">{{ 'Bill Notes' | translate }}</h2>
@@ -42,7 +38,7 @@ const NOTE_TYPES: SelectItem<NoteType>[] = [
         label="Note Type"
         [items]="types"
         [form]="typeField"
-        (optionChange)="messageType.set($event)"
+        (optionChange)="params.set({ noteType: $event })"
       />
     </div>
     <form [veskForm]="submission">
@@ -54,19 +50,16 @@ const NOTE_TYPES: SelectItem<NoteType>[] = [
         [rightIconAction]="sendText"
       />
     </form>
-    @if (notes.data(); as all) {
-      @for (note of all.slice(0, shownCount()); track $index) {
-        <app-message isInvoiceNote [message]="note" />
-      } @empty {
-        <p class="helper-inline">{{ 'No Bill Notes' | translate }}</p>
-      }
-      @if (all.length > shownCount()) {
-        <button type="button" class="action-body-inline" (click)="showsAll.set(true)">
-          {{ 'Show All Notes' | translate }}
-        </button>
-      }
-    } @else {
-      <vesk-load-error [query]="notes" />
+    <ng-content />
+    @for (note of notes().slice(0, shownCount()); track $index) {
+      <app-message isInvoiceNote [message]="note" />
+    } @empty {
+      <p class="helper-inline">{{ 'No Bill Notes' | translate }}</p>
+    }
+    @if (notes().length > shownCount()) {
+      <button type="button" class="action-body-inline" (click)="showsAll.set(true)">
+        {{ 'Show All Notes' | translate }}
+      </button>
     }
   `,
   styles: `
@@ -100,30 +93,37 @@ const NOTE_TYPES: SelectItem<NoteType>[] = [
 export class BillNotesComponent {
   private readonly invoices = inject(InvoicesService);
   private readonly attachments = inject(AttachmentService);
+  protected readonly params = inject(PageParams);
 
   readonly invoiceId = input.required<number>();
+  readonly notes = input.required<readonly InvoiceNote[]>();
   /** The others stand behind "Show All Notes". */
   readonly firstCount = input(Infinity);
   /** Why a note was not sent; empty with each new try. */
   readonly problem = output<string>();
 
-  protected readonly notes = query(() => this.invoices.getInvoiceNotes(this.invoiceId()));
   protected readonly showsAll = signal(false);
   protected readonly shownCount = computed(() => (this.showsAll() ? Infinity : this.firstCount()));
 
   protected readonly types = NOTE_TYPES;
-  protected readonly messageType = signal<NoteType>('public_reply');
+  private readonly messageType = computed(() => this.params.get<NoteType>('noteType') ?? 'public_reply');
   protected readonly typeField = controlOf(this.messageType);
   protected readonly isInternal = computed(() => this.messageType() === 'is_internal');
-  protected readonly message = new FormControl('', {
-    nonNullable: true,
-    validators: [Validators.required, Validators.pattern(/\S/)],
-  });
+  protected readonly message = new FormControl(this.params.get<string>('note') ?? '', [
+    Validators.required,
+    Validators.pattern(/\S/),
+  ]);
   protected readonly submission = new Submission(new FormGroup({ message: this.message }));
 
   protected readonly sendText = async () => {
     if (!this.submission.check()) return;
-    if (await this.send(() => ({ type: 'text', text: this.message.value }))) this.submission.reset();
+    const text = this.message.value ?? '';
+    if (!(await this.send(() => ({ type: 'text', text })))) return;
+    this.submission.hideErrors();
+    // The person may have typed on meanwhile.
+    if (this.message.value !== text) return;
+    this.message.reset('');
+    this.params.set({ note: undefined });
   };
 
   protected readonly sendPhoto = () =>
@@ -131,6 +131,10 @@ export class BillNotesComponent {
       const { url } = await this.attachments.addAttachment('message', PHOTOS);
       return { type: 'photo', media_url: url };
     });
+
+  constructor() {
+    this.message.valueChanges.pipe(takeUntilDestroyed()).subscribe((note) => this.params.set({ note }));
+  }
 
   @Loading({ bar: true })
   private async send(content: () => NoteContent | Promise<NoteContent>): Promise<boolean> {

@@ -10,6 +10,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
+import { InvoicesService } from '../invoices-service';
 import { openedBill, recipientOf } from '../opened-bill';
 import { tellFailure } from '../tell-failure';
 import { BillNotesComponent } from './bill-notes-component';
@@ -39,9 +40,10 @@ import { BillNotesComponent } from './bill-notes-component';
             [recipient]="recipient()"
             [linkPath]="ownBill() ? 'paid-bill/' + bill.id : null"
           >
-            @if (ownBill()) {
-              <app-bill-notes [invoiceId]="bill.id" (problem)="problem.set($event)" />
-              <vesk-error-message [text]="problem()" />
+            @if (notes.data(); as notes) {
+              <app-bill-notes [invoiceId]="bill.id" [notes]="notes" (problem)="problem.set($event)">
+                <vesk-error-message [text]="problem()" />
+              </app-bill-notes>
             }
           </app-bill-card>
         } @else {
@@ -52,6 +54,7 @@ import { BillNotesComponent } from './bill-notes-component';
   `,
 })
 export class BillPage {
+  private readonly invoices = inject(InvoicesService);
   private readonly schedule = inject(ScheduleService);
   protected readonly params = inject(PageParams);
 
@@ -62,16 +65,21 @@ export class BillPage {
     const id = this.jobId();
     return id ? this.schedule.jobDetailWithPayment(id) : null;
   });
+  protected readonly notes = query(() => {
+    const id = this.ownBill()?.id;
+    return id ? this.invoices.getInvoiceNotes(id) : null;
+  });
   protected readonly recipient = recipientOf(this.ownBill);
-  protected readonly reads = together(this.bill, this.job);
+  protected readonly reads = together(this.bill, this.job, this.notes);
   /** The total holds the fees, which the job tells. */
   protected readonly shown = computed(() => {
     const bill = this.bill.data();
-    return bill?.full_paid && (!this.jobId() || this.job.data()) ? bill : null;
+    const isWhole = (!this.jobId() || this.job.data()) && (!this.ownBill() || this.notes.data());
+    return bill?.full_paid && isWhole ? bill : null;
   });
   protected readonly problem = signal('');
 
   constructor() {
-    tellFailure(this.job, 'Error fetching invoice {message}');
+    tellFailure(together(this.job, this.notes), 'Error fetching invoice {message}');
   }
 }

@@ -37,6 +37,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
   styles: `
     :host {
       display: block;
+      min-width: 0;
     }
     .amount {
       display: flex;
@@ -45,10 +46,12 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
       margin: 4px 0 0 28px;
     }
     .amount > span {
+      flex: none;
       padding-bottom: 10px;
     }
     vesk-input {
-      flex: 0 1 180px;
+      width: 180px;
+      min-width: 0;
     }
   `,
 })

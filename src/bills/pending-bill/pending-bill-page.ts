@@ -40,7 +40,8 @@ const ERROR_MS = 10_000;
     <app-scroll-wrapper>
       <vesk-wrapper>
         <div class="cards">
-          @if (terms(); as terms) {
+          @let written = notes.data();
+          @if (written && terms(); as terms) {
             <app-bill-card
               form="pending"
               [bill]="terms.bill"
@@ -48,7 +49,12 @@ const ERROR_MS = 10_000;
               [recipient]="recipient()"
               [linkPath]="'pending-bill/' + terms.bill.id"
             >
-              <app-bill-notes [invoiceId]="terms.bill.id" [firstCount]="3" (problem)="showProblem($event)" />
+              <app-bill-notes
+                [invoiceId]="terms.bill.id"
+                [notes]="written"
+                [firstCount]="3"
+                (problem)="showProblem($event)"
+              />
             </app-bill-card>
             <app-pay-bill [terms]="terms" />
           } @else if (othersBill(); as bill) {
@@ -95,8 +101,14 @@ export class PendingBillPage {
     const id = this.jobId();
     return id ? this.schedule.jobDetail(id) : null;
   });
+  /** Waited for: they stand above the form, and would move its button under the finger. */
+  protected readonly notes = query(() => {
+    const id = this.own.data()?.id;
+    return id ? this.invoices.getInvoiceNotes(id) : null;
+  });
   protected readonly recipient = recipientOf(this.own.data);
-  protected readonly reads = together(this.opened, this.own, this.options, this.methods, this.job);
+  private readonly details = together(this.options, this.methods, this.job, this.notes);
+  protected readonly reads = together(this.opened, this.own, this.details);
 
   protected readonly terms = computed(() => {
     const [bill, options, methods] = [this.own.data(), this.options.data(), this.methods.data()];
@@ -105,7 +117,7 @@ export class PendingBillPage {
   });
 
   constructor() {
-    tellFailure(together(this.options, this.methods, this.job), CANNOT_OPEN);
+    tellFailure(this.details, CANNOT_OPEN);
   }
 
   protected showProblem(message: string): void {

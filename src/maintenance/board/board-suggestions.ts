@@ -1,7 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { GenomeService } from '~/inventory/genome-service';
@@ -31,7 +30,6 @@ export class BoardSuggestions {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
-  private readonly opensAssets = inject(PageFinder).isBuilt('assets');
 
   private readonly suggestions = query(() => this.maintenanceSuggestionsService.maintenanceSuggestions);
   private readonly hideSuggestedCard = signal(false);
@@ -62,7 +60,6 @@ export class BoardSuggestions {
 
   private invitation(address: string | undefined): SuggestionCard[] {
     const hasAssets = (this.items.data()?.total ?? 0) > 0;
-    if (!hasAssets && !this.opensAssets) return [];
     return [
       {
         id: 'invitation',

@@ -1,3 +1,4 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { csvFile } from '~/core/csv/csv-file';
@@ -45,6 +46,7 @@ const EMPTY_COLUMN: Partial<Record<IssueStatus, string>> = {
     AlertComponent,
     BoardColumnComponent,
     BottomNavComponent,
+    CdkScrollable,
     ErrorMessageComponent,
     HeaderToggleComponent,
     LoadErrorComponent,

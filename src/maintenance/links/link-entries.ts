@@ -1,3 +1,4 @@
+import { isoDay } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
 import type { CustomerMember } from '~/models/customer-member';
 import type { IssueReport, Linked, LinkedBooking } from '~/models/issue-report';
@@ -47,6 +48,7 @@ export interface JobEntry extends LinkEntry {
   job_id: number | undefined;
   is_private: boolean;
   isPastJob: boolean;
+  start_datetime_local?: string;
   icon_url?: string | null;
   status?: JobStatusData;
 }
@@ -61,20 +63,24 @@ export function linkedJob({ id, attachment_id, job_data: job }: Linked<LinkedBoo
     job_id: job?.id,
     is_private: job?.is_private ?? false,
     isPastJob: isPastProgress(job?.job_progress),
+    start_datetime_local: job?.start_datetime_local,
     icon_url: job?.service_icon_url,
     status: getJobStatusData(job?.homekeeper_jobs, job?.job_progress),
   };
 }
 
+/** Whether an unlisted job's day is still to come: lists end some weeks ahead, and their read can fail. */
+const isComing = ({ start_datetime_local: start }: JobEntry) => !!start && start.slice(0, 10) >= isoDay();
+
 /** A job menu: first the linked jobs that the property no longer lists, the last one in front; then the listed ones. */
 export function jobMenuEntries(listed: readonly JobEntry[], linked: readonly JobEntry[]): JobEntry[] {
   const unlisted = linked.filter(({ id }) => !listed.some((job) => job.id === id));
   return [
-    ...unlisted.reverse().map((job) => ({ ...job, isPastJob: true })),
+    ...unlisted.reverse().map((job) => (isComing(job) ? job : { ...job, isPastJob: true })),
     ...listed.map((job) => {
       const link = linked.find(({ id }) => id === job.id);
       if (!link) return job;
-      return { ...job, checked: true, attachmentId: link.attachmentId, isPastJob: link.isPastJob };
+      return { ...job, checked: link.checked, attachmentId: link.attachmentId, isPastJob: link.isPastJob };
     }),
   ];
 }

@@ -22,6 +22,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ReportIssueService } from '../report-issue-service';
+import { SingleCreation, taskWords } from '../single-creation';
 import { TaskPhotoUpload } from '../task-photo-upload';
 import { TaskWrites } from '../task-writes';
 import { type IssueKind, typeIdOf } from '../type-ids';
@@ -65,6 +66,7 @@ export class LogIssuePage {
   private readonly writes = inject(TaskWrites);
   private readonly upload = inject(TaskPhotoUpload);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly creation = new SingleCreation(this.reports.issueReports, taskWords);
 
   protected readonly properties = query(() => this.client.properties);
   protected readonly addressFilter = computed(() => {
@@ -97,13 +99,17 @@ export class LogIssuePage {
 
   protected readonly send = this.submission.action(async () => {
     const kind = this.type()?.kind ?? 'other';
-    await this.writes.reportIssue({
+    const task = {
       address_id: this.addressId(),
       homekeeper_job_id: this.params.get<number>('homekeeperJobId') ?? null,
       issue_report_type_id:
         typeIdOf(kind) ?? typeIdOf(kind, await this.queries.fetch(this.reports.issueReportTypes)),
       description: this.description.value,
       issue_report_photos: this.attachments(),
+    };
+    await this.creation.save(taskWords(task), {
+      create: () => this.writes.reportIssue(task),
+      update: (id) => this.writes.updateIssueReport(id, { description: task.description }),
     });
     await this.navCtrl.navigateForward('maintenance');
   });

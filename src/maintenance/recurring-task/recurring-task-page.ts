@@ -33,6 +33,7 @@ import { leaveWithoutProperty } from '../leave-without-property';
 import { MaintenancePlansService, type WrittenPlan } from '../maintenance-plans-service';
 import { type PickedDay, sentDay } from '../picked-day';
 import { copyShareLink } from '../share-link';
+import { SingleCreation } from '../single-creation';
 
 const TIMEFRAMES = [
   { value: 'weeks', viewValue: 'Week(s)' },
@@ -136,6 +137,10 @@ export class RecurringTaskPage {
     return this.saves.unsaved() || this.formError() ? 'Saving Changes..' : 'All Changes Saved.';
   });
 
+  private readonly creation = new SingleCreation(
+    this.plansService.maintenancePlans(),
+    ({ address, name }) => [address.id, name],
+  );
   private isDeleting = false;
 
   constructor() {
@@ -172,7 +177,10 @@ export class RecurringTaskPage {
     const plan = this.checkedPlan();
     if (!plan) return;
     try {
-      await this.plansService.createMaintenancePlan(plan);
+      await this.creation.save([plan.address_id, plan.name], {
+        create: () => this.plansService.createMaintenancePlan(plan),
+        update: (id) => this.plansService.updateMaintenancePlan(id, plan),
+      });
     } catch (error) {
       return this.submission.error.set(errorMessage(error));
     }

@@ -1,4 +1,4 @@
-import { computed, inject } from '@angular/core';
+import { computed, inject, linkedSignal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { GenomeService } from '~/inventory/genome-service';
 import type { BookingDetails } from '~/models/booking-details';
@@ -36,8 +36,17 @@ export class TaskChoices {
 
   private readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard) ?? []);
   readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs()));
+  /** A past job stays in the menu when it is unlinked: it could not be linked again from anywhere on the page. */
+  private readonly onceLinkedJobs = linkedSignal<{ addressId?: number; linked: JobEntry[] }, JobEntry[]>({
+    source: () => ({ addressId: this.subject.addressId(), linked: this.checkedJobs() }),
+    computation: ({ addressId, linked }, before) => {
+      const former = before && before.source.addressId === addressId ? before.value : [];
+      const unlinked = former.map((job) => ({ ...job, checked: false, attachmentId: undefined }));
+      return [...new Map([...unlinked, ...linked].map((job) => [job.id, job])).values()];
+    },
+  });
   readonly allJobs = computed(() =>
-    this.cards.pending() ? [] : jobMenuEntries(this.listedJobs(), this.checkedJobs()),
+    this.cards.pending() ? [] : jobMenuEntries(this.listedJobs(), this.onceLinkedJobs()),
   );
 
   /** A task that was moved on the board keeps the items of its former property, so those are listed too. */

@@ -5,8 +5,9 @@ import type { Attachable, IssueReport } from '~/models/issue-report';
 import { CONCIERGE_ID } from '../links/link-entries';
 import { allOrFirstFailure, type LinkType } from '../links/task-links';
 import { ReportIssueService } from '../report-issue-service';
+import { SingleCreation, taskWords } from '../single-creation';
 import { photoAddress } from '../task-photo-upload';
-import { type NewPhoto, TaskWrites } from '../task-writes';
+import { type NewPhoto, type TaskFields, TaskWrites } from '../task-writes';
 import { type Draft, isSame } from './task-draft';
 import { storedFields } from './task-form';
 
@@ -21,27 +22,29 @@ export class TaskCreation {
   private readonly queries = inject(QueryClient);
   private readonly reports = inject(ReportIssueService);
   private readonly writes = inject(TaskWrites);
+  private readonly creation = new SingleCreation(this.reports.issueReports, taskWords);
 
   /** Resolves with the task's id. */
   async save({ fields, ticked, photos }: Draft): Promise<number> {
     const wanted = ticked.filter(({ attachable_id }) => attachable_id !== CONCIERGE_ID);
     const values = { ...fields, assigned_to_concierge: wanted.length < ticked.length };
-    let issue_report_id = this.params.get<number>('createdId');
-    let made: Attachable[] = [];
-    if (issue_report_id) {
-      const task = await this.queries.fetch(this.reports.issueReport(issue_report_id));
-      made = await this.dropUnwanted(task, wanted);
-      await this.matchPhotos(task, photos);
-      const stored = { ...storedFields(task), assigned_to_concierge: task.assigned_to_concierge };
-      const changes = Object.entries(values).filter(
-        ([name, value]) => stored[name as keyof typeof stored] !== value,
-      );
-      if (changes.length) await this.writes.updateIssueReport(task.id, Object.fromEntries(changes));
-    } else {
+    const create = async () => {
       const issue_report_photos = photos.map((photo) => ({ ...photo, full_photo_url: photoAddress(photo) }));
-      ({ id: issue_report_id } = await this.writes.reportIssue({ ...values, issue_report_photos }));
-      this.params.set({ createdId: issue_report_id });
-    }
+      const { id } = await this.writes.reportIssue({ ...values, issue_report_photos });
+      return { issue_report_id: id, made: [] as Attachable[] };
+    };
+    const update = async (id: number) => {
+      const task = await this.queries.fetch(this.reports.issueReport(id));
+      const made = await this.dropUnwanted(task, wanted);
+      await this.matchPhotos(task, photos);
+      await this.matchFields(task, values);
+      return { issue_report_id: id, made };
+    };
+    const createdId = this.params.get<number>('createdId');
+    const { issue_report_id, made } = await (createdId
+      ? update(createdId)
+      : this.creation.save(taskWords(fields), { create, update }));
+    this.params.set({ createdId: issue_report_id });
 
     const missing = wanted.filter((link) => !made.some((other) => isSame(link, other)));
     for (const kind of KINDS) {
@@ -70,6 +73,14 @@ export class TaskCreation {
         .map(({ attachment_id }) => this.writes.deleteIssueReportAttachment(attachment_id)),
     );
     return made;
+  }
+
+  private async matchFields(task: IssueReport, wanted: Partial<TaskFields>): Promise<void> {
+    const stored = { ...storedFields(task), assigned_to_concierge: task.assigned_to_concierge };
+    const changes = Object.entries(wanted).filter(
+      ([name, value]) => stored[name as keyof TaskFields] !== value,
+    );
+    if (changes.length) await this.writes.updateIssueReport(task.id, Object.fromEntries(changes));
   }
 
   private async matchPhotos(

@@ -102,13 +102,15 @@ export class MessagesPage {
   );
 
   // The names of the rows need pros and properties. Where these fail, the list does without.
-  private readonly names = [this.contacts.numbers, this.contacts.pros, this.contacts.properties];
+  private readonly names = [this.contacts.pros, this.contacts.properties];
   private readonly hasNames = linkedSignal<boolean, boolean>({
     source: () => !this.names.some((read) => read.pending()),
     computation: (isSettled, before) => isSettled || !!before?.value,
   });
   protected readonly hasList = computed(() => this.hasNames() && !!this.conversations.data());
-  protected readonly isReloading = computed(() => this.names.some((read) => read.fetching()));
+  protected readonly isReloading = computed(() =>
+    [...this.names, this.contacts.numbers].some((read) => read.fetching()),
+  );
 
   // Still there for who comes back from a conversation on a phone.
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');

@@ -1,3 +1,4 @@
+import { ApiError } from '~/core/http/api-error';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { Draft } from './drafts';
 import { Thread } from './thread';
@@ -81,6 +82,27 @@ describe('a thread', () => {
     const anew = new Thread(line, thread.draft);
     await sending;
     expect(anew.entries()).toEqual([all[2]]);
+  });
+
+  it('keeps a message that was sent before the first page came', async () => {
+    const { all, line } = await conversation(2);
+    const page = await line.read(1, 50);
+    const thread: Thread = new Thread({ ...line, read: () => thread.send().then(() => page) }, new Draft());
+    await thread.load();
+    expect(thread.entries()).toEqual(all);
+  });
+
+  it('takes a message whose answer was lost as sent, but not for an earlier one of the same text', async () => {
+    const { all, line, thread } = await conversation(2);
+    const from_member = { ...all[0]!.from_member, type: 'CustomerMember' as const };
+    const lost = new ApiError('', 0, 0, {});
+    thread.draft.text.setValue('Text 3');
+    line.send = () => Promise.reject(lost);
+    const sending = thread.send();
+    all.push(message(3, 3, { from_member }));
+    await sending;
+    expect(thread.entries()).toEqual(all);
+    await expect(thread.send()).rejects.toBe(lost);
   });
 
   it('keeps the order of messages of the same instant', () => {

@@ -1,4 +1,5 @@
 import { computed, signal } from '@angular/core';
+import { ApiError, isRefusal, isTimeout } from '~/core/http/api-error';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { SharedInboxPage } from '../communication-service';
 import type { SharedInboxSendRequest } from '../send-request';
@@ -8,10 +9,12 @@ import { isSuggestion, keyOf, merge } from './thread-entries';
 const PER_PAGE = 50;
 const PER_REFRESH = 20;
 
+type Outgoing = SharedInboxSendRequest['message'];
+
 export interface ThreadLine {
   /** Page 1 holds the newest entries. */
   read(page: number, perPage: number): Promise<SharedInboxPage>;
-  send(message: SharedInboxSendRequest['message']): Promise<SharedInboxMessage>;
+  send(message: Outgoing): Promise<SharedInboxMessage>;
 }
 
 /** The entries of one conversation. Another conversation is another thread, so a late answer cannot go astray. */
@@ -42,7 +45,8 @@ export class Thread {
       const { rows, total } = await this.line.read(1, PER_PAGE);
       this.paged = new Set(rows.map(keyOf));
       this.page = 1;
-      this.held.set(rows);
+      // What was sent while the first page was on its way may be newer than that page.
+      this.held.set(this.state() === 'loading' ? merge(rows, this.held(), 'after') : rows);
       this.total.set(total ?? 0);
       this.hasReachedStart.set(rows.length < PER_PAGE);
       this.state.set('loaded');
@@ -95,7 +99,7 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
-      const sent = await this.line.send({ text: text.value, files: attached.map(({ url }) => url) });
+      const sent = await this.deliver({ text: text.value, files: attached.map(({ url }) => url) });
       this.draft.onSent?.(sent);
       attachments.update((all) => all.filter((attachment) => !attached.includes(attachment)));
     } finally {
@@ -113,6 +117,21 @@ export class Thread {
     );
   }
 
+  /** Where only the answer was lost, the message is in the room, and a second try would double it. */
+  private async deliver(message: Outgoing): Promise<SharedInboxMessage> {
+    const known = this.state() === 'loaded' ? new Set(this.held().map(keyOf)) : null;
+    try {
+      return await this.line.send(message);
+    } catch (error) {
+      const isInDoubt = isTimeout(error) || (error instanceof ApiError && !isRefusal(error));
+      if (!known || !isInDoubt) throw error;
+      const newest = await this.line.read(1, PER_REFRESH).catch(() => null);
+      const arrived = newest?.rows.find((entry) => !known.has(keyOf(entry)) && says(entry, message));
+      if (!arrived) throw error;
+      return arrived;
+    }
+  }
+
   /** Tells whether the page has added anything. */
   private take({ rows, total }: SharedInboxPage, side: 'before' | 'after'): boolean {
     const before = this.held();
@@ -121,4 +140,13 @@ export class Thread {
     this.total.set(total ?? 0);
     return this.held() !== before;
   }
+}
+
+function says(entry: SharedInboxMessage, { text, files }: Outgoing): boolean {
+  return (
+    !isSuggestion(entry) &&
+    entry.from_member?.type === 'CustomerMember' &&
+    (entry.content.text ?? '').trim() === text.trim() &&
+    (entry.content.files ?? []).join() === files.join()
+  );
 }

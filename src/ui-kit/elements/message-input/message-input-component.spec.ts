@@ -61,3 +61,12 @@ it("leaves another conversation's draft alone", async () => {
   await settle();
   expect([control.value, box.value]).toEqual(['', 'Hello Ann']);
 });
+
+it('keeps what was written into the draft after the box had gone', async () => {
+  const { fixture, control, sends, enter } = await setUp();
+  enter();
+  fixture.destroy();
+  control.setValue('Hello and more');
+  sends[0]?.resolve();
+  await vi.waitFor(() => expect(control.value).toBe('and more'));
+});

@@ -3,6 +3,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   type ElementRef,
   inject,
   input,
@@ -28,6 +29,7 @@ import { ImageComponent } from '../image/image-component';
   styleUrl: './message-input-component.scss',
 })
 export class MessageInputComponent extends CustomValueAccessor<string> {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly loadingState = inject(LoadingStateService);
   private readonly box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
@@ -102,8 +104,9 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     const sent = this.text();
     const control = this.followedControl();
     if (!(await this.run(this.rightIconAction()))) return;
-    // The page may have turned to another conversation meanwhile, whose draft is none of this.
-    if (control === this.followedControl()) this.onInputChange(without(sent, this.text()));
+    // The page may have been left meanwhile, or have turned to another conversation, whose draft is none of this.
+    if (control === this.followedControl() && !this.destroyRef.destroyed)
+      this.onInputChange(without(sent, this.text()));
     else control?.setValue(without(sent, String(control.value ?? '')));
   }
 

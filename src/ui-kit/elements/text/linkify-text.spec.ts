@@ -10,6 +10,7 @@ it.each([
   ['(http://localhost:4200/x)', `(${web('http://localhost:4200/x')})`],
   ['first\nexample.com/menu, then', `first\n${web('http://example.com/menu', 'example.com/menu')}, then`],
   ['www.example.io', web('http://www.example.io', 'www.example.io')],
+  ['https://door.acme.rentals/7', web('https://door.acme.rentals/7')],
   ['notes.txt and plan.pdf', 'notes.txt and plan.pdf'],
   ['https://example.com/?to=ana@example.com&x=1', web('https://example.com/?to=ana@example.com&amp;x=1')],
   ['"javascript:alert(1)"', '&quot;javascript:alert(1)&quot;'],

@@ -2,16 +2,18 @@ import { escapeHtml } from './escape-html';
 import { TOP_LEVEL_WORDS } from './top-level-words';
 
 const HOST = String.raw`[a-z\d@:%._+~#=-]{1,256}`;
+// Whole, however long: cut short, "door.acme.rentals" would lead to another host.
+const TOP_LEVEL = String.raw`\.[a-z\d()]{1,63}\b`;
 // Ends in a character that can belong to an address, so that the full stop of a sentence stays outside.
 const PATH = String.raw`(?:[a-z\d()@:%_+.~#?&/=-]*[a-z\d@%_+~#/=-])?`;
 
 const EMAIL = /\b[a-z\d._%+-]+@[a-z\d.-]+\.[a-z]{2,}\b/gi;
 const WITH_SCHEME = new RegExp(
-  String.raw`(?:https?|ftp)://(?:www\.)?(?:localhost|\d{1,3}(?:\.\d{1,3}){3}|${HOST}\.[a-z\d()]{1,6}\b)(?::\d{1,5})?${PATH}`,
+  String.raw`(?:https?|ftp)://(?:www\.)?(?:localhost|\d{1,3}(?:\.\d{1,3}){3}|${HOST}${TOP_LEVEL})(?::\d{1,5})?${PATH}`,
   'gi',
 );
 const BARE = new RegExp(
-  String.raw`(?<!\S)(?:www\.${HOST}\.[a-z\d()]{1,6}\b|${HOST}\.(?:${TOP_LEVEL_WORDS.join('|')})\b)${PATH}`,
+  String.raw`(?<!\S)(?:www\.${HOST}${TOP_LEVEL}|${HOST}\.(?:${TOP_LEVEL_WORDS.join('|')})\b)${PATH}`,
   'gi',
 );
 

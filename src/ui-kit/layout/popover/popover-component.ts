@@ -1,4 +1,4 @@
-import type { ConnectedPosition } from '@angular/cdk/overlay';
+import type { ConnectedPosition, OverlayRef } from '@angular/cdk/overlay';
 import {
   afterRenderEffect,
   Component,
@@ -54,6 +54,7 @@ export class PopoverComponent {
   /** The code that places the panel comes as soon as somebody reaches for it. */
   protected readonly isNear = signal(false);
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+  private readonly overlay = viewChild<{ overlayRef: OverlayRef }>('overlay');
 
   constructor() {
     effect((onCleanup) => {
@@ -70,6 +71,17 @@ export class PopoverComponent {
       chosen?.scrollIntoView({ block: 'nearest' });
       const box = isTouch() ? null : panel.querySelector('input');
       (box ?? chosen ?? panel.querySelector('button'))?.focus({ preventScroll: true });
+    });
+    // Entries that come late make the panel higher than it was when it was placed.
+    afterRenderEffect((onCleanup) => {
+      const panel = this.panel()?.nativeElement;
+      if (!panel) return;
+      const size = new ResizeObserver(() => {
+        const { top, bottom } = panel.getBoundingClientRect();
+        if (top < 0 || bottom > innerHeight) this.overlay()?.overlayRef.updatePosition();
+      });
+      size.observe(panel);
+      onCleanup(() => size.disconnect());
     });
   }
 
