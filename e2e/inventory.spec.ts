@@ -75,7 +75,6 @@ test('a supply goes to three properties through a new shop, once, though the las
   await field(page, 'Username').fill('host');
   await field(page, 'Password').fill('open sesame');
   await field(page, 'Notes').fill('Leave it at the door');
-  //SHOT form
 
   await failOnce(page, /create-many/);
   await button(page, 'Add Item').click();
@@ -107,7 +106,6 @@ test('a count below the minimum is marked, makes one task and is found from the 
   const account = await signIn();
   const { id, address_id, current_quantity } = await itemAt(account, 'Paper Towels', 'Sunset Loft');
   await page.goto('/inventory');
-  //SHOT list
   await search(page).fill('paper towels');
   await expect(rows(page).filter({ hasText: 'Toilet Paper' })).toHaveCount(0);
   const count = row(page, 'Paper Towels', 'Sunset Loft').getByRole('cell').nth(2);
@@ -131,13 +129,11 @@ test('a count below the minimum is marked, makes one task and is found from the 
   await row(page, 'Paper Towels', 'Sunset Loft').getByText('Paper Towels').click();
   await expect(page.locator('app-task-titles').getByText('Paper Towels')).toHaveCount(1);
   await expect(text(page, 'Quantity Change From 2 to 1')).toBeVisible();
-  //SHOT details
 
   await page.goto(`/overview?propertyId=${address_id}`);
   const line = page.getByRole('button', { name: /LOW INVENTORY/ });
   await line.click();
   await expect(rows(page)).toHaveText([/Toilet Paper.*Sunset Loft/, /Paper Towels.*Sunset Loft/]);
-  //SHOT narrowed
   await page.locator('vesk-filter-chips').getByRole('button', { name: 'Low Inventory' }).click();
   await expect(rows(page)).toHaveCount(9);
   await page.goBack();
@@ -174,6 +170,25 @@ test('stays use an item up only while automatic counting is on', async ({ page, 
   });
 });
 
+test('a save keeps a count that has changed meanwhile, unless one was typed', async ({ page, signIn }) => {
+  const account = await signIn();
+  const { id } = await itemAt(account, 'Toilet Paper', 'Sunset Loft');
+  await page.goto(`/item-details/${id}`);
+  await summary(page).click();
+  await choose(page, 'Pull inventory from', 'La Jolla Cottage');
+  await account.put(`${api}/room-objects/${id}`, { current_quantity: 3 });
+  await button(page, 'Update Item').click();
+  await expect(page.getByText('Pulls from: La Jolla Cottage')).toBeVisible();
+  await expect(summary(page)).toContainText('Current Quantity: 3');
+
+  await summary(page).click();
+  await expect(page.getByRole('combobox', { name: 'Pull inventory from' })).toContainText('La Jolla Cottage');
+  await field(page, 'Current').fill('12');
+  await expect(field(page, 'Current')).toHaveValue('12');
+  await button(page, 'Update Item').click();
+  await expect(summary(page)).toContainText('Current Quantity: 12');
+});
+
 for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
   test.describe(width, () => {
     test.use(device);
@@ -187,7 +202,6 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await expect(rows(page).first()).toBeVisible();
       await button(page, 'Add Asset').click();
       await expect(button(page, 'Refrigerator')).toHaveAttribute('aria-pressed', 'false');
-      //SHOT tiles
       await button(page, 'Deselect All').click();
       await button(page, 'Add 5 Assets').click();
       await expect(text(page, 'Please select at least one property.')).toBeVisible();
@@ -207,7 +221,6 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await choose(page, 'Year Installed', '2015');
       await pickPhoto(page, 'Add Photo');
       await expect(button(page, 'Remove Photo')).toBeVisible();
-      //SHOT edit
       await failOnce(page, /room-objects\/\d+$/);
       await button(page, 'Update Item').click();
       await expect(text(page, 'Not now.')).toBeVisible();
@@ -227,12 +240,9 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await field(page, 'Value').fill('SN-77');
       await button(page, 'Save').click();
       await expect(field(page, 'Value')).toHaveCount(0);
-      if (width === 'narrow') await page.goBack();
-      else {
-        await search(page).fill('quiet');
-        await text(page, 'Quiet 900').click();
-      }
-      await expect(summary(page)).toBeVisible();
+      await expect(text(page, '2 custom field(s)')).toBeVisible();
+      await (width === 'wide' ? button(page, 'Back').click() : page.goBack());
+      await expect(text(page, 'Serial number: SN-77')).toBeVisible();
 
       await page.reload();
       for (const line of [
@@ -245,12 +255,11 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       }
       await expect(page.locator('img[alt="Quiet 900"]')).toHaveJSProperty('naturalWidth', 200);
       await expect(note).toHaveValue('');
-      //SHOT asset
 
       await button(page, 'Delete Item').click();
       await page.locator('.app-modal').getByRole('button', { name: 'Delete Item' }).click();
       await expect(page).toHaveURL(/\/assets$/);
-      await expect(search(page)).toHaveValue(width === 'wide' ? 'quiet' : 'dishw');
+      await expect(search(page)).toHaveValue('dishw');
       await expect(text(page, 'Quiet 900')).toHaveCount(0);
       expect(await itemsNamed(account, 'Quiet 900')).toEqual([]);
     });
@@ -327,6 +336,5 @@ test.describe('on a phone', () => {
     await button(page, 'Ok').click();
     await expect(text(page, 'Wine Glasses')).toHaveCount(0);
     await expect(rows(page).first()).toContainText('Toilet Paper');
-    //SHOT phonelist
   });
 });

@@ -211,8 +211,13 @@ test('a change of property takes jobs and items off, but not when it fails; note
   expect(await counts()).toEqual([3, 0, 0]);
 
   await field(page, 'Write a Note').fill('<b>Thawed</b>');
+  await loseAnswer(page, 'issue-report-activities');
   await page.keyboard.press('Enter');
+  await expect(page.getByText('No connection.').first()).toBeVisible();
+  await field(page, 'Write a Note').press('Enter');
+  await expect(field(page, 'Write a Note')).toHaveValue('');
   const note = feed(page).getByRole('listitem').filter({ hasText: '<b>Thawed</b>' });
+  await expect(note).toHaveCount(1);
   await note.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(note).toHaveCount(0);

@@ -162,7 +162,8 @@ export class AddCustomFieldPage {
     this.util.showSuccess(message);
     // The panel may show another page by now.
     if (this.life.destroyed) return;
-    if (this.inPanel()) this.panel.closeRightSidePanel();
+    // Whoever sets a record's values goes on with its next field.
+    if (this.inPanel() && !this.instance) this.panel.closeRightSidePanel();
     else await this.panel.leavePage(this.params, { values });
   }
 }

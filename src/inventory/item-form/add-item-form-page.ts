@@ -34,7 +34,7 @@ import { GenomeService } from '../genome-service';
 import { getDefaultInstallationYear, yearItems } from '../installation-year';
 import { RoomObjectsService } from '../room-objects-service';
 import { amountPerReservation, type Counting, countingOf, lacksCard } from './counting';
-import { newItemBody, updatedItemBody } from './form-bodies';
+import { newItemBody, updatedItemBody, withTypedCount } from './form-bodies';
 import { ItemDraft } from './item-draft';
 import { ItemPhotoComponent } from './item-photo-component';
 import { chosenModelId } from './model-choice';
@@ -101,7 +101,7 @@ export class AddItemFormPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(232);
 
-  // Always read afresh: the form sends the count back, which stays and pros change meanwhile.
+  // Always read afresh: the form sends back what it shows.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -264,7 +264,7 @@ export class AddItemFormPage {
       ? { modelId: keptId }
       : { modelId: await this.draft.addModel(category.id, name), name };
     const body = updatedItemBody(values, this.isConsumable ? this.counting() : null, { ...model, photoUrl });
-    await this.items.updateRoomObject(item.id, body);
+    await this.items.updateRoomObject(item.id, withTypedCount(body, item, this.restocking.currentQuantity));
     await this.panel.leavePage(this.params);
   }
 }

@@ -27,7 +27,7 @@ import { GenomeService } from '../genome-service';
 import { getInstallationYear, yearItems } from '../installation-year';
 import type { ItemUpdate } from '../item-bodies';
 import { RoomObjectsService } from '../room-objects-service';
-import { editedItemBody } from './form-bodies';
+import { editedItemBody, withTypedCount } from './form-bodies';
 import { ItemDraft } from './item-draft';
 import { ItemPhotoComponent } from './item-photo-component';
 import { chosenModelId } from './model-choice';
@@ -76,7 +76,7 @@ export class EditRoomItemPage {
   protected readonly layout = LAYOUT;
   protected readonly years = yearItems(100);
 
-  // Always read afresh: the form sends the count back, which stays and pros change meanwhile.
+  // Always read afresh: the form sends back what it shows.
   protected readonly item = query(() =>
     this.itemId ? { ...this.genome.roomObject(this.itemId), age: 0 } : null,
   );
@@ -152,7 +152,8 @@ export class EditRoomItemPage {
     const item = this.item.data();
     if (!item || !this.submission.check()) return;
     try {
-      await this.items.updateRoomObject(item.id, await this.buildBody(item));
+      const body = withTypedCount(await this.buildBody(item), item, this.form.controls.currentQuantity);
+      await this.items.updateRoomObject(item.id, body);
       await this.panel.leavePage(this.params);
     } catch (error) {
       this.submission.error.set(errorMessage(error));

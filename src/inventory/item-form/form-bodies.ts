@@ -71,3 +71,13 @@ export function editedItemBody(
     ...restockingBody(values.restocking ?? {}),
   };
 }
+
+/** Stays and pros change the count while a form is open, so an update names it only when the person has typed one. */
+export function withTypedCount(
+  body: ItemUpdate,
+  item: { consumable: boolean },
+  count: { dirty: boolean },
+): ItemUpdate {
+  const { current_quantity: _shown, ...withoutCount } = body;
+  return count.dirty || !item.consumable ? body : withoutCount;
+}

@@ -7,6 +7,7 @@ import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
+import { taskPropertyName } from '~/maintenance/task-words';
 import type { AgentParams } from '~/onboarding/agent-flows';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
@@ -14,7 +15,6 @@ import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-c
 import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
 import { ItemListComponent, type ItemListKind, type Narrowing } from './item-list-component';
 import type { ItemRow } from './item-rows';
-import { taskPropertyName } from '~/maintenance/task-words';
 
 const AGENT: AgentParams = { flow: 'restocking_agent', pageName: 'Restock Agent' };
 

@@ -1,10 +1,10 @@
-import { Injector } from '@angular/core';
 import {
   afterNextRender,
   Component,
   computed,
   effect,
   inject,
+  Injector,
   input,
   linkedSignal,
   output,

@@ -1,7 +1,7 @@
+import { taskPropertyName } from '~/maintenance/task-words';
 import { isRunningLow, type RoomObject } from '~/models/room-object';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
 import { getInstallationYear } from '../installation-year';
-import { taskPropertyName } from '~/maintenance/task-words';
 
 export type QuantityField = 'current_quantity' | 'min_quantity';
 

@@ -4,6 +4,8 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { auditTime } from 'rxjs';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -41,6 +43,7 @@ import { TYPING_KEPT_EVERY } from './task-params';
 export class TaskFeedComponent {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
+  private readonly queries = inject(QueryClient);
   private readonly reports = inject(ReportIssueService);
   private readonly writes = inject(TaskWrites);
   private readonly confirmService = inject(ConfirmService);
@@ -71,6 +74,9 @@ export class TaskFeedComponent {
     validators: [Validators.required, Validators.pattern(/\S/)],
   });
   protected readonly submission = new Submission(new FormGroup({ message: this.message }));
+  private readonly steps = new Steps();
+  /** The feed as it stood before the first try to send a note. */
+  private formerIds?: number[];
 
   constructor() {
     this.message.setValue(this.params.get<string>('note') ?? '');
@@ -103,8 +109,19 @@ export class TaskFeedComponent {
   }
 
   @Loading()
-  private send(note: string): Promise<unknown> {
-    return this.writes.createIssueReportActivityComment(this.task().id, note);
+  private async send(note: string): Promise<void> {
+    const { id, activities = [] } = this.task();
+    const formerIds = (this.formerIds ??= activities.map((activity) => activity.id));
+    await this.steps.create(
+      note.trim(),
+      () => this.writes.createIssueReportActivityComment(id, note),
+      async () =>
+        (await this.queries.fetch(this.reports.issueReport(id))).activities?.find(
+          (activity) => activity.data?.content?.trim() === note.trim() && !formerIds.includes(activity.id),
+        ),
+    );
+    this.steps.reset();
+    this.formerIds = undefined;
   }
 }
 
