@@ -9,6 +9,7 @@ import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { type Reachable, numberOf } from '~/pros/pro-phone';
 import { ProsService } from '~/pros/pros-service';
 import { dial } from '~/schedule/dial';
+import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -112,6 +113,10 @@ export class MessageThreadPage {
     return name.length > LONGEST_TITLE ? `${name.slice(0, LONGEST_TITLE)}..` : name;
   });
   protected readonly menu = computed(() => (this.pro() && this.window.isDesktopRes ? MENU : []));
+
+  constructor() {
+    leaveWhen(() => !this.roomKey && !this.proId, 'messages');
+  }
 
   /** The thread of a team holds the rooms of its jobs too, and each room is marked by itself. */
   protected markAsRead(entries: readonly SharedInboxMessage[]): void {
