@@ -13,6 +13,8 @@ export class BoxTextDirective {
 
   constructor() {
     effect(() => this.show());
+    // A quick key comes before the next drawing, and would bring back a text that the page has just cleared.
+    this.box.addEventListener('keydown', () => this.show());
   }
 
   protected onInput() {

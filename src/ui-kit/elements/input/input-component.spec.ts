@@ -16,3 +16,16 @@ it('says why its action failed, until the next one starts', async () => {
   button?.click();
   await vi.waitUntil(() => !element.textContent.includes('No link left'));
 });
+
+it('is empty for a key that follows its clearing at once', async () => {
+  const name = new FormControl('Shed');
+  const fixture = TestBed.createComponent(InputComponent);
+  fixture.componentRef.setInput('form', name);
+  await fixture.whenStable();
+  const box = (fixture.nativeElement as HTMLElement).querySelector('input');
+  expect(box?.value).toBe('Shed');
+
+  name.setValue('');
+  box?.dispatchEvent(new KeyboardEvent('keydown', { key: 'A' }));
+  expect(box?.value).toBe('');
+});
