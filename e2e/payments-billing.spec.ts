@@ -198,7 +198,7 @@ test("the history narrows to a property and to a pro, and a member's shows no cr
   await page.goto('about:blank');
   await signIn('rental.manager@example.com');
   await page.goto('/more/billing-history');
-  await choose(page, 'Billing History', 'Rosa History');
+  await choose(page, 'Billing History', 'Hana History');
   await choose(page, 'Billing History', 'VESK History');
   await expect(page.getByText('Please contact us in the Concierge section')).toBeVisible();
   await expect(page.getByText(/Current Credit|refundable/)).toBeHidden();
