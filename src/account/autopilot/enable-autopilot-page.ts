@@ -128,7 +128,11 @@ export class EnableAutopilotPage {
       () => this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true }),
       () => this.cards.findPrimaryCard(last4),
     );
-    const card = { cardAdded: true, cardBrand: brand || translate('Card'), cardLast4: last4 || '****' } as const;
+    const card = {
+      cardAdded: true,
+      cardBrand: brand || translate('Card'),
+      cardLast4: last4 || '****',
+    } as const;
     this.savedCard.set(card);
     await this.note.write(card);
   }
@@ -149,7 +153,10 @@ export class EnableAutopilotPage {
       ending = await this.actions.executePendingAction(action);
     } catch (error) {
       if (isDeclined(error)) await this.askForAnotherCard();
-      const reason = action.type === 'job-request' ? this.actions.booking.explain(error) : errorMessage(error, ACTION_FAILED);
+      const reason =
+        action.type === 'job-request'
+          ? this.actions.booking.explain(error)
+          : errorMessage(error, ACTION_FAILED);
       return this.life.destroyed ? this.util.showError(reason) : this.error.set(reason);
     }
     this.params.set({ pendingAction: undefined });

@@ -49,7 +49,7 @@ it.each([
 ])('carries out "%s"', async (type, payload, path, body, goals) => {
   const running = actions.executePendingAction({ type, payload } as AutopilotPendingAction);
   const call = await post(path);
-  expect(call.request.body).toEqual(body);
+  expect(JSON.parse(call.request.body)).toEqual(body);
   expect(markGoalAsCompleted).not.toHaveBeenCalled();
   call.flush({});
   await running;
