@@ -143,7 +143,7 @@ test('what is refused changes nothing', async (t) => {
 
 test('a group manager sees their own requests and the items of their properties, and changes no rule', async (t) => {
   const { server } = await setUp(t);
-  const manager = await signInAs(server, 'manager@example.com');
+  const manager = await signInAs(server, 'rental.manager@example.com');
   await manager.post(items, request('support.how_to'));
   const seen = await listed(manager, '');
   assert.deepEqual(
