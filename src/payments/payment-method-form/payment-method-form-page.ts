@@ -39,8 +39,6 @@ export interface PaymentMethodFormParams {
   teamId?: number;
   /** Explains why auto-schedule needs a payment method. */
   cameFromAutomaticBooking?: boolean;
-  /** A saved card leads back to the request that waits for it. */
-  cameFromJobRequest?: boolean;
   /** A saved card leads back to the payment to `proId` at `addressId`. */
   cameFromSendPayment?: boolean;
   proId?: number;
@@ -192,10 +190,6 @@ export class PaymentMethodFormPage {
     if (teamId) {
       this.util.showSuccess('Card added to team successfully.');
       return this.navBack();
-    }
-    if (this.opened.cameFromJobRequest) {
-      this.util.showSuccess('Credit Card Added');
-      return this.panel.leavePage(this.params);
     }
     if (cameFromSendPayment) {
       return this.panel.returnTo(this.params, backPage ?? 'get-started-send-payment', { proId, addressId });
