@@ -22,7 +22,8 @@ import { Client, signInAs, signUp, start } from './client.ts';
 const api = 'api/v1/customer';
 const runs = `${api}/workflow-version-runs`;
 const day = (offset: number) => addDays(todayAt({ timezone: 'America/Los_Angeles' }), offset);
-const mail = (body: string, to = 'desk@example.com') => step(actions.sendEmail, { to, subject: 'News', body });
+const mail = (body: string, to = 'desk@example.com') =>
+  step(actions.sendEmail, { to, subject: 'News', body });
 
 async function host(t: TestContext) {
   const server = await start(t);
@@ -76,7 +77,10 @@ test('a save keeps step ids, never gives one out twice, and takes what it does n
   assert.equal(first.workflow_version_trigger.output_variables[0].key, '{{1.guest.name}}');
 
   await save(id, { ...hook, step_id: 1 }, { ...step(actions.createTask), step_id: 2 });
-  const third = await save(id, { ...hook, step_id: 1 }, mail(''), { ...step(actions.createTask), step_id: 2 });
+  const third = await save(id, { ...hook, step_id: 1 }, mail(''), {
+    ...step(actions.createTask),
+    step_id: 2,
+  });
   const [added, kept] = third.workflow_version_actions;
   assert.deepEqual([added.step_id, kept.step_id, kept.output_variables[0].key], [4, 2, '{{2.task.id}}']);
   assert.ok(third.id > first.id);
@@ -138,15 +142,18 @@ test('a failed action ends its run, not the request, and a workflow starts no wo
   await running(
     step(triggers.issueReported),
     step(actions.createTask, { title: 'After {{1.issue.title}}', urgency: 'high' }),
+    step(actions.conciergeAction, { body: 'See to {{2.task.title}}' }),
     mail('Hi', 'desk@example.com, {{2.task.title}}'),
     mail('Never'),
   );
   await client.post(`${api}/issue-reports`, { address_id: property, title: 'Leak', issue_report_type_id: 2 });
   const tasks: { title: string; address_id: number }[] = await client.get(`${api}/issue-reports`);
   assert.deepEqual(tasks.map(({ title }) => title).sort(), ['After Leak', 'Leak']);
+  const [request] = await client.get(`${api}/concierge-items`);
+  assert.equal(request.metadata.request_data.body, 'See to After Leak');
   const [run, ...others] = await client.get(runs);
-  assert.deepEqual([run.status, run.workflow_version_action_runs.length, others], ['failed', 2, []]);
-  assert.equal(run.workflow_version_action_runs[1].error.message, '"After" is not an email address.');
+  assert.deepEqual([run.status, run.workflow_version_action_runs.length, others], ['failed', 3, []]);
+  assert.equal(run.workflow_version_action_runs[2].error.message, '"After" is not an email address.');
   assert.deepEqual(await mails(), []);
 });
 
@@ -213,19 +220,25 @@ test('conditions compare texts, numbers, money and days', () => {
   const [yes, no] = ['a', ''].map((left_value) => ({ left_value, operator: 'exists' }));
   assert.equal(conditionHolds([[yes, no], []], wednesday), false);
   assert.equal(conditionHolds([[no], [yes, yes]], wednesday), true);
-  assert.equal(fillIn('{{1.constructor}}{{2.a}}<a href="https://a.example">b</a>', new Map([[1, {}]])), 'b (https://a.example)');
+  assert.equal(
+    fillIn('{{1.constructor}}{{2.a}}<a href="https://a.example">b</a>', new Map([[1, {}]])),
+    'b (https://a.example)',
+  );
 });
 
 test('recommended workflows name only what the catalogue has', () => {
   for (const { trigger, actions } of RECOMMENDED_WORKFLOWS) {
-    const type = triggerTypes.find(({ name, category }) => name === trigger.name && category === trigger.category);
+    const type = triggerTypes.find(
+      ({ name, category }) => name === trigger.name && category === trigger.category,
+    );
     const outputs = type?.outputs?.({}).map(({ path }) => path) ?? assert.fail(trigger.name);
     for (const { key } of trigger.inputs) assert.ok(type?.inputs.some((input) => input.key === key));
     for (const { key, ...texts } of actions) {
       const inputs = actionTypes.find((action) => action.key === key)?.inputs.map((input) => input.key);
       for (const [input, text] of Object.entries(texts)) {
         assert.ok(inputs?.includes(input), input);
-        for (const [, path = ''] of text.matchAll(/step_id\.([\w.]+)/g)) assert.ok(outputs.includes(path), path);
+        for (const [, path = ''] of text.matchAll(/step_id\.([\w.]+)/g))
+          assert.ok(outputs.includes(path), path);
       }
     }
   }
@@ -255,7 +268,8 @@ test('every template can be published as it comes, and jobs and messages start w
   const pro = server.store.list(pros, account)[0] ?? assert.fail();
   const order = { address_id, service_type_key: 'regular_cleaning.one_hour', plan_id: null };
   createJob(server, account, order, { date: day(40), time: '10:30', homekeeper_ids: [pro.id] });
-  for (const text of ['Hello', 'Where is the Key?']) proWrites(server, account, { homekeeper_id: pro.id, text });
+  for (const text of ['Hello', 'Where is the Key?'])
+    proWrites(server, account, { homekeeper_id: pro.id, text });
 
   const history: { workflow_name: string; status: string }[] = await owner.get(runs);
   assert.deepEqual(history.map((run) => `${run.workflow_name}: ${run.status}`).sort(), [
@@ -288,7 +302,9 @@ test('the history is filtered and paged; a member reads the runs of their proper
   const seen = all.filter(({ address_id }) => own.includes(address_id));
   assert.ok(seen.length > 0 && seen.length < all.length);
   assert.deepEqual(await manager.get(runs), seen);
-  const [properties] = await manager.get(`${api}/workflow-inputs-data?workflow_step_id=1&workflow_step_type=Trigger`);
+  const [properties] = await manager.get(
+    `${api}/workflow-inputs-data?workflow_step_id=1&workflow_step_type=Trigger`,
+  );
   assert.equal(properties.input_options.length, own.length);
 
   const writes = [

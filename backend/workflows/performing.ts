@@ -1,5 +1,6 @@
 import type { DateTime } from 'luxon';
 import { z } from 'zod';
+import { openItem } from '../concierge/tickets.ts';
 import { fail, type BackEnd } from '../http.ts';
 import { isoDate } from '../jobs/times.ts';
 import { addTask } from '../maintenance/tasks.ts';
@@ -50,6 +51,13 @@ function sendEmail(values: InputValues, { backEnd }: Setting): object {
   return {};
 }
 
+function askConcierge(values: InputValues, { backEnd, account, workflow, address_id }: Setting): object {
+  const body = asText(values['body']).trim() || fail(422, 'The concierge has no instructions.');
+  const data = { subject: workflow.name, body };
+  const { id } = openItem(backEnd, account, { type: 'support.concierge_task', data, address_id });
+  return { request: { id } };
+}
+
 function createTask(values: InputValues, { backEnd, account, workflow, address_id, now }: Setting): object {
   const { address_id: chosen, issue_report_type_id: type, due_in_days: days } = values;
   if (chosen && !backEnd.store.get(addresses, account, Number(chosen) || 0)) {
@@ -84,6 +92,7 @@ function sendRequest(values: InputValues, { backEnd: { store }, account }: Setti
 
 const performers = new Map<StepType, (values: InputValues, setting: Setting) => object>([
   [actions.sendEmail, sendEmail],
+  [actions.conciergeAction, askConcierge],
   [actions.createTask, createTask],
   [actions.integrationRequest, sendRequest],
 ]);
