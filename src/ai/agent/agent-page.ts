@@ -98,9 +98,10 @@ export class AgentPage {
         ];
     return this.aboutVideoUrl ? [...tabs, { value: 'about', viewValue: 'About' }] : tabs;
   });
-  protected readonly selectedTab = computed(
-    () => this.params.get<Tab>('tab') ?? (this.showGettingStarted() ? 'instructions' : 'activity'),
-  );
+  protected readonly selectedTab = computed(() => {
+    const tabs = this.tabs().map(({ value }) => value);
+    return tabs.find((tab) => tab === this.params.get('tab')) ?? tabs[0];
+  });
 
   /** Runs ahead of the form while the card is being looked for. */
   private readonly isSwitchOn = linkedSignal(() => this.form()?.enabled.value);

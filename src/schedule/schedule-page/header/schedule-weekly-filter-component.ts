@@ -75,7 +75,7 @@ export class ScheduleWeeklyFilterComponent {
   );
 
   private readonly agents = query(() =>
-    this.actions.hasAgent && this.viewer.isRental() ? this.agentsProvider.settings : null,
+    this.viewer.isRental() ? this.agentsProvider.settings : null,
   );
   protected readonly isAgentEnabled = computed(
     () => this.agents.data()?.find(({ key }) => key === SCHEDULE_AGENT.flow)?.user_settings.enabled ?? false,
