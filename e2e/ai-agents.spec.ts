@@ -5,17 +5,22 @@ import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const settingsOf = async (account: Account, agent: string) =>
-  (await account.get('api/v1/customer/ai-agents')).find(({ key }: { key: string }) => key === agent).user_settings;
+  (await account.get('api/v1/customer/ai-agents')).find(({ key }: { key: string }) => key === agent)
+    .user_settings;
 const instructions = (page: Page) => page.getByRole('textbox', { name: 'Instructions', exact: true });
 const choice = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
-const openAgent = (page: Page, name: string) => page.getByRole('main').getByText(name, { exact: true }).click();
+const openAgent = (page: Page, name: string) =>
+  page.getByRole('main').getByText(name, { exact: true }).click();
 
 async function say(page: Page, text: string): Promise<void> {
   await page.getByLabel('Send Message').fill(text);
   await page.keyboard.press('Enter');
 }
 
-test('the wizard configures an agent, and switching it on leads to the card first', async ({ page, signUp }) => {
+test('the wizard configures an agent, and switching it on leads to the card first', async ({
+  page,
+  signUp,
+}) => {
   const account = await signUp();
   await page.goto('/more');
   await openAgent(page, 'Messages Agent');
@@ -26,9 +31,13 @@ test('the wizard configures an agent, and switching it on leads to the card firs
   await say(page, 'I read them <b>hourly</b>.');
   await expect(page.getByText('2. What should it never do without asking you?')).toBeVisible();
   await say(page, 'Never promise a discount.');
-  await page.route(/autosuggest$/, (route) => route.fulfill({ json: { result: { enabledTriggers: 'all' } } }), {
-    times: 1,
-  });
+  await page.route(
+    /autosuggest$/,
+    (route) => route.fulfill({ json: { result: { enabledTriggers: 'all' } } }),
+    {
+      times: 1,
+    },
+  );
   await press(page, 'Generate Initial Configuration');
   await expect(page.getByText('Failed to generate recommendations. Please try again.')).toBeVisible();
   await expect(page.getByText('Creating your recommended configuration')).toBeHidden();
@@ -46,7 +55,10 @@ test('the wizard configures an agent, and switching it on leads to the card firs
   const configured = {
     global: { instructions: said, block_actions: ['reply_to_pros', 'reschedule_booking', 'cancel_booking'] },
     triggers: {
-      'scheduled.every_hour': { enabled: true, input_values: { timezone: 'US/Eastern', trigger_on_weekends: 'yes' } },
+      'scheduled.every_hour': {
+        enabled: true,
+        input_values: { timezone: 'US/Eastern', trigger_on_weekends: 'yes' },
+      },
       'custom.job.start_within': { enabled: false, input_values: { start_within_value: 24 } },
     },
   };
@@ -84,7 +96,11 @@ test('changes save themselves, also an instruction typed just before closing', a
     global: { instructions: 'Tell me about every bill above $200.', block_actions: ['pay_bill'] },
     triggers: {
       'scheduled.every_week': { enabled: null, instructions: '' },
-      'scheduled.every_month': { enabled: true, instructions: 'Sum them up.', input_values: { date_of_the_month: 22 } },
+      'scheduled.every_month': {
+        enabled: true,
+        instructions: 'Sum them up.',
+        input_values: { date_of_the_month: 22 },
+      },
     },
   });
 });
@@ -92,7 +108,10 @@ test('changes save themselves, also an instruction typed just before closing', a
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('settings that cannot be read give no form, and the activity fails alone', async ({ page, signIn }) => {
+  test('settings that cannot be read give no form, and the activity fails alone', async ({
+    page,
+    signIn,
+  }) => {
     await signIn();
     const unavailable = { status: 422, json: { message: 'Not now' } };
     await page.route(/ai-agents(\/.*)?$/, (route) => route.fulfill(unavailable));

@@ -33,7 +33,9 @@ for (const [device, options] of Object.entries({ 'a wide window': {}, 'a phone':
 test('who is signed in gets the form over the Overview', async ({ page, backEnd, signUp }) => {
   const { accountId } = await signUp();
   await page.goto(`/shared-link/${askForCard(backEnd, accountId).uuid}`);
-  await expect(page.getByRole('dialog', { name: 'Add Payment Method' }).getByLabel('Card number')).toBeVisible();
+  await expect(
+    page.getByRole('dialog', { name: 'Add Payment Method' }).getByLabel('Card number'),
+  ).toBeVisible();
   await expect(page).toHaveURL(/\/overview$/);
 });
 

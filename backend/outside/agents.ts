@@ -8,5 +8,9 @@ export function agentActs(
   account: number,
   deed: Pick<AgentActivity, 'agent' | 'text'> & Partial<AgentActivity>,
 ): Stored<AgentActivity> {
-  return store.create(agentActivities, account, { address_id: null, created_at: new Date().toISOString(), ...deed });
+  return store.create(agentActivities, account, {
+    address_id: null,
+    created_at: new Date().toISOString(),
+    ...deed,
+  });
 }

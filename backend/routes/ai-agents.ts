@@ -34,7 +34,8 @@ export default function (app: App): void {
     const settings = await body(c, userSettings);
 
     const blocked = [settings.global, ...Object.values(settings.triggers)].flatMap((s) => s.block_actions);
-    if (!areAmong(Object.keys(settings.triggers), agent.allowed_triggers)) fail(422, 'This agent has no such trigger.');
+    if (!areAmong(Object.keys(settings.triggers), agent.allowed_triggers))
+      fail(422, 'This agent has no such trigger.');
     if (!areAmong(blocked, agent.allowed_actions)) fail(422, 'This agent has no such action.');
     const switchesOn = settings.enabled && !showAgent(agent, session).user_settings.enabled;
     if (switchesOn && !session.list(paymentMethods).length) noCard();

@@ -40,7 +40,10 @@ export const sampleAgents = new Sample((context) => {
     { text: 'Looked at the coming week: every job has its pro.' },
   ];
   deeds.forEach((deed, index) => {
-    const created_at = morning.minus({ days: index + 2 }).toJSDate().toISOString();
+    const created_at = morning
+      .minus({ days: index + 2 })
+      .toJSDate()
+      .toISOString();
     agentActs(context, account_id, { agent: 'schedule_agent', created_at, ...deed });
   });
 });

@@ -28,7 +28,10 @@ export class AgentsProvider {
   });
 
   async updateAgentSettings(key: string, settings: AgentUserSettings): Promise<AgentSettings> {
-    const save = this.http.post<AgentSettings>(api`api/v1/customer/ai-agents/${key}/set-user-settings`, settings);
+    const save = this.http.post<AgentSettings>(
+      api`api/v1/customer/ai-agents/${key}/set-user-settings`,
+      settings,
+    );
     this.lastSave = save.catch(() => undefined);
     const agent = await save;
     this.queries.invalidate(this.settings.key);

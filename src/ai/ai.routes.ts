@@ -1,7 +1,9 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
 export const aiRoutes = [
-  page('shared-link/add-payment-method', () => import('./shared-link/shared-link-add-payment-method-page'), { guards: [] }),
+  page('shared-link/add-payment-method', () => import('./shared-link/shared-link-add-payment-method-page'), {
+    guards: [],
+  }),
   page('shared-link/:uuid', () => import('./shared-link/shared-link-page'), { guards: [] }),
   placeholder('chat'),
   page('agents', () => import('./agents/agents-page'), { guards: ['AuthGuard'] }),

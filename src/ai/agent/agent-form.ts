@@ -1,6 +1,11 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { type Observable, merge } from 'rxjs';
-import type { AgentInstructions, AgentSettings, AgentTriggerSettings, AgentUserSettings } from '../agent-settings';
+import type {
+  AgentInstructions,
+  AgentSettings,
+  AgentTriggerSettings,
+  AgentUserSettings,
+} from '../agent-settings';
 import { specialTriggerFields } from './trigger-fields';
 
 const control = <T>(value: T) => new FormControl<T>(value, { nonNullable: true });
@@ -37,13 +42,17 @@ export class AgentForm {
     const { enabled, global, triggers } = agent.user_settings;
     this.enabled = control(enabled === true);
     this.global = instructionsGroup(global);
-    this.triggerItems = agent.allowed_triggers.map(({ key, title }) => triggerItem(key, title, triggers?.[key]));
+    this.triggerItems = agent.allowed_triggers.map(({ key, title }) =>
+      triggerItem(key, title, triggers?.[key]),
+    );
     const ofTriggers = this.triggerItems.flatMap(({ enabled, instructions, fields }) => [
       enabled,
       instructions,
       ...fields.map(({ control }) => control),
     ]);
-    this.changes = merge(...[this.enabled, this.global, ...ofTriggers].map(({ valueChanges }) => valueChanges));
+    this.changes = merge(
+      ...[this.enabled, this.global, ...ofTriggers].map(({ valueChanges }) => valueChanges),
+    );
   }
 
   /** The whole settings, as they are saved. The fields of an unticked trigger go too. */

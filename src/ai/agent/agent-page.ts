@@ -77,7 +77,9 @@ export class AgentPage {
   protected readonly agent = query(() =>
     this.flow ? { key: ['opened-agent', this.flow], fetch: () => this.readAgent(), age: 0, keep: 0 } : null,
   );
-  protected readonly activity = query(() => (this.flow ? this.agentsProvider.activity(this.flow, 1, 20) : null));
+  protected readonly activity = query(() =>
+    this.flow ? this.agentsProvider.activity(this.flow, 1, 20) : null,
+  );
   protected readonly form = linkedSignal<AgentSettings | undefined, AgentForm | undefined>({
     source: this.agent.data,
     computation: (agent, before) => before?.value ?? (agent && new AgentForm(agent)),

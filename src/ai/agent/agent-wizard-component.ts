@@ -23,7 +23,11 @@ import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import type { AgentSettings } from '../agent-settings';
 import { LlmService } from '../llm-service';
-import { generateClarifyingQuestions, generateRecommendations, type RecommendedConfig } from './wizard-advice';
+import {
+  generateClarifyingQuestions,
+  generateRecommendations,
+  type RecommendedConfig,
+} from './wizard-advice';
 
 interface WizardMessage {
   role: 'ai' | 'user';
@@ -156,11 +160,15 @@ export class AgentWizardComponent {
     const answers = messages.filter(({ role }) => role === 'user').map(({ content }) => content);
     this.wizardStep.set('generating');
     this.sayAfter(messages, translate(announcement));
-    this.recommendedConfig.set(await generateRecommendations(this.llmService, this.pageName(), this.agent(), answers));
+    this.recommendedConfig.set(
+      await generateRecommendations(this.llmService, this.pageName(), this.agent(), answers),
+    );
     this.wizardStep.set('review');
     this.sayAfter(
       messages,
-      translate('Here are my recommended settings based on your workflow. Review them below and click "Apply" when ready.'),
+      translate(
+        'Here are my recommended settings based on your workflow. Review them below and click "Apply" when ready.',
+      ),
     );
   }
 

@@ -17,7 +17,8 @@ const LIST = 'assets/svg/list.svg';
 const ORDINAL_ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' };
 const ordinals = new Intl.PluralRules('en', { type: 'ordinal' });
 
-const words = (...labels: string[]) => labels.map((viewValue) => ({ viewValue, value: viewValue.toLowerCase() }));
+const words = (...labels: string[]) =>
+  labels.map((viewValue) => ({ viewValue, value: viewValue.toLowerCase() }));
 const numbers = (count: number, show: (value: number) => string = String) =>
   Array.from({ length: count }, (_, index) => ({ value: index + 1, viewValue: show(index + 1) }));
 

@@ -91,7 +91,9 @@ export function withRecommendation(
   { triggers, instructions }: RecommendedConfig,
 ): AgentUserSettings {
   const blocked = agent.key === 'messages_agent' ? BLOCKED_FOR_MESSAGES : [];
-  const block_actions = agent.allowed_actions.filter(({ title }) => blocked.includes(title)).map(({ key }) => key);
+  const block_actions = agent.allowed_actions
+    .filter(({ title }) => blocked.includes(title))
+    .map(({ key }) => key);
   const recommended = new Map(triggers.map(({ key, enabled }) => [key, enabled]));
   return {
     enabled: false,

@@ -19,7 +19,14 @@ import { ACTION_PAGES, type ActionPageParams } from './action-pages';
 /** Where the public link of an AI task lands: opens the page of its action, or says why not. Parameter: `uuid`. */
 @Component({
   selector: 'app-shared-link-page',
-  imports: [CardComponent, ErrorMessageComponent, ImageComponent, LoaderComponent, TextComponent, WrapperComponent],
+  imports: [
+    CardComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoaderComponent,
+    TextComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-wrapper class="extra-top-padding">
       @if (!loaded()) {

@@ -114,9 +114,7 @@ export class AllToDoListsPage {
   );
   protected readonly reads = together(this.properties, this.services, this.examples, this.lists);
 
-  private readonly agentSettings = query(() =>
-    this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

@@ -100,9 +100,7 @@ export class InventoryPage {
     },
   ]);
 
-  private readonly agentSettings = query(() =>
-    this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

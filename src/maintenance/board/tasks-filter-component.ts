@@ -54,9 +54,7 @@ export class TasksFilterComponent {
     taskFilterGroups(this.issueReportTypes() ?? [], this.addresses() ?? []),
   );
 
-  private readonly agentSettings = query(() =>
-    this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

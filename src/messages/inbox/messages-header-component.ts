@@ -42,9 +42,7 @@ export class MessagesHeaderComponent {
   readonly loading = input.required<boolean>();
   readonly reloading = input.required<boolean>();
 
-  private readonly agentSettings = query(() =>
-    this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

@@ -44,7 +44,6 @@ export class ScheduleActions {
   /** Of the request or stay that was opened last. */
   private lastPropertyId?: number;
 
-
   readonly open = guardPress((event: ScheduleEvent) => {
     if (event.kind !== 'job') this.lastPropertyId = event.address.id;
     void this.opener.open(event, { only: true });
