@@ -24,6 +24,7 @@ test.describe('an action plan', () => {
     await page.goto('/maintenance');
     const openTask = () => page.getByRole('article', { name: title }).getByText(title).click();
     await openTask();
+    await expect(field(page, 'Title')).toHaveValue(title);
     await button(page, 'Edit Members').click();
     await page.getByRole('checkbox', { name: 'Concierge' }).click();
 
@@ -32,7 +33,9 @@ test.describe('an action plan', () => {
     await field(page, 'Title').fill('Look at it again');
     await button(page, 'Save').click();
     await expect(page.getByText('Please select a date.')).toBeVisible();
-    await page.getByText('Immediately', { exact: true }).click();
+    await page.getByLabel('Select date', { exact: true }).click();
+    await button(page, 'Next month').click();
+    await page.getByRole('gridcell').getByText('15', { exact: true }).click();
     await button(page, 'Save').click();
     await button(page, 'Add Action').click();
     await field(page, 'Title').fill('Tell the guests');
@@ -49,10 +52,22 @@ test.describe('an action plan', () => {
       'Look at it again',
       'Tell the guests',
     ]);
-    expect((await theTask(account)).assigned_to_concierge).toBe(true);
+    const { assigned_to_concierge, concierge_items } = await theTask(account);
+    expect(assigned_to_concierge).toBe(true);
+    expect(concierge_items[1].metadata.request_data.scheduled).toMatch(/^\d{4}-\d\d-15$/);
 
     await openTask();
     await expect(page.getByText('Tell the guests')).toBeVisible();
+  });
+
+  test('is skipped from the board, which only assigns the task', async ({ page, signIn }) => {
+    const account = await signIn();
+    await page.goto('/maintenance');
+    await page.getByRole('article', { name: title }).getByRole('button', { name: 'Edit Members' }).click();
+    await page.getByRole('checkbox', { name: 'Concierge' }).click();
+    await button(page, 'Skip For Now').click();
+    await expect(page.getByText('Concierge Action Plan:')).toBeHidden();
+    expect(await theTask(account)).toMatchObject({ assigned_to_concierge: true, concierge_items: [] });
   });
 
   test.describe('on a phone', () => {
@@ -81,8 +96,12 @@ test.describe('rules', () => {
     await expect(page.getByText('None', { exact: true })).toBeVisible();
     await button(page, 'Add Rule').click();
     for (const [index, text] of ['No shoes', 'Call first', 'Lock up'].entries()) {
-      if (index) await button(page, '+ Add Another Rule').click();
-      await field(page, 'Rule').nth(index).fill(text);
+      const row = field(page, 'Rule').nth(index);
+      // A link takes no second press within half a second.
+      await expect(async () => {
+        if (index && !(await row.count())) await button(page, '+ Add Another Rule').click();
+        await row.fill(text, { timeout: 1000 });
+      }).toPass();
     }
     await failOnce(page, 'concierge-rules', 'POST', 'Call first');
     await button(page, 'Add Rule(s)').click();

@@ -56,8 +56,8 @@ const SCHEDULED = 'Scheduled';
   `,
   styles: `
     .buttons {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
+      display: flex;
+      justify-content: flex-end;
       gap: 12px;
     }
   `,

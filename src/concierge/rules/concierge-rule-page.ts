@@ -8,6 +8,7 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
@@ -23,8 +24,6 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService, type ConciergeRule } from '../concierge-api-service';
-
-const POPULAR_RULES = [1, 2, 3, 4, 5, 6].map((number) => `Rule ${number}`);
 
 const ruleField = (text = '') =>
   new FormControl(text, { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
@@ -72,7 +71,9 @@ export class ConciergeRulePage {
 
   protected readonly ruleId = this.params.get<number>('ruleId');
   protected readonly cameFromOnboarding = this.params.get<boolean>('cameFromOnboarding') === true;
-  protected readonly popularRules = POPULAR_RULES;
+  protected readonly popularRules = [1, 2, 3, 4, 5, 6].map((number) =>
+    translate('Rule {number}', { number }),
+  );
 
   protected readonly rules = query(() => (this.ruleId ? this.conciergeApi.getRules() : null));
   /** Stays on the screen between its deletion and the page's end. */

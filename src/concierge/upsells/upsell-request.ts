@@ -36,7 +36,7 @@ export function readUpsell({ metadata }: Pick<ConciergeItem, 'metadata'>): Parti
 
 type Stay = Pick<GuestReservation, 'check_in_date' | 'check_in_time' | 'check_out_date' | 'check_out_time'>;
 
-/** "Jun 5 3:00PM - Jun 8 11:00AM". A day without a time stands alone. */
+/** "Jun 5 3:00pm - Jun 8 11:00am". A day without a time stands alone. */
 export function reservationLabel(stay: Stay): string {
   return `${momentLabel(stay.check_in_date, stay.check_in_time)} - ${momentLabel(stay.check_out_date, stay.check_out_time)}`;
 }

@@ -36,5 +36,5 @@ it('labels a reservation with the times that it has', () => {
     check_out_date: '2099-06-08',
     check_out_time: null,
   };
-  expect(reservationLabel(stay)).toBe('Jun 5 3:00PM - Jun 8');
+  expect(reservationLabel(stay)).toBe('Jun 5 3:00pm - Jun 8');
 });
