@@ -215,7 +215,11 @@ function checkBackupTimes(times: BackupTime[]): void {
   if (new Set(times.map(({ week_day }) => week_day)).size < times.length) {
     fail(422, 'Each day can have one backup time only.');
   }
-  if (times.some(({ start_time, end_time }) => start_time && start_time !== '00:00' && (end_time ?? '') <= start_time)) {
+  if (
+    times.some(
+      ({ start_time, end_time }) => start_time && start_time !== '00:00' && (end_time ?? '') <= start_time,
+    )
+  ) {
     fail(422, 'A backup time must end after its start.');
   }
 }

@@ -18,7 +18,13 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BackupTimesService } from '../backup-times-service';
 import { ClientService } from '../client-service';
 import { MissingPhoneComponent } from '../missing-phone-component';
-import { accountTypeLines, backupTimeLines, contactLines, languageLines, notificationLines } from '../summaries';
+import {
+  accountTypeLines,
+  backupTimeLines,
+  contactLines,
+  languageLines,
+  notificationLines,
+} from '../summaries';
 
 interface Entry {
   title: string;
@@ -31,7 +37,18 @@ interface Entry {
 /** Sums up the account's settings; each entry leads to the page that changes it. */
 @Component({
   selector: 'app-account-settings-page',
-  imports: [CardButtonComponent, CardComponent, ImageComponent, LoadErrorComponent, MissingPhoneComponent, PrefetchDirective, ScrollWrapperComponent, TextComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    MissingPhoneComponent,
+    PrefetchDirective,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   templateUrl: './account-settings-page.html',
   styles: `
     .line {

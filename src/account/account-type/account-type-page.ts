@@ -28,7 +28,18 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
 /** What the account is used for, and whether in simple mode. */
 @Component({
   selector: 'app-account-type-page',
-  imports: [ButtonComponent, CardComponent, CheckboxComponent, FormDirective, LoadErrorComponent, PrefetchDirective, RadioButtonComponent, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    FormDirective,
+    LoadErrorComponent,
+    PrefetchDirective,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="Edit Account Type" canGoBack />
     <app-scroll-wrapper>
@@ -37,7 +48,11 @@ const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
           <form class="fields" [veskForm]="submission">
             <vesk-card>
               <div class="fields">
-                <vesk-radio-button label="What are you using VESK for?" [items]="accountTypes" [form]="form.controls.type" />
+                <vesk-radio-button
+                  label="What are you using VESK for?"
+                  [items]="accountTypes"
+                  [form]="form.controls.type"
+                />
                 <vesk-checkbox label="Simple Mode" [form]="form.controls.simpleMode" />
               </div>
             </vesk-card>
@@ -64,7 +79,9 @@ export class AccountTypePage {
   });
   protected readonly submission = new Submission(this.form, () => {
     const settings = this.settings.data();
-    return settings && { type: settings.profile.account_type, simpleMode: !settings.feature_flag.advanced_mode };
+    return (
+      settings && { type: settings.profile.account_type, simpleMode: !settings.feature_flag.advanced_mode }
+    );
   });
 
   protected readonly save = async () => {

@@ -17,7 +17,10 @@ export class AccountTypeService {
   private readonly queries = inject(QueryClient);
 
   /** Without `feature_flag` the mode stays as it is. */
-  async changeAccountType(account_type: AccountType, feature_flag?: ClientSettings['feature_flag']): Promise<void> {
+  async changeAccountType(
+    account_type: AccountType,
+    feature_flag?: ClientSettings['feature_flag'],
+  ): Promise<void> {
     const former = this.viewer.accountType();
     const { profile } = await this.client.saveClientSettings({
       profile: { account_type },

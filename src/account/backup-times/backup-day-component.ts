@@ -22,9 +22,23 @@ const TIMES = selectTimeOpts('07:00', '22:00');
     <vesk-checkbox [label]="name" [checked]="day().checked" (checkedChange)="tick(!!$event)" />
     @if (day().checked) {
       <div class="times" role="group" [attr.aria-label]="name">
-        <vesk-select label="Time" icon="assets/svg/time.svg" hideSearch [items]="startTimes" [form]="start" (optionChange)="chooseStart($event)" />
+        <vesk-select
+          label="Time"
+          icon="assets/svg/time.svg"
+          hideSearch
+          [items]="startTimes"
+          [form]="start"
+          (optionChange)="chooseStart($event)"
+        />
         <span>{{ 'to' | translate }}</span>
-        <vesk-select label="Time" icon="assets/svg/time.svg" hideSearch [items]="endTimes()" [form]="end" (optionChange)="change({ end_time: $event })" />
+        <vesk-select
+          label="Time"
+          icon="assets/svg/time.svg"
+          hideSearch
+          [items]="endTimes()"
+          [form]="end"
+          (optionChange)="change({ end_time: $event })"
+        />
       </div>
     }
   `,
@@ -48,7 +62,9 @@ export class BackupDayComponent {
   protected readonly start = controlOf(() => this.day().start_time);
   protected readonly end = controlOf(() => this.day().end_time);
   protected readonly startTimes = TIMES.slice(0, -1);
-  protected readonly endTimes = computed(() => TIMES.filter(({ value }) => value > (this.day().start_time ?? '')));
+  protected readonly endTimes = computed(() =>
+    TIMES.filter(({ value }) => value > (this.day().start_time ?? '')),
+  );
 
   protected tick(checked: boolean): void {
     this.change({ checked, start_time: null, end_time: null });

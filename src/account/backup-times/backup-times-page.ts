@@ -19,7 +19,18 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
 /** For each weekday, the time to which a job may move when its pro cannot come. */
 @Component({
   selector: 'app-backup-times-page',
-  imports: [BackupDayComponent, ButtonComponent, CardComponent, ErrorMessageComponent, LoadErrorComponent, PrefetchDirective, ScrollWrapperComponent, TextComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    BackupDayComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    PrefetchDirective,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="Default Backup Times" />
     <app-scroll-wrapper>
@@ -83,7 +94,9 @@ export class BackupTimesPage {
 }
 
 function dayOf(time: BackupTime): BackupDay {
-  return hasBackupTime(time) ? { ...time, checked: true } : { ...time, checked: false, start_time: null, end_time: null };
+  return hasBackupTime(time)
+    ? { ...time, checked: true }
+    : { ...time, checked: false, start_time: null, end_time: null };
 }
 
 function isComplete({ checked, start_time, end_time }: BackupDay): boolean {

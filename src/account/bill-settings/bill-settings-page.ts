@@ -19,7 +19,17 @@ import { ClientService } from '../client-service';
 /** Where the bills of the account's pros are sent. */
 @Component({
   selector: 'app-bill-settings-page',
-  imports: [ButtonComponent, CardComponent, ErrorMessageComponent, FormDirective, InputComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="Bill Settings" titleInPanel="Bill" canGoBack />
     <app-scroll-wrapper>

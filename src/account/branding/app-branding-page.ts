@@ -37,7 +37,20 @@ const LOGO_OPTIONS: SelectItem<LogoOption>[] = [
 /** The colour of the account's menu, and the logo in it. */
 @Component({
   selector: 'app-app-branding-page',
-  imports: [ButtonComponent, CardComponent, ColorPickerComponent, ErrorMessageComponent, FormDirective, LoadErrorComponent, RadioButtonComponent, ScrollWrapperComponent, TextComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ColorPickerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './app-branding-page.html',
   styles: `
     .preview {

@@ -23,7 +23,17 @@ const check = () => new FormControl(false, { nonNullable: true, validators: Vali
 /** The two ways to stop: cancelling all jobs, and deleting the account. */
 @Component({
   selector: 'app-cancellation-options-page',
-  imports: [ButtonComponent, CardComponent, CheckboxComponent, ErrorMessageComponent, ScrollWrapperComponent, TextComponent, TopNavComponent, TwoColumnRowComponent, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TwoColumnRowComponent,
+    WrapperComponent,
+  ],
   templateUrl: './cancellation-options-page.html',
 })
 export class CancellationOptionsPage {
@@ -47,7 +57,8 @@ export class CancellationOptionsPage {
   protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
 
   protected readonly confirmAccountCancellation = async () => {
-    if (this.form.invalid) return this.error.set('Please confirm above that you want to delete all account data.');
+    if (this.form.invalid)
+      return this.error.set('Please confirm above that you want to delete all account data.');
     this.error.set('');
     try {
       const { valid } = await this.cancellation.cancelAccountCheck();

@@ -29,7 +29,14 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BackupTimesService } from '../backup-times-service';
 import { ClientService } from '../client-service';
 import { MissingPhoneComponent } from '../missing-phone-component';
-import { accountTypeLines, backupTimeLines, chargeLines, contactLines, languageLines, notificationLines } from '../summaries';
+import {
+  accountTypeLines,
+  backupTimeLines,
+  chargeLines,
+  contactLines,
+  languageLines,
+  notificationLines,
+} from '../summaries';
 import { GettingStartedCardComponent } from './getting-started-card-component';
 import { type MoreEntry, moreCards } from './more-cards';
 
@@ -104,17 +111,15 @@ export class MorePage {
   });
 
   /** What is set now, by the page where it is changed. */
-  protected readonly summaries = computed(
-    (): Partial<Record<string, string[]>> => ({
-      // A guest's are made up.
-      'contact-info': this.authState.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
-      'edit-language': languageLines(),
-      'account-type': accountTypeLines(this.profile().accountType),
-      'payment-settings': chargeLines(this.settings.data()),
-      'backup-times': backupTimeLines(this.viewer.isMember() ? [] : this.backup.data()?.times),
-      'account-notifications': notificationLines(this.webhooks.data()),
-    }),
-  );
+  protected readonly summaries = computed((): Partial<Record<string, string[]>> => ({
+    // A guest's are made up.
+    'contact-info': this.authState.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
+    'edit-language': languageLines(),
+    'account-type': accountTypeLines(this.profile().accountType),
+    'payment-settings': chargeLines(this.settings.data()),
+    'backup-times': backupTimeLines(this.viewer.isMember() ? [] : this.backup.data()?.times),
+    'account-notifications': notificationLines(this.webhooks.data()),
+  }));
 
   protected readonly isPhoneMissing = computed(() => {
     const settings = this.settings.data();

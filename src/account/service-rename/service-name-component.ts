@@ -7,7 +7,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 
 /** The account's own name of a service; empty while it goes by the standard one. */
 export function customNameOf({ name, original_name }: RequiredTeamService): string {
-  return name === original_name ? '' : name;
+  return name && name !== original_name ? name : '';
 }
 
 /** A service's standard name, and the field for the account's own. */

@@ -17,7 +17,17 @@ import { ServiceNameComponent, customNameOf } from './service-name-component';
 /** Gives the services names of the account's own. Each field saves itself. */
 @Component({
   selector: 'app-service-rename-page',
-  imports: [AlertComponent, CardComponent, ImageComponent, LoadErrorComponent, ScrollWrapperComponent, ServiceNameComponent, TextComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    AlertComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    ServiceNameComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   templateUrl: './service-rename-page.html',
   styles: `
     .columns {
@@ -42,7 +52,7 @@ export class ServiceRenamePage {
     const service = this.services.data()?.find((one) => one.id === id);
     if (!service) return this.util.showError('Service not found.');
     if (name === (this.saved.has(id) ? this.saved.get(id) : customNameOf(service))) return;
-    const standard = service.original_name ?? service.name;
+    const standard = service.original_name;
     this.saved.set(id, undefined);
     try {
       await this.bookJob.updateRequiredTeamServiceName(id, name === standard ? null : name || standard);
