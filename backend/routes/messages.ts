@@ -6,10 +6,12 @@ import { ownMember, roomWith } from '../inbox/rooms.ts';
 import { hideSuggestion, performSuggestion } from '../inbox/suggestions.ts';
 import { showLatest, showMessage, showRooms, showSubject } from '../inbox/views.ts';
 import { addEntry, isReachable, markAsRead, undelivered } from '../inbox/writing.ts';
+import { assistantGetsCard } from '../outside/assistant.ts';
 import { saveCard } from '../money/methods.ts';
 import { clock, count, day, flag, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { chatRooms, smartNumbers, type ChatRoom } from '../records/chat-room.ts';
+import { conciergeItems, ticketComments } from '../records/concierge-item.ts';
 import { messageFeedbacks, type Message } from '../records/message.ts';
 import { findLink, hasExpired, sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
@@ -167,8 +169,12 @@ export default function (app: App): void {
   app.post(`${base}/action-taken-user-feedbacks`, async (c) => {
     const session = signedIn(c);
     const { action_object_id, feedback_status, feedback_text } = await body(c, feedback);
-    const message = new Inbox(session).entry(action_object_id);
-    if (message.was_sent_by !== 'concierge') fail(422, 'This message was not sent by the concierge.');
+    const comment = session.get(ticketComments, action_object_id);
+    if (comment) find(session, conciergeItems, comment.concierge_item_id);
+    const isConcierges = comment
+      ? comment.user_type !== 'customer'
+      : new Inbox(session).entry(action_object_id).was_sent_by === 'concierge';
+    if (!isConcierges) fail(422, 'This message was not sent by the concierge.');
     const word = { user_id: session.user.id, action_object_id, feedback_status, feedback_text };
     return c.json(session.store.put(messageFeedbacks, session.account.id, word));
   });
@@ -177,13 +183,15 @@ export default function (app: App): void {
   app.post('/api/v1/vesk-website/shared-links/:uuid/execute-action', async (c) => {
     const { store } = c.var;
     const { action_params } = await body(c, linkAction);
-    store.transaction(() => {
+    const used = store.transaction(() => {
       const link = findLink(store, c.req.param('uuid'));
       if (link.link_origin_key !== 'ai_task') fail(422, 'This link has no such action.');
       if (hasExpired(link)) fail(422, 'This link has expired.');
       saveCard(store, link.account_id, action_params.stripe_card_token);
       store.update(sharedLinks, link.account_id, link.id, { is_used: true });
+      return link;
     });
+    assistantGetsCard(c.var, used);
     return c.json({});
   });
 }
