@@ -47,7 +47,7 @@ test('a home becomes a rental with a colour and a logo, without a reload and in 
   const showsBrandedRental = async () => {
     await expect(page.locator('body')).toHaveCSS('--account-color', '#402060');
     await expect(page.locator('app-desktop-nav').getByAltText('Logo')).toHaveJSProperty('naturalWidth', 1);
-    await expect(page.getByTestId('nav-inventory')).toBeVisible();
+    await expect(page.getByRole('link', { name: 'Restocking' })).toBeVisible();
     await expect(entry(page, 'Account Type Rental')).toBeVisible();
     await expect(page.getByText('Referral Code')).toHaveCount(0);
   };
