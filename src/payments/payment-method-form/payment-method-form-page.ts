@@ -4,6 +4,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { environment } from '~/core/environment/environment';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -113,7 +114,7 @@ export class PaymentMethodFormPage {
   protected readonly chosenCard = new FormControl<number | null>(null);
   protected readonly name = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.pattern(/\S/)],
+    validators: [Validators.required, CustomValidators.notBlank],
   });
   protected readonly submission = new Submission(new FormGroup({ name: this.name }));
 
