@@ -1,4 +1,4 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const automationsRoutes = [
   placeholder('add-automation', { title: 'Add Workflow' }),
@@ -8,7 +8,9 @@ export const automationsRoutes = [
   placeholder('automatic-booking-property/:addressId', { title: 'Auto-Schedule' }),
   placeholder('automations/workflows'),
   placeholder('automations/workflow/:workflowId'),
-  placeholder('automations/workflow/:workflowId/edit', { title: 'Workflow' }),
+  page('automations/workflow/:workflowId/edit', () => import('./edit-workflow/edit-workflow-page'), {
+    title: 'Workflow',
+  }),
   placeholder('automations/workflow/:workflowId/start', { title: 'Workflow' }),
   placeholder('automations/workflow-history'),
   placeholder('automations/workflow-history/workflow-run'),

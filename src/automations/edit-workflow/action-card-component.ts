@@ -39,7 +39,7 @@ import type { WorkflowDraft } from './workflow-draft';
           </vesk-drop-down-menu>
         </app-step-heading>
         @if (step) {
-          @for (input of step.inputs; track step.formId + input.key) {
+          @for (input of step.inputs; track input.key) {
             <app-action-field [draft]="draft()" [step]="step" [input]="input" [sources]="sources()" />
           }
         } @else {
@@ -60,7 +60,9 @@ export class ActionCardComponent {
 
   /** The trigger and the actions before this one. */
   protected readonly sources = computed(() => {
-    const earlier = this.draft().cards().slice(0, this.position() - 1);
+    const earlier = this.draft()
+      .cards()
+      .slice(0, this.position() - 1);
     return [this.draft().trigger(), ...earlier.map(({ step }) => step)].filter((step) => step !== null);
   });
 

@@ -35,7 +35,13 @@ const NEW_SOURCE = { value: ADD_INTEGRATION, label: '+ Add Integration' };
 /** One input of an action. */
 @Component({
   selector: 'app-action-field',
-  imports: [AttachmentGridComponent, FilterNestedFormComponent, SelectComponent, StepTextComponent, TextComponent],
+  imports: [
+    AttachmentGridComponent,
+    FilterNestedFormComponent,
+    SelectComponent,
+    StepTextComponent,
+    TextComponent,
+  ],
   templateUrl: './action-field-component.html',
   styleUrl: './step-field.scss',
   host: { '(click)': 'followHintLink($event)' },
@@ -55,8 +61,12 @@ export class ActionFieldComponent {
 
   private readonly key = computed(() => this.input().key);
   protected readonly text = computed(() => textOfValue(this.step().values()[this.key()]));
-  protected readonly showsText = computed(() => isActionText(this.input()) && !this.step().isHidden(this.key()));
-  protected readonly hint = computed(() => translate(dataOf(this.step().inputData(), this.key())?.input_hint ?? ''));
+  protected readonly showsText = computed(
+    () => isActionText(this.input()) && !this.step().isHidden(this.key()),
+  );
+  protected readonly hint = computed(() =>
+    translate(dataOf(this.step().inputData(), this.key())?.input_hint ?? ''),
+  );
   protected readonly attachments = computed(() => attachmentsOf(this.step().values()));
 
   protected readonly filterGroups = computed(() => filterGroupsOf(this.step().values()));
@@ -68,7 +78,9 @@ export class ActionFieldComponent {
   );
 
   private readonly options = computed(() => {
-    const options = optionsOf(this.step().inputData(), this.key()).filter(({ value }) => value !== ADD_INTEGRATION);
+    const options = optionsOf(this.step().inputData(), this.key()).filter(
+      ({ value }) => value !== ADD_INTEGRATION,
+    );
     return this.key() === SOURCE_KEY ? [NEW_SOURCE, ...options] : options;
   });
   protected readonly items = computed(() => this.options().map(itemOf));
@@ -100,7 +112,9 @@ export class ActionFieldComponent {
       const { filename, url } = await this.workflows.addAttachment();
       if (!filename) throw new Error('Unable to attach photo. Please upload a PNG or JPEG file.');
       // The editor may have been opened anew while the file went up.
-      const step = draft.actions().find((one) => one === pressed || (one.stepId && one.stepId === pressed.stepId));
+      const step = draft
+        .actions()
+        .find((one) => one === pressed || (one.stepId && one.stepId === pressed.stepId));
       if (step) draft.write(step, { attachments: [...attachmentsOf(step.values()), url] });
       void draft.save();
     } catch (error) {

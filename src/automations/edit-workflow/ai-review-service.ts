@@ -49,7 +49,12 @@ const RESPONSE_SCHEMA = {
 };
 
 // Not translated: nobody sees it.
-const WHOLE_WORKFLOW = { actionIndex: 0, actionKey: 'workflow', fieldKey: 'overall', fieldLabel: 'Workflow Review' };
+const WHOLE_WORKFLOW = {
+  actionIndex: 0,
+  actionKey: 'workflow',
+  fieldKey: 'overall',
+  fieldLabel: 'Workflow Review',
+};
 
 /** Has the language model look over a workflow. It only advises: a review that fails is an empty one. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,13 @@
-import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, Injector, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Validators } from '@angular/forms';
 import { fromEvent } from 'rxjs';
@@ -77,7 +86,10 @@ export class EditWorkflowPage {
   protected readonly publishing = new WorkflowPublishing();
   private readonly draft = computed(() => this.opening.data()?.draft);
 
-  protected readonly title = controlOf(() => this.draft()?.title(), [Validators.required, Validators.pattern(/\S/)]);
+  protected readonly title = controlOf(
+    () => this.draft()?.title(),
+    [Validators.required, Validators.pattern(/\S/)],
+  );
   /** The one that "Change Trigger" has put aside. It stays in the draft until another is chosen. */
   protected readonly triggerPutAside = signal<DraftStep | null>(null);
   protected readonly trigger = computed(() => {
@@ -95,7 +107,9 @@ export class EditWorkflowPage {
     if (!draft || draft.failure()) return '';
     if (draft.unsaved()) return 'Saving Draft...';
     if (draft.didMakeNewDraft()) return 'Draft Saved.';
-    return this.opening.isAddingWorkflow ? 'Edit a field to make a draft.' : 'Edit a field to save a new draft.';
+    return this.opening.isAddingWorkflow
+      ? 'Edit a field to make a draft.'
+      : 'Edit a field to save a new draft.';
   });
 
   constructor() {
@@ -124,7 +138,11 @@ export class EditWorkflowPage {
   }
 
   @Loading({ bar: true })
-  protected async selectActionType(draft: WorkflowDraft, card: ActionCard, type: WorkflowActionType): Promise<void> {
+  protected async selectActionType(
+    draft: WorkflowDraft,
+    card: ActionCard,
+    type: WorkflowActionType,
+  ): Promise<void> {
     if (!type.coming_soon) return this.choose(draft, this.choices.selectActionType(draft, card, type));
     this.params.set({ hasEmptyCard: true } satisfies EditWorkflowParams);
     await this.requestFeature({ feature: type, featureType: 'action' });
@@ -146,7 +164,8 @@ export class EditWorkflowPage {
     const draft = this.draft();
     if (!draft) return;
     void draft.save();
-    if (!(await this.deletion.ask(draft.workflowId, (message) => this.state.errorMessage.set(message)))) return;
+    if (!(await this.deletion.ask(draft.workflowId, (message) => this.state.errorMessage.set(message))))
+      return;
     draft.discard();
     await this.panel.returnTo(this.params, 'automations/workflows');
   }
@@ -162,9 +181,12 @@ export class EditWorkflowPage {
     }
     const lacksText =
       trigger?.inputs.some((input) => input.form.type === 'textarea' && trigger.lacksText(input)) ||
-      draft.actions().some((step) => step.inputs.some((input) => isActionText(input) && step.lacksText(input)));
+      draft
+        .actions()
+        .some((step) => step.inputs.some((input) => isActionText(input) && step.lacksText(input)));
     if (this.title.valid && !lacksText) return true;
-    const showFirst = () => this.host.querySelector('[aria-invalid="true"]')?.scrollIntoView({ block: 'center' });
+    const showFirst = () =>
+      this.host.querySelector('[aria-invalid="true"]')?.scrollIntoView({ block: 'center' });
     afterNextRender(showFirst, { injector: this.injector });
     return false;
   }

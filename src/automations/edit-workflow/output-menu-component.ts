@@ -19,7 +19,12 @@ const TITLES = {
   selector: 'app-output-menu',
   imports: [HelpTipComponent, ImageComponent, TranslatePipe],
   template: `
-    <button type="button" class="title" [attr.aria-expanded]="showOptions()" (click)="showOptions.set(!showOptions())">
+    <button
+      type="button"
+      class="title"
+      [attr.aria-expanded]="showOptions()"
+      (click)="showOptions.set(!showOptions())"
+    >
       @let words = title();
       <!-- prettier-ignore -->
       <i>{{ words.before }}<u>{{ words.name }}</u>{{ words.after }}</i>
@@ -35,7 +40,9 @@ const TITLES = {
           @let chip = chipOf(output);
           <li>
             <span>
-              +&ngsp;<button type="button" class="clickable-body-inline" (click)="pick.emit(chip)">{{ chip.text }}</button>
+              +&ngsp;<button type="button" class="clickable-body-inline" (click)="pick.emit(chip)">
+                {{ chip.text }}
+              </button>
               {{ ' (eg: {example})' | translate: { example: textOfValue(output.example) } }}
             </span>
             @if (output.description; as description) {

@@ -32,7 +32,11 @@ export class StepChoices {
   private readonly reader = inject(WorkflowReader);
   private readonly lastChosen = new WeakMap<WorkflowDraft | ActionCard, WorkflowTriggerType>();
 
-  async selectTrigger(draft: WorkflowDraft, type: WorkflowTriggerType, values: InputValues = {}): Promise<void> {
+  async selectTrigger(
+    draft: WorkflowDraft,
+    type: WorkflowTriggerType,
+    values: InputValues = {},
+  ): Promise<void> {
     this.lastChosen.set(draft, type);
     const inputData = await this.reader.triggerInputData(type);
     if (this.lastChosen.get(draft) !== type) return;
@@ -89,10 +93,18 @@ export class StepChoices {
       actions.flatMap((texts) =>
         actionTypes
           .filter(({ key }) => key === texts.key)
-          .map(async (type) => ({ type, texts, inputData: await this.workflows.getInputData(type.id, 'Action') })),
+          .map(async (type) => ({
+            type,
+            texts,
+            inputData: await this.workflows.getInputData(type.id, 'Action'),
+          })),
       ),
     );
-    await this.selectTrigger(draft, triggerType, Object.fromEntries(trigger.inputs.map(({ key, value }) => [key, value])));
+    await this.selectTrigger(
+      draft,
+      triggerType,
+      Object.fromEntries(trigger.inputs.map(({ key, value }) => [key, value])),
+    );
 
     const stepId = await savedTriggerId(draft);
     const known = new Set(draft.chips().map(({ value }) => value));
@@ -100,17 +112,28 @@ export class StepChoices {
       text.replaceAll('step_id', stepId).replace(PLACEHOLDER, (found) => (known.has(found) ? found : ''));
     for (const { type, texts, inputData } of found) {
       const card = draft.cards().find(({ step }) => !step) ?? draft.addCard();
-      draft.setAction(card, newAction(type, inputData, (key) => aimed(texts[key])));
+      draft.setAction(
+        card,
+        newAction(type, inputData, (key) => aimed(texts[key])),
+      );
     }
     await draft.save();
   }
 
-  private async dependentsOf(draft: WorkflowDraft, step: DraftStep, key: string, now: InputValues): Promise<Dependents> {
+  private async dependentsOf(
+    draft: WorkflowDraft,
+    step: DraftStep,
+    key: string,
+    now: InputValues,
+  ): Promise<Dependents> {
     const read = (chosen: InputValues) =>
       this.workflows.getInputData(step.start.typeId, 'Action', chosen as ChosenValues);
     if (key === RECEIVER_KEY) {
       const answer = await read({ [key]: now[key] });
-      return { inputData: withAnswer(step.inputData(), answer), values: { to: asStored(defaultOf(answer, 'to')) } };
+      return {
+        inputData: withAnswer(step.inputData(), answer),
+        values: { to: asStored(defaultOf(answer, 'to')) },
+      };
     }
 
     const chosen = { [SOURCE_KEY]: now[SOURCE_KEY], [ENTITY_KEY]: now[ENTITY_KEY] };
@@ -137,18 +160,30 @@ async function savedTriggerId(draft: WorkflowDraft): Promise<string> {
   return String(stepId);
 }
 
-function newStep(type: WorkflowTriggerType, inputData: WorkflowStepInputData[], values: InputValues): DraftStep {
+function newStep(
+  type: WorkflowTriggerType,
+  inputData: WorkflowStepInputData[],
+  values: InputValues,
+): DraftStep {
   return new DraftStep({ typeId: type.id, type, name: type.name, description: '', inputData, values });
 }
 
 /** Defaults fill the text areas for which `textOf` has nothing. */
-function newAction(type: WorkflowActionType, inputData: WorkflowStepInputData[], textOf?: (key: string) => string) {
+function newAction(
+  type: WorkflowActionType,
+  inputData: WorkflowStepInputData[],
+  textOf?: (key: string) => string,
+) {
   const startOf = (input: WorkflowStepInput) => {
     if (isActionText(input)) return asStored(textOf?.(input.key) || defaultOf(inputData, input.key));
     if (input.form.type === 'filter') return [[emptyRule()]];
     return input.form.type === 'files' ? [] : '';
   };
-  return newStep(type, inputData, Object.fromEntries(type.inputs.map((input) => [input.key, startOf(input)])));
+  return newStep(
+    type,
+    inputData,
+    Object.fromEntries(type.inputs.map((input) => [input.key, startOf(input)])),
+  );
 }
 
 function defaultOf(inputData: readonly WorkflowStepInputData[], key: string): string {

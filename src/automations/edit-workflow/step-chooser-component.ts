@@ -62,7 +62,9 @@ export class StepChooserComponent<T extends WorkflowTriggerType> {
   protected readonly matches = computed(() => {
     const wanted = this.searchText().toLowerCase();
     const holds = (text: string) => `${text}\n${translate(text)}`.toLowerCase().includes(wanted);
-    return this.groups().flatMap(({ data }) => data.filter((type) => holds(type.name) || holds(type.description)));
+    return this.groups().flatMap(({ data }) =>
+      data.filter((type) => holds(type.name) || holds(type.description)),
+    );
   });
 
   constructor() {

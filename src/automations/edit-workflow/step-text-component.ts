@@ -24,7 +24,11 @@ import { OutputMenuComponent } from './output-menu-component';
     @if (isFocused()) {
       @for (source of sources(); track source.formId) {
         @if (source.outputs().length) {
-          <app-output-menu [step]="source" [kind]="$first ? firstKind() : 'action'" (pick)="box.appendPlaceholder($event)" />
+          <app-output-menu
+            [step]="source"
+            [kind]="$first ? firstKind() : 'action'"
+            (pick)="box.appendPlaceholder($event)"
+          />
         }
       }
     }

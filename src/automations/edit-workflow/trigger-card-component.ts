@@ -23,7 +23,11 @@ import type { WorkflowDraft } from './workflow-draft';
     @let trigger = step();
     <vesk-card role="group" [attr.aria-label]="'Trigger' | translate">
       <div class="fields">
-        <app-step-heading [name]="trigger.start.name" [icon]="trigger.icon" [description]="trigger.start.type?.description">
+        <app-step-heading
+          [name]="trigger.start.name"
+          [icon]="trigger.icon"
+          [description]="trigger.start.type?.description"
+        >
           <vesk-drop-down-menu>
             <vesk-drop-down-menu-item icon="create" (click)="changeTrigger.emit()">
               {{ 'Change Trigger' | translate }}
@@ -36,8 +40,13 @@ import type { WorkflowDraft } from './workflow-draft';
             <div class="helper-inline">{{ 'These can narrow when a trigger fires.' | translate }}</div>
           </div>
         }
-        @for (input of trigger.inputs; track trigger.formId + input.key) {
-          <app-trigger-field [draft]="draft()" [step]="trigger" [input]="input" [emailSuffix]="emailSuffix()" />
+        @for (input of trigger.inputs; track step().formId + input.key) {
+          <app-trigger-field
+            [draft]="draft()"
+            [step]="trigger"
+            [input]="input"
+            [emailSuffix]="emailSuffix()"
+          />
         }
       </div>
     </vesk-card>

@@ -8,7 +8,15 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { indentedJson } from '../chip-text-area/stored-text';
-import { filterTitleOf, isEmptyValue, isTriggerChoice, itemOf, optionsOf, optionWith, textOfValue } from '../step-inputs';
+import {
+  filterTitleOf,
+  isEmptyValue,
+  isTriggerChoice,
+  itemOf,
+  optionsOf,
+  optionWith,
+  textOfValue,
+} from '../step-inputs';
 import { WebhookAddressComponent } from '../webhook-address-component';
 import type { WorkflowStepInput } from '../workflow-catalogue';
 import type { DraftStep } from './draft-step';
@@ -20,7 +28,13 @@ import type { WorkflowDraft } from './workflow-draft';
 /** One input of the trigger. It is made anew for another step. */
 @Component({
   selector: 'app-trigger-field',
-  imports: [InputComponent, RadioButtonComponent, SelectComponent, StepTextComponent, WebhookAddressComponent],
+  imports: [
+    InputComponent,
+    RadioButtonComponent,
+    SelectComponent,
+    StepTextComponent,
+    WebhookAddressComponent,
+  ],
   templateUrl: './trigger-field-component.html',
   styleUrl: './step-field.scss',
 })
@@ -41,7 +55,9 @@ export class TriggerFieldComponent implements OnInit {
 
   protected readonly isChoice = computed(() => isTriggerChoice(this.input()));
   private readonly isConcierge = computed(() => this.input().key === 'assigned_to_concierge');
-  protected readonly isMultiple = computed(() => this.input().form.type === 'multi_select' && !this.isConcierge());
+  protected readonly isMultiple = computed(
+    () => this.input().form.type === 'multi_select' && !this.isConcierge(),
+  );
   protected readonly hasRadio = computed(() => this.isMultiple() || this.isConcierge());
   protected readonly filters = signal(false);
   protected readonly radio = controlOf(this.filters);

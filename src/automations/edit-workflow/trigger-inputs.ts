@@ -28,7 +28,10 @@ const TOKEN_LENGTH = 24;
 /** The values of a newly chosen trigger. An input that the one before had too keeps its value, save the token. */
 export function startValuesOf(type: WorkflowTriggerType, before: InputValues = {}): InputValues {
   return Object.fromEntries(
-    type.inputs.map(({ key }) => [key, key === 'token' ? newToken() : (before[key] ?? DEFAULTS[key] ?? null)]),
+    type.inputs.map(({ key }) => [
+      key,
+      key === 'token' ? newToken() : (before[key] ?? DEFAULTS[key] ?? null),
+    ]),
   );
 }
 

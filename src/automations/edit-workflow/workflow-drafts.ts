@@ -12,7 +12,8 @@ export class WorkflowDrafts {
   /** What the back end has once the last editor's saves are through; what was typed there when they have failed. */
   async open(workflowId: number): Promise<WorkflowDraft> {
     const draft =
-      this.drafts.get(workflowId) ?? runInInjectionContext(this.injector, () => new WorkflowDraft(workflowId));
+      this.drafts.get(workflowId) ??
+      runInInjectionContext(this.injector, () => new WorkflowDraft(workflowId));
     this.drafts.set(workflowId, draft);
     if (!(await draft.settle())) return draft;
     const { revision } = draft;

@@ -54,10 +54,13 @@ export class WorkflowPublishing {
     if (!(await draft.settle()) || !draft.latestVersion) return;
     const { workflowId } = draft;
     const versionId = draft.latestVersion.id;
-    if (!(await this.cardFirst.allows({ type: 'workflow-publish', payload: { versionId, workflowId } }))) return;
+    if (!(await this.cardFirst.allows({ type: 'workflow-publish', payload: { versionId, workflowId } })))
+      return;
     await this.steps.runFor('publish', versionId, () => this.workflows.publishWorkflow(versionId));
     await this.workflows.unpauseWorkflow(workflowId);
-    const list = this.params.get('cameFromActiveIntegrations') ? 'active-integrations' : 'automations/workflows';
+    const list = this.params.get('cameFromActiveIntegrations')
+      ? 'active-integrations'
+      : 'automations/workflows';
     await this.panel.returnTo(this.params, list);
   }
 

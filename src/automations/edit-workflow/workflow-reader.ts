@@ -1,5 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { chosenEntityOf, ENTITY_KEY, dataOf, isTriggerChoice, publishedVersionIsLatestVersion } from '../step-inputs';
+import {
+  chosenEntityOf,
+  ENTITY_KEY,
+  dataOf,
+  isTriggerChoice,
+  publishedVersionIsLatestVersion,
+} from '../step-inputs';
 import { cleanOutputs } from '../step-outputs';
 import type { Workflow, WorkflowVersion, WorkflowVersionAction, WorkflowVersionTrigger } from '../workflow';
 import type { WorkflowActionType, WorkflowStepInputData, WorkflowTriggerType } from '../workflow-catalogue';
@@ -15,7 +21,10 @@ export interface StoredWorkflow {
 }
 
 export function versionToEdit(workflow: Workflow): WorkflowVersion | undefined {
-  return (publishedVersionIsLatestVersion(workflow) ? workflow.published_version : workflow.draft_version) ?? undefined;
+  return (
+    (publishedVersionIsLatestVersion(workflow) ? workflow.published_version : workflow.draft_version) ??
+    undefined
+  );
 }
 
 /** Input data after a choice: hints, defaults and entity types are the answer's, all other options stay. */
@@ -43,8 +52,12 @@ export class WorkflowReader {
     ]);
     const version = versionToEdit(workflow);
     const [trigger, actions] = await Promise.all([
-      version?.workflow_version_trigger ? this.triggerOf(version.workflow_version_trigger, triggerTypes) : null,
-      Promise.all((version?.workflow_version_actions ?? []).map((saved) => this.actionOf(saved, actionTypes))),
+      version?.workflow_version_trigger
+        ? this.triggerOf(version.workflow_version_trigger, triggerTypes)
+        : null,
+      Promise.all(
+        (version?.workflow_version_actions ?? []).map((saved) => this.actionOf(saved, actionTypes)),
+      ),
     ]);
     return { workflow, trigger, actions };
   }
@@ -70,9 +83,17 @@ export class WorkflowReader {
     let inputData = type ? await this.workflows.getInputData(type.id, 'Action') : [];
     // Which inputs are hidden depends on the receiver.
     const receiver = dataOf(inputData, RECEIVER_KEY) && (start.values as ChosenValues)[RECEIVER_KEY];
-    const chosen = chosenEntityOf(start.values, inputData) ?? (receiver ? { [RECEIVER_KEY]: receiver } : null);
-    if (chosen) inputData = withAnswer(inputData, await this.workflows.getInputData(saved.action_id, 'Action', chosen));
-    return new DraftStep({ ...start, typeId: saved.action_id, type, description: saved.description, inputData });
+    const chosen =
+      chosenEntityOf(start.values, inputData) ?? (receiver ? { [RECEIVER_KEY]: receiver } : null);
+    if (chosen)
+      inputData = withAnswer(inputData, await this.workflows.getInputData(saved.action_id, 'Action', chosen));
+    return new DraftStep({
+      ...start,
+      typeId: saved.action_id,
+      type,
+      description: saved.description,
+      inputData,
+    });
   }
 }
 
