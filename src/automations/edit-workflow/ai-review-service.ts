@@ -87,7 +87,7 @@ export class AiReviewService {
 }
 
 // Not translated: for the language model.
-export function summaryOf({ name, trigger, actions }: WorkflowReviewRequest): string {
+function summaryOf({ name, trigger, actions }: WorkflowReviewRequest): string {
   const labelOf = (key: string) =>
     key
       .split('_')
