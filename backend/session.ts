@@ -2,6 +2,7 @@ import { fail, type Call } from './http.ts';
 import { accounts, ownerOf, users, type Account, type Role, type User } from './records/account.ts';
 import { addresses } from './records/address.ts';
 import { apiKeys } from './records/api-key.ts';
+import { conciergeItems, type ConciergeItem } from './records/concierge-item.ts';
 import { groupMembers, groups, type GroupMember } from './records/group.ts';
 import { jobPros } from './records/job-pro.ts';
 import { proPriorities } from './records/pro-priority.ts';
@@ -104,6 +105,8 @@ export class Session {
         return this.seesGroup(record.id);
       case groupMembers.name:
         return this.seesGroup((record as object as GroupMember).customer_account_team_id);
+      case conciergeItems.name:
+        return (record as object as ConciergeItem).user_id === this.user.id || this.sees(record);
       default:
         return this.sees(record);
     }

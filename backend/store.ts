@@ -40,7 +40,7 @@ export interface StoredFile {
 export const platform = 0;
 
 /** The fields by which records are found without reading the others. */
-const indexed = ['address_id', 'booking_id', 'job_id', 'date'] as const;
+const indexed = ['address_id', 'booking_id', 'job_id', 'concierge_item_id', 'date'] as const;
 type Indexed<T> = (typeof indexed)[number] & keyof T;
 const valueOf = (field: string) => `json_extract(data, '$.${field}')`;
 

@@ -6,7 +6,7 @@ import { isCancelled, jobs } from '../backend/records/job.ts';
 import { proRequests } from '../backend/records/pro-request.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { openWith } from './support/open-with.ts';
-import { press, solveCaptcha, typeCard } from './support/paying.ts';
+import { press } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -266,26 +266,6 @@ test('pros join the list from the page, and a request to one of them needs times
     homekeeper_id: pro('Tom').id,
     request_times: [{ date: addDays(todayAt(home), 27), times: ['09:00'] }],
   });
-});
-
-test('a request without a card waits for one, and keeps what was entered', async ({
-  page,
-  backEnd,
-  signIn,
-}) => {
-  const { made } = await worldOf(backEnd, await signIn('realtor@example.com'));
-  await page.goto('/select-category');
-  await page.getByLabel('Job note (optional)').fill('Lockbox');
-  await submit(page);
-  await typeCard(page, '4242424242424242');
-  expect(made()).toEqual([]);
-  await solveCaptcha(page);
-  await press(page, 'Save');
-  await expect(page.getByLabel('Card number')).toHaveCount(0);
-  await expect(page.getByLabel('Job note (optional)')).toHaveValue('Lockbox');
-  await submit(page);
-  await expect(page.getByText('Job added')).toBeVisible();
-  expect(made()).toHaveLength(1);
 });
 
 test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {

@@ -312,7 +312,7 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(`/past-private-job/${job.id}`);
     await expect(page.getByText('Reported by Pro:')).toBeVisible();
     await press(page, 'Back');
-    await expect(page).toHaveURL(`/job/${job.address_id}/${job.id}`);
+    await expect(page).toHaveURL(/\/schedule[\w-]*$/);
   });
 
   test("a checklist's answers are saved beside the pro's", async ({ page, signIn }) => {

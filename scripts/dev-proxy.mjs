@@ -3,7 +3,8 @@ const target = process.env.BACK_END;
 /** What `npm run dev` passes on to the local back end. */
 export default {
   '/api': { target },
-  '/local': { target },
+  '/chat-api': { target },
+  '/local': { target, ws: true },
   '/storage': { target },
   '/partner-marketplace': { target },
 };

@@ -33,6 +33,7 @@ export function openDispute({ store }: BackEnd, account: number, claim: Claim): 
       address_id,
       created_by: 'Customer',
       created_at: now(),
+      updated_at: now(),
       is_marked_done: false,
       metadata: {},
       components: [],
@@ -117,6 +118,7 @@ export function advance(
     store.update(disputes, account, dispute.id, dispute);
     store.update(conciergeItems, account, dispute.concierge_item_id, {
       ...itemOf[dispute.state],
+      updated_at: now(),
       is_marked_done: !isUnsettled(dispute),
       metadata: { customer_cleaning_dispute_id: dispute.id, homekeeper_job_id: dispute.homekeeper_job_id },
       components: [{ id: dispute.id, key: 'multiline_text', value }],

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { isoDate } from '../jobs/times.ts';
 import { addresses } from '../records/address.ts';
 import { pastUpkeep, upkeep, type Item, type PastUpkeep, type Upkeep } from '../records/item.ts';
 import type { Store, Stored } from '../store.ts';
@@ -10,11 +11,9 @@ export function localTime(store: Store, account: number, property: number, at?: 
   return at ? DateTime.fromISO(at, { zone }) : DateTime.now().setZone(zone);
 }
 
-const dayOf = (time: DateTime): string => time.toFormat('yyyy-MM-dd');
-
 function dueAfter(day: string, maintenance_id: number): string {
   const { frequency, frequency_unit } = maintenanceById(maintenance_id);
-  return dayOf(DateTime.fromISO(day).plus({ [frequency_unit]: frequency }));
+  return isoDate(DateTime.fromISO(day).plus({ [frequency_unit]: frequency }));
 }
 
 /** Gives a new asset the maintenances of its category. */
@@ -28,7 +27,7 @@ export function planUpkeep(
       address_id,
       room_object_id: id,
       maintenance_id,
-      next_due_date: dueAfter(dayOf(localTime(store, account, address_id)), maintenance_id),
+      next_due_date: dueAfter(isoDate(localTime(store, account, address_id)), maintenance_id),
       last_maintenance_at: null,
     });
   }
@@ -42,7 +41,7 @@ export function recordUpkeep(
   { status, maintained_at: at }: Pick<PastUpkeep, 'status' | 'maintained_at'>,
 ): Stored<PastUpkeep> {
   const time = localTime(store, account, address_id, at);
-  const [day, today] = [dayOf(time), dayOf(localTime(store, account, address_id))];
+  const [day, today] = [isoDate(time), isoDate(localTime(store, account, address_id))];
   const isCompleted = status === 'completed';
   const dueDay = next_due_date > today ? next_due_date : today;
   const maintained_at = time.toJSDate().toISOString();

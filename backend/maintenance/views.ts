@@ -1,3 +1,4 @@
+import { showConciergeItem } from '../concierge/views.ts';
 import { showCustomValues } from '../custom-values.ts';
 import { showItem } from '../inventory/views.ts';
 import { localStart, showPros, showService } from '../jobs/views/parts.ts';
@@ -100,7 +101,10 @@ export function shownTasks(session: Session, includes: string[]): Shown<IssueRep
           .filter(({ id }) => id === maintenance_plan_id)
           .map((plan) => showPlan(plan, session)),
       concierge_items: ({ id }) =>
-        session.list(conciergeItems).filter(({ metadata }) => metadata['issue_report_id'] === id),
+        session
+          .list(conciergeItems)
+          .filter(({ metadata }) => metadata.issue_report_id === id)
+          .map((item) => showConciergeItem(item, session)),
       room: () => null,
     },
     filters: { include_archived: ({ archived_at }, [value]) => value === 'true' || !archived_at },

@@ -1,3 +1,5 @@
+import { openItem, type TicketItem } from '../concierge/tickets.ts';
+import { upsellNames, type UpsellKind } from '../concierge/upsells.ts';
 import type { BackEnd } from '../http.ts';
 import { useUpForStay } from '../inventory/stock.ts';
 import { addresses } from '../records/address.ts';
@@ -30,4 +32,20 @@ export function checkOutGuest(backEnd: BackEnd, account: number, { id }: { id: n
     store.update(reservations, account, id, { checked_out: true });
     useUpForStay(backEnd, account, stay.address_id);
   });
+}
+
+/** A guest asks for more than they have booked, as an upsell partner would pass it on. */
+export function guestAsksForUpsell(
+  backEnd: BackEnd,
+  account: number,
+  { reservation_id, kind, at }: { reservation_id: number; kind: UpsellKind; at?: string },
+): TicketItem {
+  const stay = backEnd.store.get(reservations, account, reservation_id);
+  if (!stay) throw new Error(`Account ${account} has no stay ${reservation_id}.`);
+  const { address_id, check_in_date, check_out_date } = stay;
+  const data = {
+    subject: `${upsellNames[kind]} for ${check_in_date} - ${check_out_date}`,
+    body: `property: ${address_id},\nreservation: ${reservation_id},\nrequestType: ${kind}`,
+  };
+  return openItem(backEnd, account, { type: `upsell.${kind}`, data, address_id, at });
 }

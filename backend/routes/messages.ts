@@ -10,6 +10,7 @@ import { saveCard } from '../money/methods.ts';
 import { clock, count, day, flag, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { chatRooms, smartNumbers, type ChatRoom } from '../records/chat-room.ts';
+import { conciergeItems, ticketComments } from '../records/concierge-item.ts';
 import { messageFeedbacks, type Message } from '../records/message.ts';
 import { findLink, hasExpired, sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
@@ -167,8 +168,12 @@ export default function (app: App): void {
   app.post(`${base}/action-taken-user-feedbacks`, async (c) => {
     const session = signedIn(c);
     const { action_object_id, feedback_status, feedback_text } = await body(c, feedback);
-    const message = new Inbox(session).entry(action_object_id);
-    if (message.was_sent_by !== 'concierge') fail(422, 'This message was not sent by the concierge.');
+    const comment = session.get(ticketComments, action_object_id);
+    if (comment) find(session, conciergeItems, comment.concierge_item_id);
+    const isConcierges = comment
+      ? comment.user_type !== 'customer'
+      : new Inbox(session).entry(action_object_id).was_sent_by === 'concierge';
+    if (!isConcierges) fail(422, 'This message was not sent by the concierge.');
     const word = { user_id: session.user.id, action_object_id, feedback_status, feedback_text };
     return c.json(session.store.put(messageFeedbacks, session.account.id, word));
   });

@@ -1,7 +1,7 @@
 import { page, placeholder } from '~/core/navigation/page-route';
 
 export const accountRoutes = [
-  placeholder('go-live/enable-autopilot'),
+  page('go-live/enable-autopilot', () => import('./autopilot/enable-autopilot-page')),
   placeholder('bill-settings', { title: 'Bill-settings' }),
   placeholder('backup-times'),
   placeholder('service-rename', { title: 'Edit Service Names for Me' }),
@@ -15,7 +15,7 @@ export const accountRoutes = [
   placeholder('edit-prices'),
   placeholder('my-prices'),
   page('more', () => import('./more/more-page')),
-  placeholder('go-live'),
+  page('go-live', () => import('./autopilot/go-live-page')),
   placeholder('cancellation-options'),
   placeholder('more/cancellation-options', { cantGoBack: true }),
   placeholder('app-branding', { title: 'Your Branding' }),

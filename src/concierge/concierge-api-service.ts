@@ -4,9 +4,39 @@ import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
-import type { ConciergeItem, ConciergeItemAction, NewConciergeItem } from '~/models/concierge-item';
+import type {
+  ConciergeComment,
+  ConciergeItem,
+  ConciergeItemAction,
+  NewConciergeItem,
+  NewTicketComment,
+} from '~/models/concierge-item';
 
-export type ConciergeItemFilter = Readonly<{ is_marked_done?: boolean; page?: number; per_page?: number }>;
+/** The parameters are sent in the order in which they are given. */
+export type ConciergeItemFilter = Readonly<{
+  concierge_item_type_key?: readonly string[];
+  not_concierge_item_type_key?: readonly string[];
+  address_id?: number | null;
+  page?: number;
+  per_page?: number;
+  is_marked_done?: boolean;
+  /** ISO date-times. */
+  created_after?: string | null;
+  created_before?: string | null;
+}>;
+
+/** A standing instruction for the concierge, in plain words. */
+export interface ConciergeRule {
+  id: number;
+  description: string;
+}
+
+export interface ConciergeSuggestion {
+  id: number;
+  description: string;
+}
+
+export const COMMENTS_PER_PAGE = 50;
 
 export interface NewCleaningDispute {
   homekeeper_job_id: number;
@@ -42,14 +72,28 @@ export class ConciergeApiService {
     };
   }
 
+  /** Read afresh by whoever opens it: the other side may have answered. */
   getConciergeItemById(id: number): QuerySource<ConciergeItem> {
     return {
       key: ['concierge', 'item', id],
+      age: 0,
       fetch: () =>
         this.http.get(
-          api`api/v1/customer/concierge-items/${id}?includes=agent_info,recent_comments&comments_limit=50`,
+          api`api/v1/customer/concierge-items/${id}?includes=agent_info,recent_comments&comments_limit=${COMMENTS_PER_PAGE}`,
         ),
     };
+  }
+
+  /** Page 1 holds the newest. */
+  async getConciergeItemComments(
+    id: number,
+    page = 1,
+    per_page = COMMENTS_PER_PAGE,
+  ): Promise<{ comments: ConciergeComment[]; totalRecords: number }> {
+    const { rows, total } = await this.http.getPage<ConciergeComment>(
+      api`api/v1/customer/concierge-items/${id}/comments?${{ page, per_page }}`,
+    );
+    return { comments: rows, totalRecords: total ?? 0 };
   }
 
   async createConciergeItem(item: NewConciergeItem): Promise<ConciergeItem> {
@@ -58,9 +102,35 @@ export class ConciergeApiService {
     return created;
   }
 
+  /** All or none. With a maintenance task they are its action plan. */
+  async createManyConciergeItems(
+    concierge_items: NewConciergeItem[],
+    issue_report_id?: number,
+  ): Promise<void> {
+    await this.http.post('api/v1/customer/concierge-items/create-many', {
+      concierge_items,
+      ...(issue_report_id && { issue_report_id }),
+    });
+    this.queries.invalidate(['concierge'], ['issue-reports']);
+  }
+
   async updateConciergeItem(id: number, action: ConciergeItemAction): Promise<void> {
     await this.http.post(api`api/v1/customer/concierge-items/${id}/action`, action);
     this.queries.invalidate(['concierge']);
+  }
+
+  updateConciergeItemSubject(id: number, subject: string): Promise<void> {
+    return this.updateConciergeItem(id, { action_name: 'update_request_data', params: { subject } });
+  }
+
+  async closeSupportRequest(id: number): Promise<void> {
+    await this.updateConciergeItem(id, { action_name: 'mark_ticket_as_closed' });
+    this.queries.remove(['concierge', 'item', id]);
+  }
+
+  async addTicketComment(comment: NewTicketComment): Promise<void> {
+    await this.http.post('api/v1/customer/support/ticket-comments', comment);
+    this.queries.invalidate(['concierge', 'item'], ['concierge', 'items']);
   }
 
   async submitFeedback(feedback: ActionTakenUserFeedback): Promise<void> {
@@ -75,5 +145,36 @@ export class ConciergeApiService {
   async replyDisputeCounter(id: number, action: ConciergeItemAction): Promise<void> {
     await this.updateConciergeItem(id, action);
     this.queries.invalidate(...MONEY);
+  }
+
+  getRules(): QuerySource<ConciergeRule[]> {
+    return { key: ['concierge', 'rules'], fetch: () => this.http.get('api/v1/customer/concierge-rules') };
+  }
+
+  async addRule(description: string): Promise<void> {
+    await this.http.post('api/v1/customer/concierge-rules', { description });
+    this.queries.invalidate(['concierge', 'rules']);
+  }
+
+  async updateRule(id: number, description: string): Promise<void> {
+    await this.http.put(api`api/v1/customer/concierge-rules/${id}`, { description });
+    this.queries.invalidate(['concierge', 'rules']);
+  }
+
+  async deleteRule(id: number): Promise<void> {
+    await this.http.delete(api`api/v1/customer/concierge-rules/${id}`);
+    this.queries.invalidate(['concierge', 'rules']);
+  }
+
+  getSuggestions(): QuerySource<ConciergeSuggestion[]> {
+    return {
+      key: ['concierge', 'suggestions'],
+      fetch: () => this.http.get('api/v1/customer/concierge-suggestions?not_dismissed=true'),
+    };
+  }
+
+  async dismissSuggestion(id: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/concierge-suggestions/${id}/dismiss`, {});
+    this.queries.invalidate(['concierge', 'suggestions']);
   }
 }

@@ -96,7 +96,9 @@ export class CommunicationService {
       ?.map((entry) => ({ ...entry, chat_rooms: entry.chat_rooms.map(read) }));
     if (entries) this.queries.set(key, entries);
 
-    await this.http.post('api/v1/customer/shared-inbox/mark-chat-as-read', { chat_room_keys: roomKeys });
+    await this.http.post('api/v1/customer/shared-inbox/mark-chat-as-read', {
+      chat_room_keys: [...new Set(roomKeys)],
+    });
     this.queries.invalidate(['messages'], ['schedule']);
   }
 

@@ -12,6 +12,10 @@ export interface ConciergeItem {
   created_at: string;
   header_text: string | null;
   metadata: {
+    /** Where comments are posted to. */
+    support_ticket_id?: number;
+    /** What the page that made the item has added, such as the job of a job issue. */
+    custom?: { job_id?: number | null; job_datetime?: string; privateJob?: boolean };
     /** `scheduled`, of a step of a task's action plan: "Immediate", "immediate" or a date. */
     request_data?: { subject: string; body: string; scheduled?: string };
     /** Of a dispute, and the pro's share that it is about. */
@@ -20,10 +24,38 @@ export interface ConciergeItem {
   };
   /** The first one tells how the request stands. */
   components?: ConciergeItemComponent[];
+  /** Only of an item that is read by its id, as are `recent_comments`. */
+  agent_info?: { processing: boolean };
+  /** Newest first. */
+  recent_comments?: ConciergeComment[];
+  attachments?: { file_url: string }[];
+}
+
+export interface SupportTicket {
+  id: number;
+  subject: string;
+  /** "waiting_on_vesk", "waiting_on_customer", "completed" or "closed". */
+  status: string;
+  /** Oldest first. */
+  comments?: ConciergeComment[];
+  updated_at?: string;
+  last_update_at: string;
+}
+
+export interface ConciergeComment {
+  id: number;
+  content: string | null;
+  created_at: string;
+  /** "customer", "Customer" or "CustomerMember" for the account's users, "AiTask" for the assistant, else staff. */
+  user_type: string;
+  user_first_name: string;
+  user_last_name?: string | null;
+  /** Full addresses, or keys in the upload bucket. */
+  attachments?: string[];
 }
 
 export type ConciergeItemComponent = { id?: number } & (
-  | { key?: 'support_ticket'; value: { subject: string; status: string; last_update_at: string } }
+  | { key?: 'support_ticket'; value: SupportTicket }
   | { key: 'text'; value: string }
   | { key: 'multiline_text'; value: { html: string }[] }
   | { key: 'grouped_action_buttons'; value: { action: string; value: string }[] }
@@ -43,8 +75,23 @@ export interface ConciergeInput {
 
 export interface NewConciergeItem {
   type: string;
-  data: { subject: string; body: string; attachments: string[]; emails: string[] };
+  data: {
+    subject: string;
+    body: string;
+    attachments: string[];
+    emails: string[];
+    /** Of a step of an action plan: "Immediate" or a date. */
+    scheduled?: string;
+    /** What a chat is about. */
+    metadata?: object;
+  };
   metadata?: object;
+}
+
+export interface NewTicketComment {
+  support_ticket_id: number;
+  content: string;
+  attachments: string[];
 }
 
 export interface ConciergeItemAction {

@@ -46,6 +46,12 @@ export class CardService {
     return (await this.paymentMethods.getPaymentMethods()).filter(isCard);
   }
 
+  /** Read afresh: whether a card has arrived whose answer was lost. */
+  async findPrimaryCard(last4: string): Promise<PaymentMethod | undefined> {
+    const methods = await this.queries.fetch(this.paymentMethods.methods, 0);
+    return methods.find((method) => isCard(method) && method.is_primary && method.metadata.last4 === last4);
+  }
+
   creditCardsForTeams(teamIds: readonly number[]): QuerySource<PaymentMethod[]> {
     return {
       key: ['payment-methods', 'teams', teamIds.join()],

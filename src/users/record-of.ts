@@ -1,8 +1,6 @@
 import { computed } from '@angular/core';
 import type { Query } from '~/core/data/query';
-import { ApiError } from '~/core/http/api-error';
-
-export const missingRecord = () => new ApiError('This record does not exist any more.', 404, 404, {});
+import { missingRecord } from '~/core/http/api-error';
 
 /** One record of a list, as a read of its own. It fails when the list has come without it. */
 export function recordOf<T extends { id: number }>(list: Query<T[]>, id: number): Query<T> {

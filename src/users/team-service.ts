@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
+import { missingRecord } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
 import type { AccountTeam, AccountTeamMember } from '~/models/account-team';
 import { changeUsersAndTeams } from './change-users-and-teams';
-import { missingRecord } from './record-of';
 import { type SmsForwardingPage, type SmsForwardingText, smsForwardingText } from './sms-forwarding-text';
 
 interface TeamProperty {

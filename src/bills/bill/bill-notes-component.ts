@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { AttachmentService, PHOTOS } from '~/booking/services/attachment-service';
 import { controlOf } from '~/core/forms/control-of';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -111,7 +112,7 @@ export class BillNotesComponent {
   protected readonly isInternal = computed(() => this.messageType() === 'is_internal');
   protected readonly message = new FormControl(this.params.get<string>('note') ?? '', [
     Validators.required,
-    Validators.pattern(/\S/),
+    CustomValidators.notBlank,
   ]);
   protected readonly submission = new Submission(new FormGroup({ message: this.message }));
 

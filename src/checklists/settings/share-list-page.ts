@@ -3,9 +3,10 @@ import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { environment } from '~/core/environment/environment';
+import { helpArticle } from '~/core/environment/help-article';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { UtilService } from '~/core/util/util-service';
 import { buildChecklistLink } from '~/job-history/job-links';
 import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
@@ -25,8 +26,6 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ToDosProvider } from '../to-dos-provider';
 import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
-
-const COPIED_MS = 3000;
 
 /** Makes a link by which anybody can work through a list at one property. Parameter: `taskListId`. */
 @Component({
@@ -57,9 +56,7 @@ export class ShareListPage {
   private readonly writes = inject(ScheduleWrites);
   private readonly util = inject(UtilService);
 
-  private copiedTimer?: ReturnType<typeof setTimeout>;
-
-  protected readonly hasHelp = Boolean(environment.help_center);
+  protected readonly article = helpArticle('to-do-list-links');
   protected readonly page = listOfPage();
   private readonly exists = computed(() => !!this.page.list());
   protected readonly cards = query(() => (this.exists() ? this.toDos.getListDetail(this.page.id) : null));
@@ -73,7 +70,7 @@ export class ShareListPage {
   /** Empty while that of the chosen property is not there. */
   protected readonly link = signal('');
   protected readonly failure = signal('');
-  protected readonly copied = signal(false);
+  protected readonly copied = new CopyMark();
   protected readonly couldNotOpen = computed(() => !!this.failure() && !this.link() && !this.chosen());
 
   constructor() {
@@ -85,24 +82,17 @@ export class ShareListPage {
 
   protected readonly copyLink = async () => {
     this.failure.set('');
-    try {
-      await navigator.clipboard.writeText(this.link());
-    } catch {
-      return this.failure.set('Could not copy to the clipboard.');
-    }
-    this.copied.set(true);
-    clearTimeout(this.copiedTimer);
-    this.copiedTimer = setTimeout(() => this.copied.set(false), COPIED_MS);
+    if (!(await this.copied.copy(this.link()))) this.failure.set(COPY_FAILED);
   };
 
   protected learnMore(): Promise<void> {
-    return this.util.openUrl(`${environment.help_center}to-do-list-links`);
+    return this.util.openUrl(this.article);
   }
 
   private async createLink(address_id: number): Promise<void> {
     this.link.set('');
     this.failure.set('');
-    this.copied.set(false);
+    this.copied.clear();
     try {
       const { uuid } = await this.writes.createJobLink({
         link_origin_id: this.page.id,

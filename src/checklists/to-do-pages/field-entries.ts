@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { type AbstractControl, FormArray, Validators } from '@angular/forms';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
 import { titleControl } from '../settings/title-control';
@@ -11,7 +12,7 @@ export const LONGEST_LABEL = 40;
 export const hasLabelLimit = (type: string): boolean =>
   type === FIELD_TYPES.text || type === FIELD_TYPES.count;
 
-const FILLED = [Validators.required, Validators.pattern(/\S/)];
+const FILLED = [Validators.required, CustomValidators.notBlank];
 // The choices travel as one text, parted by commas.
 const withoutComma = ({ value }: AbstractControl<string>) => (value.includes(',') ? { comma: true } : null);
 

@@ -12,6 +12,8 @@ export type QueryRoot =
   // automations
   | 'workflows'
   | 'workflow-templates'
+  | 'workflow-catalogue'
+  | 'workflow-runs'
   // bills
   | 'client-hubs'
   | 'invoices'

@@ -39,6 +39,14 @@ export const DEFAULT_SETTINGS = {
   /** The host of the pictures that arrive by text message. */
   text_media_host: '',
 
+  // The AI assistant and agents.
+  /** The host of the language model. Without one, "/chat-api" of the application's own server is asked. */
+  chat_host_url: '',
+  /** The live speech service, where it is not at its vendor's usual address. */
+  live_service_url: '',
+  /** Tells what the agents do. */
+  agent_video_url: '',
+
   // Sign-in with Google and Apple.
   google_web_client_id: '',
   google_ios_client_id: '',

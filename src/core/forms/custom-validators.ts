@@ -23,6 +23,9 @@ export const CustomValidators = {
   validateEmail: ({ value }: AbstractControl): ValidationErrors | null =>
     !value || EMAIL.test(String(value)) ? null : { validateEmail: { valid: false } },
 
+  /** More than blanks. */
+  notBlank: Validators.pattern(/\S/),
+
   /** A first or last name. Unlike the other rules it refuses an empty field, and blanks count for nothing. */
   validateName: ({ value }: AbstractControl<string | null>): ValidationErrors | null =>
     (value ?? '').trim().length < 2 ? { validateName: true } : null,

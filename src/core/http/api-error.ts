@@ -48,6 +48,11 @@ export function isNotFound(error: unknown): boolean {
   return error instanceof ApiError && error.status === 404;
 }
 
+/** The failure for a record that is known to be gone without asking the back end. */
+export function missingRecord(): ApiError {
+  return new ApiError('This record does not exist any more.', 404, 404, {});
+}
+
 /** Failures of the program or the browser, whose messages say nothing to people. */
 function isProgramFault(error: unknown): boolean {
   return [TypeError, ReferenceError, RangeError, SyntaxError, DOMException].some(

@@ -1,6 +1,6 @@
 import { type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
 import { catchError, of, throwError } from 'rxjs';
-import { ApiError, isNotFound } from './api-error';
+import { isNotFound, missingRecord } from './api-error';
 import { isBackEndAddress } from './back-end-address';
 
 /** What `Number()` makes of a missing or mistyped id, and a missing id itself, as a part of a path. */
@@ -12,8 +12,7 @@ const NO_ID = /\/(NaN|undefined|null|-?Infinity|-\d+|-?\d+\.\d+|-?[\d.]+e(%2B|-)
  */
 export const missingRecordInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isBackEndAddress(request.url)) return next(request);
-  if (NO_ID.test(new URL(request.url, document.baseURI).pathname))
-    return throwError(() => new ApiError('This record does not exist any more.', 404, 404, {}));
+  if (NO_ID.test(new URL(request.url, document.baseURI).pathname)) return throwError(missingRecord);
   if (request.method !== 'DELETE') return next(request);
   return next(request).pipe(
     catchError((error: unknown) =>

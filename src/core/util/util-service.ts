@@ -5,6 +5,7 @@ import type { AlertButton } from '../modal/alert-component';
 import { ModalService } from '../modal/modal-service';
 import { translate } from '../translation/translation-service';
 import { WindowService } from '../window/window-service';
+import { COPY_FAILED } from './copy-mark';
 import { safeAddress } from './safe-address';
 import type { ToastKind } from './toasts-component';
 import { ToastsComponent } from './toasts-component';
@@ -117,11 +118,7 @@ export class UtilService {
   }
 
   async copyToClipBoard(text: string, toasts: CopyToasts = {}): Promise<void> {
-    const {
-      copied = 'Copied to clipboard',
-      failed = 'Could not copy to the clipboard.',
-      byHand = failed,
-    } = toasts;
+    const { copied = 'Copied to clipboard', failed = COPY_FAILED, byHand = failed } = toasts;
     try {
       if (await writeToClipboard(text)) this.showSuccess(copied, toasts.copiedFor);
       else this.showError(byHand);

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
@@ -19,7 +20,7 @@ export class WebhookForm {
   readonly fields = {
     webhookUrl: new FormControl('', {
       nonNullable: true,
-      validators: [Validators.required, Validators.pattern(/\S/)],
+      validators: [Validators.required, CustomValidators.notBlank],
     }),
     description: new FormControl('', { nonNullable: true }),
     channel: new FormControl<WebhookChannel | null>(null),

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -116,7 +117,7 @@ export class EditRoomItemPage {
   protected readonly reads = together(this.item, this.types, this.found);
 
   protected readonly form = new FormGroup({
-    model: textControl(Validators.required, Validators.pattern(/\S/)),
+    model: textControl(Validators.required, CustomValidators.notBlank),
     installationDate: new FormControl<number | null>(null),
     ...restockingControls(),
   });

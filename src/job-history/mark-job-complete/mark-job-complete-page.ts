@@ -90,15 +90,14 @@ export class MarkJobCompletePage {
   protected readonly submission = new Submission(this.form);
 
   protected readonly markComplete = this.submission.action(async () => {
-    const { bookingId, jobId, cameFromPastJob } = this.job;
     const { price, duration } = this.form.getRawValue();
     await this.writes.markJobComplete(
       { job_amount: centsOf(price) ?? 0, job_duration: Number(duration) },
-      Number(bookingId),
+      Number(this.job.bookingId),
     );
     this.util.showSuccess('Job marked complete');
-    if (cameFromPastJob) await this.panel.leavePage(this.params);
-    else await this.panel.replacePage(this.params, `past-private-job/${jobId}`);
+    // The job's page below gives way to the past job by itself, so no way back leads through it again.
+    await this.panel.leavePage(this.params);
   });
 
   constructor() {

@@ -5,6 +5,4 @@ export interface MarkJobCompleteParams {
   price?: string | null;
   /** Proposed, in minutes. */
   duration?: number | null;
-  /** The page that shows the completed job lies below already. */
-  cameFromPastJob?: boolean;
 }

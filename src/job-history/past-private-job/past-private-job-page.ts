@@ -94,7 +94,6 @@ export class PastPrivateJobPage {
       jobId: this.jobId,
       price: price ? String(price / 100) : null,
       duration: null,
-      cameFromPastJob: true,
     } satisfies MarkJobCompleteParams);
   }
 

@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
-import { environment } from '~/core/environment/environment';
+import { helpArticle } from '~/core/environment/help-article';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
@@ -8,6 +8,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { UtilService } from '~/core/util/util-service';
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobDetail } from '~/models/job-detail';
@@ -26,8 +27,6 @@ import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { buildJobLink } from '../job-links';
 import { sharedJobCard, type ShareJobParams } from './shared-job-card';
-
-const COPIED_MS = 3000;
 
 /** Makes a link to a job, to be handed to its pro or to somebody else. Parameters: `ShareJobParams`. */
 @Component({
@@ -56,9 +55,8 @@ export class ShareJobPage {
   private readonly writes = inject(ScheduleWrites);
 
   private readonly opening = inject(PageParams).all() as ShareJobParams;
-  private copiedTimer?: ReturnType<typeof setTimeout>;
 
-  protected readonly hasHelp = Boolean(environment.help_center);
+  protected readonly article = helpArticle('job-links');
   protected readonly job = query<BookingDetails | JobDetail>(() => {
     const { bookingId, jobId } = this.opening;
     if (bookingId) return this.schedule.booking(bookingId);
@@ -85,7 +83,7 @@ export class ShareJobPage {
   });
   protected readonly jobLink = signal('');
   protected readonly failure = signal('');
-  protected readonly copied = signal(false);
+  protected readonly copied = new CopyMark();
 
   constructor() {
     if (!this.opening.bookingId && !this.opening.jobId)
@@ -98,18 +96,11 @@ export class ShareJobPage {
 
   protected readonly copyLink = async () => {
     this.failure.set('');
-    try {
-      await navigator.clipboard.writeText(this.jobLink());
-    } catch {
-      return this.failure.set('Could not copy to the clipboard.');
-    }
-    this.copied.set(true);
-    clearTimeout(this.copiedTimer);
-    this.copiedTimer = setTimeout(() => this.copied.set(false), COPIED_MS);
+    if (!(await this.copied.copy(this.jobLink()))) this.failure.set(COPY_FAILED);
   };
 
   protected learnMore(): Promise<void> {
-    return this.util.openUrl(`${environment.help_center}job-links`);
+    return this.util.openUrl(this.article);
   }
 
   private async createLink(bookingId: number): Promise<void> {

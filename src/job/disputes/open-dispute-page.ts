@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ConciergeApiService, type NewCleaningDispute } from '~/concierge/concierge-api-service';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -86,7 +87,7 @@ export class OpenDisputePage {
   protected readonly form = new FormGroup({
     message: new FormControl('', {
       nonNullable: true,
-      validators: [Validators.required, Validators.pattern(/\S/)],
+      validators: [Validators.required, CustomValidators.notBlank],
     }),
     percentage: new FormControl('', [Validators.required, Validators.min(1), Validators.max(100)]),
     cashback: new FormControl<NewCleaningDispute['cashback_type'] | null>(null, Validators.required),

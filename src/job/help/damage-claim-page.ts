@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ChatOpener } from '~/ai/chat-opener';
 import { ConciergeApiService } from '~/concierge/concierge-api-service';
 import { QueryClient } from '~/core/data/query-client';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -28,7 +29,7 @@ const QUESTIONS = [
 ] as const;
 
 const answer = () =>
-  new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
+  new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });
 
 /** Asks the concierge for money from a pro who damaged something. Parameter: `jobId`, where the job is known. */
 @Component({

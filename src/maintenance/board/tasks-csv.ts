@@ -1,11 +1,10 @@
-import { titleCase } from '~/core/format/title-case';
 import type { Address } from '~/models/address';
 import type { CustomerMember } from '~/models/customer-member';
 import type { IssueReport, IssueReportActivity, IssueReportType } from '~/models/issue-report';
 import { type ActivityWording, getActivityDescription } from '../activity-text';
 import { boardPropertyName, checkedJob } from '../card/card-texts';
 import { CONCIERGE_ID, peopleOf } from '../links/link-entries';
-import { STATUSES, taskPropertyName } from '../task-words';
+import { formatKey, STATUSES, taskPropertyName } from '../task-words';
 
 // Not translated: the file is in English.
 export const CSV_HEADERS = [
@@ -36,7 +35,7 @@ export function csvRows(tasks: readonly IssueReport[], names: ExportNames): (str
     .map((task) => [
       task.title ?? '',
       task.description ?? '',
-      titleCase(task.issue_report_type?.name.replaceAll('_', ' ') ?? ''),
+      formatKey(task.issue_report_type?.name ?? ''),
       wording.propertyName(task.address_id ?? NaN),
       task.urgency,
       task.due_date ?? '',

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -89,7 +90,7 @@ export class LogIssuePage {
   }));
   protected readonly description = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.pattern(/\S/)],
+    validators: [Validators.required, CustomValidators.notBlank],
   });
   protected readonly submission = new Submission(new FormGroup({ description: this.description }));
 

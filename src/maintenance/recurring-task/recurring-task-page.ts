@@ -5,6 +5,7 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { together } from '~/core/data/together';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -101,7 +102,7 @@ export class RecurringTaskPage {
   protected readonly form = new FormGroup({
     name: new FormControl('', {
       nonNullable: true,
-      validators: [Validators.required, Validators.pattern(/\S/)],
+      validators: [Validators.required, CustomValidators.notBlank],
     }),
     description: new FormControl('', { nonNullable: true }),
     next_do_date: new FormControl<PickedDay>(null, Validators.required),

@@ -6,6 +6,7 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -71,7 +72,7 @@ export class TaskFeedComponent {
 
   protected readonly message = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.pattern(/\S/)],
+    validators: [Validators.required, CustomValidators.notBlank],
   });
   protected readonly submission = new Submission(new FormGroup({ message: this.message }));
   private readonly steps = new Steps();

@@ -1,4 +1,5 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import type { IssueReport, IssueStatus, IssueUrgency } from '~/models/issue-report';
 import { type PickedDay, sentDay } from '../picked-day';
 import type { TaskFields } from '../task-writes';
@@ -9,7 +10,7 @@ export function taskForm() {
   return new FormGroup({
     title: new FormControl('', {
       nonNullable: true,
-      validators: [Validators.required, Validators.pattern(/\S/)],
+      validators: [Validators.required, CustomValidators.notBlank],
     }),
     description: new FormControl('', { nonNullable: true }),
     urgency: new FormControl<IssueUrgency>('normal', required),

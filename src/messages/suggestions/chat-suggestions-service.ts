@@ -26,7 +26,7 @@ export class ChatSuggestionsService {
   }
 
   generateAISuggestions<Answer>(request: { feature: string; data: object }): Promise<Answer> {
-    return this.http.post('api/v1/customer/ai/trigger-feature', request);
+    return this.http.ask('api/v1/customer/ai/trigger-feature', request);
   }
 }
 

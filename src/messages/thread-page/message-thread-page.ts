@@ -121,9 +121,9 @@ export class MessageThreadPage {
   /** The thread of a team holds the rooms of its jobs too, and each room is marked by itself. */
   protected markAsRead(entries: readonly SharedInboxMessage[]): void {
     const unread = entries.filter(({ is_read }) => !is_read);
-    const keys = new Set(unread.flatMap(({ chat_room_key }) => chat_room_key ?? this.roomKey ?? []));
+    const keys = unread.flatMap(({ chat_room_key }) => chat_room_key ?? this.roomKey ?? []);
     // The conversation can be read whether or not the mark arrives.
-    if (keys.size) this.communication.markMessagesAsRead([...keys]).catch(() => undefined);
+    if (keys.length) this.communication.markMessagesAsRead(keys).catch(() => undefined);
   }
 
   protected async callPro(): Promise<void> {

@@ -51,7 +51,7 @@ export function demoUpsells(kind: DemoKind): ConciergeItem[] {
       created_at: time,
       header_text: subject,
       metadata: { request_data: { subject, body } },
-      components: [{ value: { subject, status, last_update_at: time } }],
+      components: [{ value: { id, subject, status, last_update_at: time } }],
     };
   });
 }

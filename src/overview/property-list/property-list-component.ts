@@ -1,16 +1,19 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, ElementRef, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
-import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { MapProperty } from '../overview-map/map-property';
+import { LinesInSightDirective } from './lines-in-sight-directive';
 
 /** From how many properties on a search helps more than it takes room. */
 const SEARCH_FROM = 8;
+/** So many are simply drawn. Only a longer list fetches the code that draws what is in sight. */
+const FEW = 40;
 
 /** The properties to choose from. */
 @Component({
   selector: 'app-property-list',
-  imports: [SearchInputComponent, TranslatePipe],
+  imports: [LinesInSightDirective, NgTemplateOutlet, SearchInputComponent, TranslatePipe],
   templateUrl: './property-list-component.html',
   styleUrl: './property-list-component.scss',
 })
@@ -25,11 +28,12 @@ export class PropertyListComponent {
   protected readonly searchText = signal('');
   protected readonly hasSearch = computed(() => !this.isExample() && this.properties().length >= SEARCH_FROM);
 
-  private readonly found = computed(() => {
+  protected readonly found = computed(() => {
     const words = this.searchText().trim().toLowerCase();
     return this.properties().filter(({ name, city }) => `${name} ${city}`.toLowerCase().includes(words));
   });
-  protected readonly rows = rowsInSight(this.found, { wide: 52, narrow: 56 });
+  protected readonly isLong = computed(() => this.properties().length > FEW);
+  protected readonly firstLines = computed(() => this.found().slice(0, FEW));
 
   /** Goes on with the keyboard where a property was left. */
   focusLine(id: number): void {

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { helpArticle } from '~/core/environment/help-article';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -10,7 +11,6 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { ChargeBadgeComponent } from '../charge-badge-component';
 import { FeeWaiver } from '../fee-waiver';
-import { helpArticle } from '../help-article';
 import type { BillingLink, RowText } from './billing-lines';
 import { type BillingRow, isPendingCharge } from './billing-rows';
 

@@ -1,4 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
+import { helpArticle } from '~/core/environment/help-article';
 import { ApiError, errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -13,7 +14,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AccountBillingService, BUNDLE_PRICE } from '../account-billing-service';
 import { GoBackButtonComponent } from '../go-back-button-component';
-import { helpArticle } from '../help-article';
 import { SingleCharge } from '../single-charge';
 
 /** Sells $550 of credit for $500, charged to the card on file. */

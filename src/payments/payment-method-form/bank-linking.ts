@@ -1,6 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { Steps } from '~/core/data/steps';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, missingRecord } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { UtilService } from '~/core/util/util-service';
 import type { PaymentMethod } from '~/models/payment-method';
@@ -55,7 +55,7 @@ export class BankLinking {
 
   private collect(account: PaymentMethod | undefined, name: string): Promise<BankSetupResult> {
     const client_secret = account?.metadata.stripe?.client_secret;
-    if (!client_secret) throw new Error('This record does not exist any more.');
+    if (!client_secret) throw missingRecord();
     return this.stripe.collectBankAccountForSetup({ name, client_secret });
   }
 

@@ -4,6 +4,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { environment } from '~/core/environment/environment';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -39,8 +40,6 @@ export interface PaymentMethodFormParams {
   teamId?: number;
   /** Explains why auto-schedule needs a payment method. */
   cameFromAutomaticBooking?: boolean;
-  /** A saved card leads back to the request that waits for it. */
-  cameFromJobRequest?: boolean;
   /** A saved card leads back to the payment to `proId` at `addressId`. */
   cameFromSendPayment?: boolean;
   proId?: number;
@@ -115,7 +114,7 @@ export class PaymentMethodFormPage {
   protected readonly chosenCard = new FormControl<number | null>(null);
   protected readonly name = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.pattern(/\S/)],
+    validators: [Validators.required, CustomValidators.notBlank],
   });
   protected readonly submission = new Submission(new FormGroup({ name: this.name }));
 
@@ -192,10 +191,6 @@ export class PaymentMethodFormPage {
     if (teamId) {
       this.util.showSuccess('Card added to team successfully.');
       return this.navBack();
-    }
-    if (this.opened.cameFromJobRequest) {
-      this.util.showSuccess('Credit Card Added');
-      return this.panel.leavePage(this.params);
     }
     if (cameFromSendPayment) {
       return this.panel.returnTo(this.params, backPage ?? 'get-started-send-payment', { proId, addressId });

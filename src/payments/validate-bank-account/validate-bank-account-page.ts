@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { missingRecord } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
@@ -63,7 +64,7 @@ export class ValidateBankAccountPage {
     if (!this.submission.check()) return;
     try {
       const id = this.params.get<number>('paymentMethodId');
-      if (!id) throw new Error('This record does not exist any more.');
+      if (!id) throw missingRecord();
       const { status } = await this.provider.validateMicroDeposit(id, this.deposits());
       if (status === 'inactivated') {
         this.util.showError('Error validating bank account, please update your bank information.');

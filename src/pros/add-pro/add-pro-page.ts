@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, linkedSignal, untracked } from '@a
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
-import { environment } from '~/core/environment/environment';
+import { helpArticle } from '~/core/environment/help-article';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -82,7 +82,7 @@ export class AddProPage {
   protected readonly choosesProperties = !this.bookingId && Boolean(this.opening.noAddressSelected);
   protected readonly isGetStarted = Boolean(this.opening.cameFromGetStartedPage);
   protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
-  protected readonly hasHelp = Boolean(environment.help_center);
+  protected readonly article = helpArticle('my-pros');
 
   private readonly start = pageProperty();
   private readonly booking = query(() => (this.bookingId ? this.schedule.booking(this.bookingId) : null));
@@ -210,7 +210,7 @@ export class AddProPage {
   }
 
   protected learnMoreAddPros(): void {
-    void this.util.openUrl(`${environment.help_center}my-pros`);
+    void this.util.openUrl(this.article);
   }
 
   private async addNewPro(addressId: number, job: JobToGive | null): Promise<void> {

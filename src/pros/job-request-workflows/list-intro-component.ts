@@ -1,5 +1,5 @@
 import { Component, inject, output } from '@angular/core';
-import { environment } from '~/core/environment/environment';
+import { helpArticle } from '~/core/environment/help-article';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -22,7 +22,7 @@ export class ListIntroComponent {
   readonly addPro = output();
   readonly openSettings = output();
 
-  protected readonly article = environment.help_center && `${environment.help_center}my-pros`;
+  protected readonly article = helpArticle('my-pros');
   /** What became of each pro of the sample. */
   protected readonly marks = [
     'assets/img/block.svg',

@@ -7,7 +7,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 /** The controls of `app-new-pro-fields`. Inside a larger form, disable the group while its fields are hidden. */
 export const proContactForm = () =>
   new FormGroup({
-    name: text(Validators.required, Validators.pattern(/\S/)),
+    name: text(Validators.required, CustomValidators.notBlank),
     email: text(Validators.required, CustomValidators.validateEmail),
     phone: text(Validators.minLength(10)),
   });

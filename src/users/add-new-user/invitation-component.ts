@@ -1,12 +1,11 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { UtilService } from '~/core/util/util-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-
-const COPIED_FOR = 3000;
 
 /** The message for a new user. Their password is only in what is copied, never on the screen. */
 @Component({
@@ -32,7 +31,7 @@ export class InvitationComponent {
     this.isEmployerPortal() ? 'I added you as an admin in VESK.' : 'I added you to my account in VESK.',
   );
   protected readonly link = `${environment.customer_portal}#/login`;
-  protected readonly showCopiedText = signal(false);
+  protected readonly copied = new CopyMark();
 
   protected async copy(): Promise<void> {
     const lines = [
@@ -40,12 +39,6 @@ export class InvitationComponent {
       translate('Click here to log in: {link}', { link: this.link }),
       translate('Use this password: {password}', { password: this.password() }),
     ];
-    try {
-      await navigator.clipboard.writeText(lines.join('\r\n'));
-    } catch {
-      return this.util.showError('Could not copy to the clipboard.');
-    }
-    this.showCopiedText.set(true);
-    setTimeout(() => this.showCopiedText.set(false), COPIED_FOR);
+    if (!(await this.copied.copy(lines.join('\r\n')))) this.util.showError(COPY_FAILED);
   }
 }

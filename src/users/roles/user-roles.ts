@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
-import { missingRecord } from '../record-of';
+import { missingRecord } from '~/core/http/api-error';
 import { TeamService } from '../team-service';
 import { UserService } from '../user-service';
 import { missingSteps, type Step, type Wish } from './missing-steps';

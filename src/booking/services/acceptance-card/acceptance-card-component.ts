@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, inject, input, linkedSignal } from '@angular/core';
 import { query } from '~/core/data/query';
-import { environment } from '~/core/environment/environment';
+import { helpArticle } from '~/core/environment/help-article';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -50,9 +50,9 @@ export class AcceptanceCardComponent {
     const estimate = this.estimate();
     return estimate && estimate.acceptance_probability <= GOOD_ENOUGH ? estimate.factors : [];
   });
-  protected readonly hasHelp = Boolean(environment.help_center);
+  protected readonly article = helpArticle('acceptance-probability');
 
   protected goToLearnMoreProbability(): void {
-    void this.util.openUrl(`${environment.help_center}acceptance-probability`);
+    void this.util.openUrl(this.article);
   }
 }

@@ -9,11 +9,12 @@ import {
   untracked,
 } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import type { AnswerValue } from './form-answers';
 
-const notBlank = [Validators.required, Validators.pattern(/\S/)];
+const notBlank = [Validators.required, CustomValidators.notBlank];
 
 /** A question of a booking form that is answered in words, or the box for "Other". */
 @Component({

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { CardFirst } from '~/account/autopilot/card-first';
 import { ClientService } from '~/account/client-service';
 import type { BookJobParams } from '~/booking/pages/book-job-params';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
@@ -17,7 +18,6 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { categoryName } from '~/models/service-category';
-import { CardService } from '~/payments/card-service';
 import { AddressesService } from '~/properties/addresses-service';
 import { entriesOf, isPro, parseProsIntoGroups } from '~/pros/priority-list';
 import { updatePriorityListSentence } from '~/pros/priority-sentence';
@@ -56,7 +56,6 @@ import { draftOf } from './category-draft';
 import { JobStartComponent } from './job-start-component';
 import { NewProCardComponent } from './new-pro-card-component';
 import { offerToAddUnlistedPros, proLabel } from './pro-additions';
-import { WaitingRequest } from './waiting-request';
 
 const TABS = [
   { tab: 'assign', label: 'Assign Pro' },
@@ -95,9 +94,8 @@ export class SelectCategoryPage {
   private readonly addresses = inject(AddressesService);
   private readonly pros = inject(ProsService);
   private readonly schedule = inject(ScheduleService);
-  private readonly cards = inject(CardService);
+  private readonly cardFirst = inject(CardFirst);
   private readonly rateChange = inject(RateChange);
-  private readonly waitingRequest = inject(WaitingRequest);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly panel = inject(RightSidePanelService);
   private readonly windowService = inject(WindowService);
@@ -199,7 +197,6 @@ export class SelectCategoryPage {
       this.util.showError(this.submission.explain(error));
       return;
     }
-    this.waitingRequest.drop();
     await this.closePage();
     this.util.showSuccess(this.choices.opened.isRescheduling ? 'Job rescheduled' : 'Job added');
   };
@@ -238,9 +235,8 @@ export class SelectCategoryPage {
     this.form.check();
     if (!this.questions.isValid()) return undefined;
     const draft = draftOf(this.choices, this.questions.toSend(), this.note.text());
-    if (!draft || draft.kind === 'booking' || (await this.cards.hasValidCard())) return draft;
-    await this.waitingRequest.askForCard(draft);
-    return undefined;
+    if (!draft || draft.kind === 'booking') return draft;
+    return (await this.cardFirst.allows({ type: 'job-request', payload: draft })) ? draft : undefined;
   }
 
   private async closePage(): Promise<void> {

@@ -1,4 +1,4 @@
-import { environment } from '~/core/environment/environment';
+import { environment } from './environment';
 
 /** The address of an article of the help centre; empty where the deployment has none. */
 export const helpArticle = (path: string): string =>

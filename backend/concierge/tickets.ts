@@ -1,0 +1,172 @@
+import { fail, type BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { ownerOf, users, type User } from '../records/account.ts';
+import {
+  conciergeItems,
+  ticketComments,
+  type ConciergeItem,
+  type RequestData,
+  type Ticket,
+  type TicketComment,
+} from '../records/concierge-item.ts';
+import type { Change, Store, Stored } from '../store.ts';
+
+export type TicketItem = Stored<ConciergeItem> & { ticket: Ticket };
+
+export interface NewItem {
+  type: string;
+  data: Pick<RequestData, 'subject'> & Partial<RequestData>;
+  address_id?: number | null | undefined;
+  custom?: Record<string, unknown> | null | undefined;
+  issue_report_id?: number | undefined;
+  /** The account's owner, unless said. */
+  by?: Stored<User> | undefined;
+  /** Now, unless said. */
+  at?: string | undefined;
+}
+
+export interface Said {
+  content: string;
+  attachments?: string[] | undefined;
+  /** Now, unless said. */
+  at?: string | undefined;
+}
+
+type Author = Pick<TicketComment, 'user_type' | 'user_first_name' | 'user_last_name'>;
+
+const assistantsTypes = ['support.other', 'support.billing'];
+
+/** A chat that the assistant has never waits on the staff: the application reads that as escalated. */
+const statusAfterCustomer = (handled_by: Ticket['handled_by']) =>
+  handled_by === 'assistant' ? 'waiting_on_customer' : 'waiting_on_vesk';
+
+/** A new request with its ticket. What it says and its files are the first comment. */
+export function openItem(backEnd: BackEnd, account: number, wanted: NewItem): TicketItem {
+  const { store } = backEnd;
+  const {
+    type,
+    address_id = null,
+    custom,
+    issue_report_id,
+    by = ownerOf(store, account),
+    at = now(),
+  } = wanted;
+  const request_data = { body: '', emails: [], attachments: [], ...wanted.data };
+  const { subject, body: content, attachments } = request_data;
+  const handled_by = assistantsTypes.includes(type) ? 'assistant' : 'staff';
+  return store.transaction(() => {
+    const { id } = store.create(conciergeItems, account, {
+      address_id,
+      user_id: by.id,
+      type,
+      header_text: subject,
+      created_by: 'Customer',
+      created_at: at,
+      updated_at: at,
+      is_marked_done: false,
+      ticket: { subject, status: statusAfterCustomer(handled_by), handled_by },
+      metadata: { request_data, custom: custom ?? {}, issue_report_id },
+      components: [],
+    });
+    if (content || attachments.length) customerWrites(backEnd, account, id, { content, attachments, at, by });
+    return findTicket(store, account, id);
+  });
+}
+
+/** The customer's comment, which opens a finished ticket again. */
+export function customerWrites(
+  backEnd: BackEnd,
+  account: number,
+  id: number,
+  { by, ...said }: Said & { by: Stored<User> },
+): Stored<TicketComment> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const status = statusAfterCustomer(findTicket(store, account, id).ticket.handled_by);
+    changeTicket(store, account, id, { status }, { is_marked_done: false });
+    const names = { user_first_name: by.first_name, user_last_name: by.last_name };
+    return addComment(backEnd, account, id, { user_type: 'customer', ...names }, said);
+  });
+}
+
+/** The assistant's comment. The ticket's status stays as it is. */
+export function assistantWrites(
+  backEnd: BackEnd,
+  account: number,
+  id: number,
+  said: Said,
+): Stored<TicketComment> {
+  const author = { user_type: 'AiTask', user_first_name: 'VESK', user_last_name: null } as const;
+  return addComment(backEnd, account, id, author, said);
+}
+
+/** Tells the open pages that the assistant has begun or ended its work on an item. */
+export function setAgentStatus(
+  backEnd: BackEnd,
+  account: number,
+  id: number,
+  status: 'running' | 'completed',
+): void {
+  const item = backEnd.store.update(conciergeItems, account, id, { is_processing: status === 'running' });
+  if (item) tell(backEnd, account, item, 'agent_status_updated', { status });
+}
+
+/** Hands a chat from the assistant to the staff. */
+export function escalate({ store }: BackEnd, account: number, id: number): TicketItem {
+  return changeTicket(store, account, id, { status: 'waiting_on_vesk', handled_by: 'staff' });
+}
+
+export function addComment(
+  backEnd: BackEnd,
+  account: number,
+  id: number,
+  author: Author,
+  { content, attachments = [], at = now() }: Said,
+): Stored<TicketComment> {
+  const { store } = backEnd;
+  return store.transaction(() => {
+    const item = changeTicket(store, account, id, {}, { updated_at: at });
+    const said = { concierge_item_id: id, content, attachments, created_at: at };
+    const comment = store.create(ticketComments, account, { ...said, ...author });
+    tell(backEnd, account, item, 'comment_added', { comment_id: comment.id });
+    return comment;
+  });
+}
+
+/** Oldest first. */
+export const commentsOf = (store: Store, account: number, id: number): Stored<TicketComment>[] =>
+  store.where(ticketComments, account, 'concierge_item_id', id);
+
+export function findTicket(store: Store, account: number, id: number): TicketItem {
+  const item = store.get(conciergeItems, account, id);
+  if (!item?.ticket) fail(422, 'This item has no ticket.');
+  return { ...item, ticket: item.ticket };
+}
+
+export function changeTicket(
+  store: Store,
+  account: number,
+  id: number,
+  ofTicket: Partial<Ticket>,
+  ofItem: Change<ConciergeItem> = {},
+): TicketItem {
+  const ticket = { ...findTicket(store, account, id).ticket, ...ofTicket };
+  store.update(conciergeItems, account, id, { updated_at: now(), ...ofItem, ticket });
+  return findTicket(store, account, id);
+}
+
+export const askerOf = (store: Store, account: number, { user_id }: ConciergeItem): Stored<User> =>
+  (user_id && store.get(users, account, user_id)) || ownerOf(store, account);
+
+function tell(
+  backEnd: BackEnd,
+  account: number,
+  item: Stored<ConciergeItem>,
+  type: string,
+  data: object,
+): void {
+  // A group manager must hear of their own request, which may name no property. The event holds no text.
+  const isManagers = askerOf(backEnd.store, account, item).role === 'member';
+  const event = { type, concierge_item_id: item.id, data };
+  backEnd.events.publish(account, 'concierge_chat.updated', event, isManagers ? undefined : item.address_id);
+}

@@ -1,0 +1,34 @@
+import type { ConciergeItem, TicketComment } from '../records/concierge-item.ts';
+import type { Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+import { commentsOf } from './tickets.ts';
+
+/** The samples are made before the server has its address, so their full addresses begin with "/". */
+const inFull = (file: string, address: string) => (file.startsWith('/') ? address + file : file);
+
+export function showComment(comment: Stored<TicketComment>, address: string): object {
+  return { ...comment, attachments: comment.attachments.map((file) => inFull(file, address)) };
+}
+
+/** `address` is the server's own. */
+export function showConciergeItem(
+  item: Stored<ConciergeItem>,
+  { store, account }: Session,
+  address = '',
+): object {
+  const { id, type, header_text, created_by, created_at, updated_at, ticket, metadata, components } = item;
+  const head = { id, type, header_text, created_by, created_at, address_id: item.address_id };
+  if (!ticket) return { ...head, metadata, components, attachments: [] };
+
+  const comments = commentsOf(store, account.id, id).map((comment) => showComment(comment, address));
+  const { subject, status } = ticket;
+  const value = { id, subject, status, comments, updated_at, last_update_at: updated_at };
+  return {
+    ...head,
+    metadata: { ...metadata, support_ticket_id: id },
+    components: [{ id, key: 'support_ticket', value }, ...components],
+    attachments: (metadata.request_data?.attachments ?? []).map((file) => ({
+      file_url: inFull(file, address),
+    })),
+  };
+}

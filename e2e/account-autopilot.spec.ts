@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { jobs } from '../backend/records/job.ts';
+import type { RunningServer } from '../backend/server.ts';
+import { openWith } from './support/open-with.ts';
+import { press, typeCard } from './support/paying.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const WITHOUT_CARD = 'realtor@example.com';
+const METHODS = 'api/v1/customer/payment-methods';
+const ENABLED = 'Autopilot has been enabled! Your account is now on Autopilot.';
+
+function jobsFromNowOn({ store }: RunningServer, { accountId }: Account): () => number {
+  const before = store.list(jobs, accountId).length;
+  return () => store.list(jobs, accountId).length - before;
+}
+
+async function sendRequest(page: Page): Promise<void> {
+  await page.goto('/select-category');
+  await page.getByLabel('Job note (optional)').fill('Lockbox');
+  await page.getByTestId('submit-job').click();
+  await expect(page.getByLabel('Card number')).toBeVisible();
+}
+
+for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
+  test.describe(width, () => {
+    test.use(device);
+
+    test('a request goes out once with one card, though the first answers are lost', async ({
+      page,
+      backEnd,
+      signIn,
+    }) => {
+      const account = await signIn(WITHOUT_CARD);
+      const newJobs = jobsFromNowOn(backEnd, account);
+      await sendRequest(page);
+      const lost = new Set<string>();
+      await page.route(/payment-methods$|requests?$|bookings$/, async (route) => {
+        const url = route.request().url();
+        if (route.request().method() !== 'POST' || lost.has(url)) return route.fallback();
+        lost.add(url);
+        await route.fetch();
+        await route.abort();
+      });
+      const noConnection = page.getByText('No connection.');
+
+      await typeCard(page, '4242424242424242');
+      await press(page, 'Enable Autopilot');
+      await expect(noConnection).toBeVisible();
+      await press(page, 'Enable Autopilot');
+      await expect(page.getByText('ending in 4242')).toBeVisible();
+      await expect(noConnection).toBeVisible();
+      await press(page, 'Enable Autopilot');
+
+      await expect(page.getByText('Autopilot enabled and job request sent')).toBeVisible();
+      await expect(page).toHaveURL(/automations\/summary|overview/);
+      expect(await account.get(METHODS)).toHaveLength(1);
+      expect(newJobs()).toBe(1);
+    });
+
+    test('a request that was abandoned is not sent by a later visit', async ({ page, backEnd, signIn }) => {
+      const newJobs = jobsFromNowOn(backEnd, await signIn(WITHOUT_CARD));
+      await sendRequest(page);
+      await page.goto('/go-live');
+      await typeCard(page, '4242424242424242');
+      await press(page, 'Enable Autopilot');
+      await expect(page.getByText(ENABLED)).toBeVisible();
+      await expect(page.getByRole('button', { name: 'Enable Autopilot' })).toHaveCount(0);
+      expect(newJobs()).toBe(0);
+    });
+  });
+}
+
+test('an unknown action is no success, and the saved card is shown only while it is on file', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn(WITHOUT_CARD);
+  await openWith(page, 'go-live/enable-autopilot', { pendingAction: { type: 'constructor', payload: {} } });
+  await typeCard(page, '4242424242424242');
+  await press(page, 'Enable Autopilot');
+  await expect(page.getByText('An error occurred while completing the action')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('ending in 4242')).toBeVisible();
+
+  const [card] = await account.get(METHODS);
+  await account.delete(`${METHODS}/${card.id}`);
+  await page.reload();
+  await expect(page.getByLabel('Card number')).toBeVisible();
+});

@@ -1,0 +1,18 @@
+import { Component, afterNextRender, inject } from '@angular/core';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ENABLE_AUTOPILOT } from './pending-action';
+
+/** An address for links from outside: "Enable Autopilot" opens over it. */
+@Component({
+  selector: 'app-go-live-page',
+  imports: [TopNavComponent, WrapperComponent],
+  template: '<vesk-top-nav title="Go Live" canGoBack /><vesk-wrapper />',
+})
+export class GoLivePage {
+  constructor() {
+    const panel = inject(RightSidePanelService);
+    afterNextRender(() => void panel.navigateTo(ENABLE_AUTOPILOT, {}, { only: true, inPanel: true }));
+  }
+}

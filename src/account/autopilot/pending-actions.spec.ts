@@ -1,0 +1,69 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideHttp } from '~/core/http/http-providers';
+import { PageParams } from '~/core/navigation/page-params';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import type { AutopilotPendingAction } from './pending-action';
+import { PendingActions } from './pending-actions';
+
+const markGoalAsCompleted = vi.fn();
+let actions: PendingActions;
+
+beforeEach(() => {
+  markGoalAsCompleted.mockReset();
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttp(),
+      provideHttpClientTesting(),
+      provideRouter([]),
+      { provide: PageParams, useValue: new PageParams() },
+      { provide: OnboardingProvider, useValue: { markGoalAsCompleted } },
+    ],
+  });
+  actions = TestBed.runInInjectionContext(() => new PendingActions());
+});
+afterEach(() => TestBed.inject(HttpTestingController).verify());
+
+const post = (path: string) =>
+  vi.waitFor(() =>
+    TestBed.inject(HttpTestingController).expectOne(
+      ({ method, url }) => method === 'POST' && url.endsWith(`api/v1/customer/${path}`),
+    ),
+  );
+
+const agent = { agentKey: 'bills_agent', agentPayload: { enabled: false } };
+const AGENT = 'ai-agents/bills_agent/set-user-settings';
+
+it.each([
+  [
+    'automatic-booking',
+    { automaticBookingPayload: { address_ids: [7] } },
+    'automatic-booking-settings/create-many',
+    { address_ids: [7] },
+    ['enableAutomaticBooking'],
+  ],
+  ['agent-enable', { ...agent, onboardingFlowName: 'billsAgent' }, AGENT, { enabled: true }, ['billsAgent']],
+  ['agent-enable', { ...agent, onboardingFlowName: null }, AGENT, { enabled: true }, []],
+  ['workflow-enable', { workflowId: 4 }, 'workflows/4/unpause', {}, []],
+])('carries out "%s"', async (type, payload, path, body, goals) => {
+  const running = actions.executePendingAction({ type, payload } as AutopilotPendingAction);
+  const call = await post(path);
+  expect(JSON.parse(call.request.body)).toEqual(body);
+  expect(markGoalAsCompleted).not.toHaveBeenCalled();
+  call.flush({});
+  await running;
+  expect(markGoalAsCompleted.mock.calls.flat()).toEqual(goals);
+});
+
+it('publishes once when switching on fails at first', async () => {
+  const action = { type: 'workflow-publish', payload: { versionId: 9, workflowId: 4 } } as const;
+  const first = actions.executePendingAction(action);
+  (await post('workflow-versions/9/publish')).flush({});
+  (await post('workflows/4/unpause')).flush({}, { status: 500, statusText: 'Failure' });
+  await expect(first).rejects.toThrow();
+
+  const second = actions.executePendingAction(action);
+  (await post('workflows/4/unpause')).flush({});
+  await expect(second).resolves.toMatchObject({ successRoute: 'automations/summary' });
+});

@@ -1,0 +1,77 @@
+import { inject } from '@angular/core';
+import { AgentsProvider } from '~/ai/agents-provider';
+import { WorkflowsProvider } from '~/automations/workflows-provider';
+import { BookingSubmission } from '~/booking/services/sending/booking-submission';
+import { Steps } from '~/core/data/steps';
+import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import type { AutopilotPendingAction, Payloads } from './pending-action';
+
+/** How an action that has run is told, and where it leads. */
+export interface Ending {
+  successMessage: string;
+  successRoute: string;
+}
+
+type Kinds = { [T in keyof Payloads]: Ending & { run: (payload: Payloads[T]) => Promise<unknown> } };
+
+/**
+ * Carries out what has waited for a card. After a failure it goes on from the step that failed.
+ * One for each page; make it where `inject()` works.
+ */
+export class PendingActions {
+  private readonly reservations = inject(GuestReservationsService);
+  private readonly agents = inject(AgentsProvider);
+  private readonly workflows = inject(WorkflowsProvider);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly steps = new Steps();
+  readonly booking = new BookingSubmission();
+
+  private readonly kinds: Kinds = {
+    'automatic-booking': {
+      successMessage: 'Autopilot enabled and automatic booking settings saved',
+      successRoute: 'automations/summary',
+      run: async ({ automaticBookingPayload }) => {
+        await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
+        void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
+      },
+    },
+    'job-request': {
+      successMessage: 'Autopilot enabled and job request sent',
+      successRoute: 'automations/summary',
+      run: (draft) => this.booking.send(draft),
+    },
+    'agent-enable': {
+      successMessage: 'Autopilot enabled and agent enabled',
+      successRoute: 'overview',
+      run: async ({ agentKey, agentPayload, onboardingFlowName }) => {
+        await this.agents.updateAgentSettings(agentKey, { ...agentPayload, enabled: true });
+        if (onboardingFlowName) void this.onboarding.markGoalAsCompleted(onboardingFlowName);
+      },
+    },
+    'workflow-publish': {
+      successMessage: 'Autopilot enabled and workflow enabled',
+      successRoute: 'automations/summary',
+      run: async ({ versionId, workflowId }) => {
+        await this.steps.run('publish', () => this.workflows.publishWorkflow(versionId));
+        await this.workflows.unpauseWorkflow(workflowId);
+      },
+    },
+    'workflow-enable': {
+      successMessage: 'Autopilot enabled and workflow enabled',
+      successRoute: 'automations/summary',
+      run: ({ workflowId }) => this.workflows.unpauseWorkflow(workflowId),
+    },
+  };
+
+  /** The history of the browser may hold an action of another version of the application. */
+  knows({ type }: AutopilotPendingAction): boolean {
+    return Object.hasOwn(this.kinds, type);
+  }
+
+  async executePendingAction<T extends keyof Payloads>(action: AutopilotPendingAction<T>): Promise<Ending> {
+    const kind = this.kinds[action.type];
+    await kind.run(action.payload);
+    return kind;
+  }
+}

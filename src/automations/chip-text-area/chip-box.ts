@@ -1,0 +1,156 @@
+import { history, redo, undo } from 'prosemirror-history';
+import { keymap } from 'prosemirror-keymap';
+import { Fragment, type Node, Slice } from 'prosemirror-model';
+import { type Command, EditorState, Selection } from 'prosemirror-state';
+import { EditorView, type NodeView } from 'prosemirror-view';
+import { translate } from '~/core/translation/translation-service';
+import { chipSchema } from './chip-schema';
+import { type ChipTextAreaBody, chipsIn, type PlaceholderChip } from './placeholder-chip';
+import { inlineOfMarkup, inlineOfText, parseStored, serializeStored } from './stored-text';
+
+const breakLine: Command = (state, dispatch) => {
+  dispatch?.(state.tr.replaceSelectionWith(chipSchema.nodes.lineBreak.create()).scrollIntoView());
+  return true;
+};
+
+const deleteSelection: Command = (state, dispatch) => {
+  if (state.selection.empty) return false;
+  dispatch?.(state.tr.deleteSelection());
+  return true;
+};
+
+const KEYS = {
+  Enter: breakLine,
+  'Shift-Enter': breakLine,
+  Backspace: deleteSelection,
+  Delete: deleteSelection,
+  'Mod-z': undo,
+  'Mod-y': redo,
+  'Shift-Mod-z': redo,
+};
+
+export interface ChipBoxOwner {
+  readonly: boolean;
+  applyFormatting: () => boolean;
+  /** The person has changed the text; never called for what `show` does. */
+  changed: (value: string) => void;
+}
+
+/** The editable area of a `vesk-chip-text-area`. */
+export class ChipBox {
+  private readonly view: EditorView;
+  private chips: readonly PlaceholderChip[] = [];
+  /** What was shown or reported last. */
+  private value = '';
+
+  constructor(
+    element: HTMLElement,
+    private readonly owner: ChipBoxOwner,
+  ) {
+    this.view = new EditorView(
+      { mount: element },
+      {
+        state: stateOf(parseStored('')),
+        editable: () => !owner.readonly,
+        nodeViews: { chip: (chip, _view, position) => this.drawChip(chip, position) },
+        markViews: { link: (link) => ({ dom: drawLink(String(link.attrs['href'])) }) },
+        handlePaste: (_view, event) => this.paste(event.clipboardData),
+        handleDrop: (_view, event) => !!event.dataTransfer?.files.length,
+        handleDOMEvents: {
+          // Keyboards of phones tell no key.
+          beforeinput: (view, event) => {
+            if (!/^insert(Paragraph|LineBreak)$/.test(event.inputType) || !event.cancelable) return false;
+            event.preventDefault();
+            return breakLine(view.state, view.dispatch);
+          },
+        },
+        dispatchTransaction: (change) => {
+          this.view.updateState(this.view.state.apply(change));
+          if (change.docChanged && change.getMeta('addToHistory') !== false) this.report();
+        },
+      },
+    );
+  }
+
+  /** The box's own value coming back leaves text, caret and undo alone. */
+  show({ content, chips }: ChipTextAreaBody): void {
+    const hasNewChips = chips !== this.chips;
+    this.chips = chips;
+    if (content !== this.value) {
+      this.value = content;
+      this.view.updateState(stateOf(parseStored(content, chips)));
+    } else if (hasNewChips && !this.view.composing) {
+      this.drawKnownPlaceholders();
+    }
+  }
+
+  /** Where the caret was last; at the end when it has never been in the box. */
+  insert(chip: PlaceholderChip): void {
+    this.view.dispatch(this.view.state.tr.replaceSelectionWith(chipSchema.nodes.chip.create(chip)));
+    this.view.focus();
+  }
+
+  focus(): void {
+    this.view.focus();
+  }
+
+  destroy(): void {
+    this.view.destroy();
+  }
+
+  private report(): void {
+    const value = serializeStored(this.view.state.doc);
+    if (value === this.value) return;
+    this.value = value;
+    this.owner.changed(value);
+  }
+
+  private drawKnownPlaceholders(): void {
+    const change = this.view.state.tr.setMeta('addToHistory', false);
+    change.doc.descendants((node, start) => {
+      const place = (offset: number) => change.mapping.map(start + offset);
+      for (const { chip, from, to } of chipsIn(node.text ?? '', this.chips)) {
+        change.replaceWith(place(from), place(to), chipSchema.nodes.chip.create(chip, null, node.marks));
+      }
+    });
+    if (change.docChanged) this.view.dispatch(change);
+  }
+
+  private paste(clipboard: DataTransfer | null): boolean {
+    const markup = this.owner.applyFormatting() && clipboard?.getData('text/html');
+    const pieces = markup
+      ? inlineOfMarkup(markup, this.chips)
+      : inlineOfText(clipboard?.getData('text/plain') ?? '', this.chips);
+    if (pieces.length) {
+      const slice = new Slice(Fragment.fromArray(pieces), 0, 0);
+      this.view.dispatch(this.view.state.tr.replaceSelection(slice).scrollIntoView());
+    }
+    return true;
+  }
+
+  private drawChip(chip: Node, position: () => number | undefined): NodeView {
+    const name = String(chip.attrs['text']);
+    const dom = Object.assign(document.createElement('span'), { className: 'chip', textContent: name });
+    if (this.owner.readonly) return { dom };
+    // The keyboard removes a chip as it does a letter, so the button is no stop of its own.
+    const remove = Object.assign(document.createElement('button'), { type: 'button', tabIndex: -1 });
+    remove.setAttribute('aria-label', translate('Remove {name}', { name }));
+    remove.addEventListener('mousedown', (press) => press.preventDefault());
+    remove.addEventListener('click', () => {
+      const from = position();
+      if (from !== undefined) this.view.dispatch(this.view.state.tr.delete(from, from + chip.nodeSize));
+    });
+    dom.append(remove);
+    return { dom, stopEvent: (event) => event.target === remove };
+  }
+}
+
+function stateOf(doc: Node): EditorState {
+  return EditorState.create({ doc, selection: Selection.atEnd(doc), plugins: [history(), keymap(KEYS)] });
+}
+
+function drawLink(href: string): HTMLElement {
+  // Not translated: a link's relation.
+  const rel = 'noopener noreferrer';
+  return Object.assign(document.createElement('a'), { href, rel, target: '_blank', className: 'link' });
+}

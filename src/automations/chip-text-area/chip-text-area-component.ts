@@ -1,0 +1,87 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  untracked,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
+import { ChipBox } from './chip-box';
+import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
+
+/**
+ * Free text with chips, each of which stands for an output of a workflow's step. Its value is markup with the chips'
+ * placeholders in place; the page hands back what it is told.
+ *
+ *     <vesk-chip-text-area inputTitle="Body" [body]="{ content: text(), chips }" (inputChange)="text.set($event)" />
+ *     <vesk-chip-text-area readonly [body]="{ content, chips }" />
+ */
+@Component({
+  selector: 'vesk-chip-text-area',
+  imports: [ErrorMessageComponent, TranslatePipe],
+  templateUrl: './chip-text-area-component.html',
+  styleUrl: './chip-text-area-component.scss',
+  // What stands in the editable area is not drawn by Angular.
+  encapsulation: ViewEncapsulation.None,
+  host: { '[class.readonly]': 'readonly()', '(click)': 'press($event)' },
+})
+export class ChipTextAreaComponent {
+  readonly body = input.required<ChipTextAreaBody>();
+  readonly inputTitle = input('');
+  readonly isRequired = input(false, { transform: booleanAttribute });
+  /** From now on a required box complains while it is empty. */
+  readonly submitted = input(false);
+  /** Read once, when the box is made. */
+  readonly readonly = input(false, { transform: booleanAttribute });
+  /** False: what is pasted is taken as plain text. */
+  readonly applyFormatting = input(true);
+
+  /** After each change of the person's own. */
+  readonly inputChange = output<string>();
+  readonly inputFocusIn = output();
+
+  protected readonly id = uniqueFieldId();
+  protected readonly error = computed(() =>
+    this.submitted() && this.isRequired() && !this.body().content.trim()
+      ? translate('{title} is required.', { title: translate(this.inputTitle()) })
+      : '',
+  );
+
+  private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
+  private box?: ChipBox;
+
+  constructor() {
+    effect(() => {
+      const [area, body] = [this.area(), this.body()];
+      untracked(() => {
+        this.box ??= new ChipBox(area.nativeElement, {
+          readonly: this.readonly(),
+          applyFormatting: this.applyFormatting,
+          changed: (value) => this.inputChange.emit(value),
+        });
+        this.box.show(body);
+      });
+    });
+    inject(DestroyRef).onDestroy(() => this.box?.destroy());
+  }
+
+  /** Places a chip where the caret last was, else at the end. */
+  appendPlaceholder(chip: PlaceholderChip): void {
+    this.box?.insert(chip);
+  }
+
+  /** A label cannot be tied to an editable area as it is to a native box. */
+  protected press(event: MouseEvent): void {
+    if ((event.target as Element).matches('.field-label-inline')) this.box?.focus();
+  }
+}

@@ -1,0 +1,22 @@
+/** A label that stands for a placeholder, such as "{{12.guest.name}}". */
+export interface PlaceholderChip {
+  text: string;
+  value: string;
+}
+
+/** A stored value, and the placeholders that show as chips in it. */
+export interface ChipTextAreaBody {
+  content: string;
+  chips: readonly PlaceholderChip[];
+}
+
+export const PLACEHOLDER = /\{\{([^{}]+)\}\}/g;
+
+/** The known placeholders of a text with their places. Quotes and a closing "." or "," inside one do not count. */
+export function chipsIn(text: string, chips: readonly PlaceholderChip[]) {
+  return [...text.matchAll(PLACEHOLDER)].flatMap(({ 0: whole, 1: inner = '', index }) => {
+    const value = `{{${inner.replace(/["']/g, '').replace(/[.,]$/, '')}}}`;
+    const chip = chips.find((known) => known.value === value);
+    return chip ? [{ chip, from: index, to: index + whole.length }] : [];
+  });
+}

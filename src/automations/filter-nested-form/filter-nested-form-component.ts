@@ -1,0 +1,98 @@
+import { Component, computed, input, linkedSignal, output, untracked } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SelectItem } from '~/models/select-item';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { emptyRule, fieldsOf, type RuleField, ruleHeader, withOperator } from '../conditions';
+import type { FilterGroup, FilterOperator, FilterRule } from '../workflow-catalogue';
+import { RuleFieldComponent } from './rule-field-component';
+
+/** A rule in its place on the screen. */
+interface Row {
+  id: number;
+  rule: FilterRule;
+  fields: RuleField[];
+}
+
+/** Builds a condition: groups of rules, of which one group must hold. Rules that nobody touches come back as they were. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the name by which the workflow screens know it
+  selector: 'filter-nested-form',
+  imports: [AlertComponent, ImageComponent, RuleFieldComponent, SmallButtonComponent, TranslatePipe],
+  templateUrl: './filter-nested-form-component.html',
+  styleUrl: './filter-nested-form-component.scss',
+})
+export class FilterNestedFormComponent {
+  /** What a rule can compare: titles and placeholders. */
+  readonly outputs = input.required<readonly SelectItem<string>[]>();
+  readonly inputOptions = input.required<readonly FilterOperator[]>();
+  /** Read once. Without it the builder starts with one empty rule. */
+  readonly filterGroups = input<readonly FilterGroup[]>();
+  /** The whole condition, after each change of the person's own. */
+  readonly formValues = output<FilterGroup[]>();
+
+  private rowsMade = 0;
+  protected readonly groups = linkedSignal(() =>
+    untracked(() =>
+      (this.filterGroups() ?? [[emptyRule()]]).map((group) => group.map((rule) => this.rowOf(rule))),
+    ),
+  );
+  protected readonly chips = computed(() =>
+    this.outputs().map(({ viewValue, value }) => ({ text: viewValue, value })),
+  );
+  private readonly conditions = computed(() =>
+    this.inputOptions().map((operator) => ({
+      viewValue: operator.operator_label,
+      value: operator.operator_key,
+    })),
+  );
+  protected readonly ruleHeader = ruleHeader;
+
+  /** The choices of the two basic lists. Every other field brings its own. */
+  protected itemsOf({ key }: RuleField): readonly SelectItem[] | undefined {
+    if (key === 'left_value') return this.outputs();
+    return key === 'operator' ? this.conditions() : undefined;
+  }
+
+  protected addNestedForm(): void {
+    this.change([...this.groups(), [this.rowOf(emptyRule())]]);
+  }
+
+  protected addNestedField(groupIndex: number): void {
+    this.change(
+      this.groups().map((rows, at) => (at === groupIndex ? [...rows, this.rowOf(emptyRule())] : rows)),
+    );
+  }
+
+  protected removeForm(groupIndex: number): void {
+    this.change(this.groups().toSpliced(groupIndex, 1));
+  }
+
+  protected removeField(id: number): void {
+    this.change(this.groups().map((rows) => rows.filter((row) => row.id !== id)));
+  }
+
+  protected write(id: number, key: string, value: unknown): void {
+    const written = (row: Row): Row => {
+      const operator = key === 'operator' && this.operatorOf(value);
+      if (!operator) return { ...row, rule: { ...row.rule, [key]: value } };
+      const rule = withOperator(row.rule, this.operatorOf(row.rule.operator), operator);
+      return { id, rule, fields: fieldsOf(operator) };
+    };
+    this.change(this.groups().map((rows) => rows.map((row) => (row.id === id ? written(row) : row))));
+  }
+
+  private change(groups: Row[][]): void {
+    this.groups.set(groups);
+    this.formValues.emit(groups.map((rows) => rows.map(({ rule }) => rule)));
+  }
+
+  private rowOf(rule: FilterRule): Row {
+    return { id: ++this.rowsMade, rule, fields: fieldsOf(this.operatorOf(rule.operator)) };
+  }
+
+  private operatorOf(key: unknown): FilterOperator | undefined {
+    return this.inputOptions().find(({ operator_key }) => operator_key === key);
+  }
+}

@@ -1,0 +1,76 @@
+/** A popular workflow, with which the editor starts filled in. */
+export interface RecommendedWorkflow {
+  description: string;
+  /** Category and name are those of the catalogue, in any letter case. */
+  trigger: { category: string; name: string; inputs: { key: string; value: unknown }[] };
+  /** Beside `key`, a text for each input key. "step_id" in it stands for the trigger's. */
+  actions: ({ key: string } & Record<string, string>)[];
+}
+
+/** Pages name an entry by its position. */
+export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
+  {
+    description: 'When a reservation is created, email me who is coming and when.',
+    trigger: { category: 'Guest Reservations', name: 'Reservation Created', inputs: [] },
+    actions: [
+      {
+        key: 'send_email',
+        subject: 'New reservation at {{step_id.property.name}}',
+        body: '{{step_id.reservation.guest_name}} stays from {{step_id.reservation.check_in_date}} to {{step_id.reservation.check_out_date}}.',
+      },
+    ],
+  },
+  {
+    description: 'When a job is completed, have the concierge check its photos.',
+    trigger: { category: 'Jobs', name: 'Job Completed', inputs: [] },
+    actions: [
+      {
+        key: 'concierge_action',
+        body: 'Please look through the photos of the job at {{step_id.property.name}} on {{step_id.job.date}} and tell me if anything is missing or damaged.',
+      },
+    ],
+  },
+  {
+    description: 'When a message is received, forward it to my email.',
+    trigger: { category: 'Messages', name: 'Message Received', inputs: [] },
+    actions: [
+      {
+        key: 'send_email',
+        subject: 'Message from {{step_id.message.sender}}',
+        body: '{{step_id.message.sender}} wrote: {{step_id.message.text}}',
+      },
+    ],
+  },
+  {
+    description: "Every weekday morning, have the concierge confirm the day's jobs.",
+    trigger: {
+      category: 'Scheduled',
+      name: 'Every Day',
+      inputs: [
+        { key: 'time_of_day', value: 8 },
+        { key: 'trigger_on_weekends', value: false },
+      ],
+    },
+    actions: [
+      {
+        key: 'concierge_action',
+        body: 'Please confirm with my pros that all jobs of {{step_id.date}} will be done, and tell me about any that are at risk.',
+      },
+    ],
+  },
+  {
+    description: 'When an issue is reported, have the concierge get quotes, and email me.',
+    trigger: { category: 'Issues', name: 'Issue Reported', inputs: [] },
+    actions: [
+      {
+        key: 'concierge_action',
+        body: 'Please get two quotes for this issue at {{step_id.property.name}}: {{step_id.issue.title}}',
+      },
+      {
+        key: 'send_email',
+        subject: 'Issue at {{step_id.property.name}}',
+        body: 'The concierge is getting quotes for: {{step_id.issue.title}}',
+      },
+    ],
+  },
+];

@@ -1,0 +1,91 @@
+import { translate } from '~/core/translation/translation-service';
+import type { SelectItem } from '~/models/select-item';
+import type { Workflow } from './workflow';
+import type {
+  FilterOperator,
+  InputOption,
+  InputValues,
+  WorkflowStepInput,
+  WorkflowStepInputData,
+} from './workflow-catalogue';
+import type { ChosenValues } from './workflows-provider';
+
+export const SOURCE_KEY = 'guest_reservation_source_id';
+export const ENTITY_KEY = 'entity_type_id';
+/** Among the sources: no source, but the way to a new one. */
+export const ADD_INTEGRATION = 'add_integration';
+
+const SINGULARS: Record<string, string | undefined> = {
+  Categories: 'Category',
+  Addresses: 'Property',
+  Address: 'Property',
+  'Service Types': 'Service',
+  'Service Type': 'Service',
+  'Issue Type': 'Maintenance Task',
+  'Assigned to Concierge?': 'Concierge',
+};
+
+/** What a trigger's filter is called, translated: "Property" for the label "Addresses". */
+export function getFilterNameInSingular(label: string): string {
+  return translate(SINGULARS[label] ?? label);
+}
+
+export function filterTitleOf(label: string): string {
+  return translate('{name} Filter:', { name: getFilterNameInSingular(label) });
+}
+
+export function isEmptyValue(value: unknown): boolean {
+  return (value ?? '') === '' || (Array.isArray(value) && !value.length);
+}
+
+/** Whether a trigger's input is chosen from options, which its input data have. */
+export function isTriggerChoice({ key, form }: WorkflowStepInput): boolean {
+  return form.type === 'select' || form.type === 'multi_select' || key === 'assigned_to_concierge';
+}
+
+export function dataOf(inputData: readonly WorkflowStepInputData[], key: string) {
+  return inputData.find(({ input_key }) => input_key === key);
+}
+
+export function optionsOf(inputData: readonly WorkflowStepInputData[], key: string): InputOption[] {
+  return (dataOf(inputData, key)?.input_options ?? []).filter((option) => 'value' in option);
+}
+
+export function operatorsOf(inputData: readonly WorkflowStepInputData[]): FilterOperator[] {
+  return inputData.flatMap((data) => data.input_options ?? []).filter((option) => 'operator_key' in option);
+}
+
+/** A stored id may be a number or its text. */
+export function optionWith(options: readonly InputOption[], value: unknown): InputOption | undefined {
+  return options.find((option) => String(option.value) === String(value));
+}
+
+/** The source and entity type with which a saved action's input data are asked for again; null when it has none. */
+export function chosenEntityOf(
+  values: InputValues,
+  inputData: readonly WorkflowStepInputData[],
+): ChosenValues | null {
+  const { [SOURCE_KEY]: source, [ENTITY_KEY]: entity } = values as ChosenValues;
+  if (!dataOf(inputData, ENTITY_KEY) || source === ADD_INTEGRATION) return null;
+  return isEmptyValue(source) || isEmptyValue(entity) ? null : { [SOURCE_KEY]: source, [ENTITY_KEY]: entity };
+}
+
+export function attachmentsOf(values: InputValues): string[] {
+  const attachments = values['attachments'];
+  return Array.isArray(attachments) ? (attachments as string[]) : [];
+}
+
+/** There is nothing to publish. */
+export function publishedVersionIsLatestVersion({ published_version, draft_version }: Workflow): boolean {
+  return !!published_version && (!draft_version || draft_version.id <= published_version.id);
+}
+
+export function itemOf({ value, label }: InputOption): SelectItem {
+  return { value, viewValue: label };
+}
+
+/** A stored value for a text box. */
+export function textOfValue(value: unknown): string {
+  if (typeof value === 'string') return value;
+  return isEmptyValue(value) ? '' : JSON.stringify(value);
+}
