@@ -23,6 +23,11 @@ const columns = [
 ] as const;
 type SheetRow = Row<(typeof columns)[number]>;
 
+interface CardRows {
+  card: Card;
+  rows: SheetRow[];
+}
+
 const toDoFields = z
   .object({
     to_do: z.string('Please enter the name of the to-do.').pipe(text.trim()),
@@ -48,11 +53,13 @@ export function exportChecklists(session: Session): string[] {
   const orOne = <T>(rows: T[]): Partial<T>[] => (rows.length ? rows : [{}]);
   const rowsOfCard = (card: Card) =>
     orOne(itemsOf(card).tasks.map(toDoCells)).map((row) => ({ ...row, card_id: card.id, card: card.name }));
-  const rows = session.list(checklists).flatMap((list) =>
-    orOne(cardsOf(store, account.id, list).flatMap(rowsOfCard)).map((row) =>
-      cellsOf(columns, { ...row, checklist_id: list.id, checklist: list.title }),
-    ),
-  );
+  const rows = session
+    .list(checklists)
+    .flatMap((list) =>
+      orOne(cardsOf(store, account.id, list).flatMap(rowsOfCard)).map((row) =>
+        cellsOf(columns, { ...row, checklist_id: list.id, checklist: list.title }),
+      ),
+    );
   return writeSheet(columns, rows);
 }
 
@@ -75,7 +82,7 @@ export function importChecklists(session: Session, file: string): void {
     rename: ({ id }, title) => store.update(checklists, account.id, id, { title }),
   });
   // A card may stand on several lists.
-  const cards = new Map<number, { card: Card; rows: SheetRow[] }>();
+  const cards = new Map<number, CardRows>();
   for (const [list, ofList] of lists) {
     const own = cardsOf(store, account.id, list);
     const grouped = groupCards(session, ofList, cardsBefore, own);
@@ -87,6 +94,7 @@ export function importChecklists(session: Session, file: string): void {
       cards.set(card.id, { card, rows: [...(cards.get(card.id)?.rows ?? []), ...ofCard] });
     }
   }
+  moveToDos(session, [...cards.values()]);
   replaceToDos(session, [...cards.values()]);
   for (const list of before) if (!lists.has(list)) removeList(store, account.id, list);
 }
@@ -103,7 +111,9 @@ function groupCards({ store, account }: Session, rows: SheetRow[], known: Card[]
       ...{ type: 'group', category: 'group', floor: null },
     }),
     rename: ({ id, type }, name) =>
-      store.update<{ name: string }>({ name: (type === 'room' ? rooms : sections).name }, account.id, id, { name }),
+      store.update<{ name: string }>({ name: (type === 'room' ? rooms : sections).name }, account.id, id, {
+        name,
+      }),
   });
 }
 
@@ -141,7 +151,22 @@ function groupRows<T extends { id: number }>(
   });
 }
 
-function replaceToDos({ store, account }: Session, cards: { card: Card; rows: SheetRow[] }[]): void {
+/** A to-do that now stands on other cards only goes to the first of them, with its fields and photos. */
+function moveToDos({ store, account }: Session, cards: CardRows[]): void {
+  const places = Map.groupBy(
+    cards.flatMap(({ card, rows }) =>
+      rows.map(({ cells }) => ({ id: Number(cells.to_do_id), card_id: card.id })),
+    ),
+    ({ id }) => id,
+  );
+  for (const toDo of store.list(toDos, account.id)) {
+    const named = places.get(toDo.id)?.map(({ card_id }) => card_id);
+    if (named && !named.includes(toDo.card_id))
+      store.update(toDos, account.id, toDo.id, { card_id: named[0] });
+  }
+}
+
+function replaceToDos({ store, account }: Session, cards: CardRows[]): void {
   const itemsOf = itemsByCard(store, account.id);
   for (const { card, rows } of cards) {
     const before = itemsOf(card).tasks;
@@ -157,13 +182,19 @@ function replaceToDos({ store, account }: Session, cards: { card: Card; rows: Sh
       seen.add(place);
       const change = readChange(row, known && cellsOf(columns, toDoCells(known)), toDoFields);
       const { id } = known ?? addToDo(store, account.id, card.id, { title: row.cells.to_do });
-      if (Object.values(change).some((value) => value !== undefined)) store.update(toDos, account.id, id, change);
+      if (Object.values(change).some((value) => value !== undefined))
+        store.update(toDos, account.id, id, change);
       ids.add(id);
     }
     for (const { id } of before) if (!ids.has(id)) removeToDo(store, account.id, id);
 
     const standing = [...new Set([...before.map(({ id }) => id).filter((id) => ids.has(id)), ...ids])];
     if (standing.join() === [...ids].join()) continue;
-    orderItems(store, account.id, card, [...ids].map((id) => ({ type: 'task', id })));
+    orderItems(
+      store,
+      account.id,
+      card,
+      [...ids].map((id) => ({ type: 'task', id })),
+    );
   }
 }

@@ -70,6 +70,8 @@ export function importInventory(
 
 function categoryOf(row: Row<'type' | 'category'>): number {
   const [type, name] = [row.cells.type, row.cells.category].map((cell) => cell.trim().toLowerCase());
-  const category = categories.find((one) => one.name.toLowerCase() === name && (!type || typeOf(one) === type));
+  const category = categories.find(
+    (one) => one.name.toLowerCase() === name && (!type || typeOf(one) === type),
+  );
   return category?.id ?? refuse(row, 'This category does not exist.');
 }

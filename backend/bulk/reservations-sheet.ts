@@ -21,7 +21,8 @@ const fields = stayFields.omit({ address_id: true, custom_fields: true }).extend
 const columns = ['id', 'property_id', 'property', 'source', ...fields.keyof().options] as const;
 
 /** Those that have ended are history: no file shows or replaces them. */
-const activeStays = (session: Session) => session.list(reservations).filter(({ status }) => status === 'active');
+const activeStays = (session: Session) =>
+  session.list(reservations).filter(({ status }) => status === 'active');
 
 function stayCells(session: Session) {
   const property = propertyCells(session);

@@ -21,7 +21,10 @@ export const cellsOf = <Column extends string>(
 ) => Object.fromEntries(columns.map((column) => [column, String(values[column] ?? '')])) as Cells<Column>;
 
 /** One line for each row. The mark in front tells spreadsheets the encoding. */
-export function writeSheet<Column extends string>(columns: readonly Column[], rows: Cells<Column>[]): string[] {
+export function writeSheet<Column extends string>(
+  columns: readonly Column[],
+  rows: Cells<Column>[],
+): string[] {
   const lines = rows.map((cells) => papa.unparse([columns.map((column) => escape(cells[column]))]));
   return [`\ufeff${columns.join()}`, ...lines];
 }

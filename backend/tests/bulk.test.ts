@@ -122,19 +122,22 @@ test('checklists become what the sheet says, in its order', async (t) => {
   const { rows, take } = await host(t);
   const before = await rows('address_tasks');
   const cards = Map.groupBy(before, (row) => `${row['checklist_id']} ${row['card_id']}`);
-  const [first, second] = cards.values().find((card) => card.length > 2)!;
+  const [first, second, third] = cards.values().find((card) => card.length > 2)!;
   const added = { ...first, to_do_id: '', to_do: 'Water the fern', important: 'yes' };
   const sheet: Rows = [
     { ...second, to_do: 'Renamed' },
     added,
     first!,
     { ...added, checklist_id: '', checklist: 'Garden', card_id: '', card: 'Porch' },
+    { ...third, checklist_id: '', checklist: 'Garden', card_id: '', card: 'Porch' },
   ];
   await take('address_tasks', sheet);
   const after = await rows('address_tasks');
-  const shown = (list: Rows) => list.map((row) => [row['checklist'], row['card'], row['to_do'], row['important']]);
+  const shown = (list: Rows) =>
+    list.map((row) => [row['checklist'], row['card'], row['to_do'], row['important']]);
   assert.deepEqual(shown(after), shown(sheet));
   assert.deepEqual(after[0], sheet[0]);
+  assert.equal(after.at(-1)!['to_do_id'], third!['to_do_id']);
   await take('address_tasks', sheet);
   assert.deepEqual(await rows('address_tasks'), after);
 });
@@ -143,7 +146,10 @@ test('members neither export nor import, and no other address is fetched', async
   const { server, client } = await host(t);
   const member = await signInAs(server, signIns.find(({ email }) => email.includes('manager'))!.email);
   const body = { scope: 'room_objects', url: `${server.address}/local/mails`, file_format: 'csv' };
-  assert.equal((await member.send('GET', `${api}/export-data?scope=room_objects&file_format=csv`)).status, 403);
+  assert.equal(
+    (await member.send('GET', `${api}/export-data?scope=room_objects&file_format=csv`)).status,
+    403,
+  );
   assert.equal((await member.send('POST', `${api}/import-data`, body)).status, 403);
   const refused = await client.send('POST', `${api}/import-data`, body);
   assert.equal(refused.body.error.message, 'This file has not been uploaded.');

@@ -18,4 +18,12 @@ export class CancellationService {
   async cancelAllCleanings(): Promise<void> {
     await this.http.delete('api/v1/customer/plans/cancel-all');
   }
+
+  /** Asked anew each time: the cached account record does not tell. */
+  async alreadyCancelledCleaningWithin24hours(): Promise<boolean> {
+    const record = await this.http.get<{ already_cancelled_cleaning_within_24hours?: boolean }>(
+      'api/v1/customer/me?includes=already_cancelled_cleaning_within_24hours',
+    );
+    return !!record.already_cancelled_cleaning_within_24hours;
+  }
 }
