@@ -28,6 +28,8 @@ import { addSamples, hasCurrentSamples } from './samples/samples.ts';
 import { application } from './static.ts';
 import { Store } from './store.ts';
 import { forgetExpiredTokens } from './tokens.ts';
+import { listen } from './webhooks/announce.ts';
+import { startWorkflows } from './workflows/listening.ts';
 
 export interface ServerOptions {
   /** 0 takes any free port. */
@@ -65,6 +67,8 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   else if (options.samples && data && !hasCurrentSamples(store)) {
     console.warn(`${data} holds older sample data, or none. Delete it to begin anew with the present ones.`);
   }
+  // Only now: the samples are what they say, and set nothing off.
+  listen(store, (...news) => startWorkflows({ store, events }, ...news));
 
   const app: App = new Hono();
   app.onError((error, c) => {

@@ -242,6 +242,9 @@ test('a paused feed is mended at its own property, and a template becomes a work
   await press(page, 'Add Workflow');
   const isRunning = page.getByRole('switch', { name: 'Airbnb: Welcome the Guest' });
   await expect(card(page, 'Airbnb: Welcome the Guest')).toBeHidden();
+  await expect(isRunning).not.toBeChecked();
+  await isRunning.click();
+  await expect(isRunning).not.toHaveAttribute('aria-busy');
   await page.route('**/workflows/*/pause', (route) => route.fulfill(REFUSAL));
   await isRunning.click();
   await expect(page.getByText('That did not work.')).toBeVisible();

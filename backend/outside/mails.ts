@@ -7,14 +7,28 @@ interface Mail {
   to: string;
   subject: string;
   text: string;
+  /** The addresses of its pictures. */
+  attachments?: string[];
   sent_at: string;
 }
 
 const mails = kind<Mail>('mail');
 
 /** Stands in for the mail service: nothing leaves the machine, every mail is listed at /local/mails. */
-export function sendMail(store: Store, to: string, subject: string, text: string): void {
-  store.create(mails, platform, { to, subject, text, sent_at: new Date().toISOString() });
+export function sendMail(
+  store: Store,
+  to: string,
+  subject: string,
+  text: string,
+  attachments: string[] = [],
+): void {
+  store.create(mails, platform, {
+    to,
+    subject,
+    text,
+    ...(attachments.length && { attachments }),
+    sent_at: new Date().toISOString(),
+  });
 }
 
 export function outbox(app: App): void {

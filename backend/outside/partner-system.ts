@@ -136,6 +136,24 @@ export function fetchPartnerStays(
   return staysOf(store, account).map((stay) => ({ ...stay, id: undefined }));
 }
 
+/** What the partner has taken from an account's workflows. */
+export const partnerRequests = kind<{ path: string; payload: unknown }>('partner-request');
+
+/** Sends it data about its listings or about one of its stays. Gives the status of its answer. */
+export function sendToPartner(
+  store: Store,
+  account: number,
+  connection: number,
+  request: { path: string; payload: unknown },
+): number {
+  const stays = fetchPartnerStays(store, account, connection);
+  if (!stays) return 401;
+  const paths = ['/listings', ...stays.map(({ confirmation_code }) => `/reservations/${confirmation_code}`)];
+  if (!paths.includes(request.path.replace(/\?.*/, ''))) return 404;
+  store.create(partnerRequests, account, request);
+  return 200;
+}
+
 /** A guest changes or cancels a stay, "R-1001" to "R-1006". The next sync brings it. */
 export function changePartnerStay(
   { store }: Pick<BackEnd, 'store'>,

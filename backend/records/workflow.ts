@@ -1,6 +1,6 @@
 import { kind } from '../store.ts';
 
-/** An automation of the account. */
+/** An automation of the account. The functions in `workflows/` change it. */
 export interface Workflow {
   name: string;
   description: string;
@@ -8,33 +8,57 @@ export interface Workflow {
   paused_at: string | null;
   /** The template that it was made of. */
   workflow_template_id: number | null;
+  /** The version that was saved last, and the one that runs. */
+  latest_version_id?: number;
+  published_version_id?: number;
+  /** No step id is given out twice: a placeholder of a removed step must not come to mean another. */
+  last_step_id?: number;
+  /** The last day on which the clock has started it. */
+  last_scheduled_day?: string;
 }
 
 export const workflows = kind<Workflow>('workflow');
 
-const step = (name: string, description: string, icon: string) => ({
-  name,
-  description,
-  icon_url: `/assets/svg/${icon}.svg`,
-});
+export type InputValues = Record<string, unknown>;
 
-/** One whose name holds that of a source is offered beside that source. */
-export const workflowTemplates = [
-  {
-    id: 1,
-    name: 'Airbnb: Welcome the Guest',
-    description: 'Greets each guest as soon as their reservation has been synced.',
-    trigger: step('Reservation Created', 'A reservation is entered or synced.', 'calendar'),
-    workflow_template_actions: [{ action: step('Send Message', 'Sends the guest your welcome.', 'mail') }],
-  },
-  {
-    id: 2,
-    name: 'Airbnb: Offer an Early Check-In',
-    description: 'Tells the next guest when the property is ready ahead of time.',
-    trigger: step('Job Completed', 'A pro finishes a job.', 'sparkles'),
-    workflow_template_actions: [
-      { action: step('Send Message', 'Tells the guest that they may come.', 'mail') },
-      { action: step('Create Task', 'Reminds you to collect the fee.', 'clipboard') },
-    ],
-  },
-];
+export interface Step {
+  step_id: number;
+  /** Its entry of the catalogue. */
+  type_id: number;
+  name: string;
+  description: string;
+  input_values: InputValues;
+}
+
+/** What one save has left. It never changes. */
+export interface WorkflowVersion {
+  workflow_id: number;
+  trigger: Step;
+  actions: Step[];
+}
+
+export const workflowVersions = kind<WorkflowVersion>('workflow-version');
+
+export interface ActionRun {
+  action_name: string;
+  action_icon_url: string;
+  /** With the placeholders filled in. */
+  input_values: InputValues;
+  error: { message: string } | null;
+}
+
+export interface WorkflowRun {
+  workflow_id: number;
+  /** The property where it happened. */
+  address_id: number | null;
+  workflow_name: string;
+  /** "stopped": a condition did not hold. */
+  status: 'completed' | 'stopped' | 'failed';
+  status_updated_at: string;
+  trigger_name: string;
+  trigger_icon_url: string;
+  trigger_outputs: unknown;
+  workflow_version_action_runs: ActionRun[];
+}
+
+export const workflowRuns = kind<WorkflowRun>('workflow-run');

@@ -22,6 +22,7 @@ import { metadata } from '../records/metadata.ts';
 import { signedIn, type Session } from '../session.ts';
 import { merge, platform, type Change, type Stored } from '../store.ts';
 import { revokeTokens } from '../tokens.ts';
+import { emailSuffix, webhookAddress } from '../workflows/inbound.ts';
 
 const settings = z.object({
   profile: given(
@@ -90,6 +91,8 @@ export default function (app: App): void {
         first_booking: account.first_booking,
         created_at: account.created_at,
         white_label_data: account.white_label,
+        workflow_webhook_url: webhookAddress(c.var.address, account.id),
+        workflow_inbound_email_suffix: emailSuffix(account.id),
       },
       current_user: { id: user.id, name: fullName(user), email: user.email, role: user.role },
       suspended_at: account.suspended_at ?? null,

@@ -1,7 +1,17 @@
 import type { BackEnd } from '../http.ts';
 import { groups } from '../records/group.ts';
 import { webhooks, type EventKey, type Webhook } from '../records/webhook.ts';
+import type { Store } from '../store.ts';
 import { deliver } from './deliver.ts';
+
+type Listener = (account: number, event: EventKey, data: object) => void;
+
+const listeners = new WeakMap<Store, Listener[]>();
+
+/** Hears all that is announced in this store from now on, within the transaction of each change. */
+export function listen(store: Store, listener: Listener): void {
+  listeners.set(store, [...(listeners.get(store) ?? []), listener]);
+}
 
 /**
  * Tells who listens that something has happened in the account. Call it in the transaction of the change, so that
@@ -26,4 +36,5 @@ export function announce(
       deliver(store, account, webhook, { event_type: event, created_at, data });
     }
   }
+  for (const listener of listeners.get(store) ?? []) listener(account, event, data);
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
-import { WorkflowsProvider } from '~/automations/workflows-provider';
+import { WorkflowSwitch } from '~/automations/workflow-switch';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { errorMessage } from '~/core/http/api-error';
@@ -48,7 +48,7 @@ import type { GuestReservationSource } from '../reservation-source';
 export class ActiveSourceComponent {
   private readonly reservations = inject(GuestReservationsService);
   private readonly integrations = inject(IntegrationsService);
-  private readonly provider = inject(WorkflowsProvider);
+  private readonly workflowSwitch = inject(WorkflowSwitch);
   private readonly actions = inject(ConnectionActions);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
@@ -106,8 +106,13 @@ export class ActiveSourceComponent {
     return this.actions.confirmDisabling(() => this.reservations.deactivateIntegration(id));
   }
 
-  protected pauseUnpauseWorkflow({ id }: Workflow): (isOn: boolean) => Promise<void> {
-    return (isOn) => (isOn ? this.provider.unpauseWorkflow(id) : this.provider.pauseWorkflow(id));
+  protected pauseUnpauseWorkflow(
+    { id }: Workflow,
+    toggle: ToggleComponent,
+  ): (isOn: boolean) => Promise<void> {
+    return async (isOn) => {
+      if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.putBack();
+    };
   }
 
   protected goToWorkflowTemplatePage({ id }: WorkflowTemplate): Promise<void> {

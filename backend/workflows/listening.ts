@@ -1,0 +1,141 @@
+import type { BackEnd } from '../http.ts';
+import { clockText } from '../jobs/times.ts';
+import { fullName } from '../records/account.ts';
+import { addresses } from '../records/address.ts';
+import { bookingOf } from '../records/booking.ts';
+import { issueReportTypes, type IssueReport } from '../records/issue-report.ts';
+import { sharesOf } from '../records/job-pro.ts';
+import type { Job } from '../records/job.ts';
+import type { Message } from '../records/message.ts';
+import { findPro } from '../records/pro.ts';
+import type { Reservation } from '../records/reservation.ts';
+import { findService } from '../records/service.ts';
+import type { EventKey } from '../records/webhook.ts';
+import type { InputValues } from '../records/workflow.ts';
+import type { Store, Stored } from '../store.ts';
+import { isWorkflowAtWork, run, runningWorkflows, type Occasion } from './running.ts';
+import { labelOf, type StepType } from './step-type.ts';
+import { asText, isEmpty } from './texts.ts';
+import { triggers } from './triggers.ts';
+
+interface Happening extends Occasion {
+  /** Whether the filters of a trigger let it through. */
+  passes: (filters: InputValues) => boolean;
+}
+
+/** An empty filter lets everything through. */
+const allows = (filter: unknown, value: unknown): boolean =>
+  isEmpty(filter) || [filter].flat().map(asText).includes(asText(value));
+
+function atProperty(store: Store, account: number, address_id: number | null, outputs: object): Happening {
+  const found = address_id ? store.get(addresses, account, address_id) : undefined;
+  const property = found && {
+    name: found.address_name || found.address1,
+    address: [found.address1, found.address2, found.city].filter(Boolean).join(', '),
+  };
+  return {
+    address_id,
+    outputs: { ...outputs, property },
+    passes: (filters) => allows(filters['address_ids'], address_id),
+  };
+}
+
+type Stay = Pick<
+  Reservation,
+  | 'address_id'
+  | 'check_in_date'
+  | 'check_out_date'
+  | 'total_guests'
+  | 'source_type_name'
+  | 'source_data'
+  | 'external_id'
+>;
+
+export const ofStay = (store: Store, account: number, stay: Stay): Happening =>
+  atProperty(store, account, stay.address_id, {
+    reservation: {
+      guest_name: stay.source_data?.['guest_name'] ?? null,
+      guest_count: stay.total_guests,
+      check_in_date: stay.check_in_date,
+      check_out_date: stay.check_out_date,
+      source: stay.source_type_name,
+      code: stay.external_id,
+    },
+  });
+
+function ofJob(store: Store, account: number, job: Stored<Job>): Happening {
+  const service = findService(job.service_type_key);
+  const { price } = bookingOf(store, account, job);
+  const pros = sharesOf(store, account, job).flatMap(
+    (share) => findPro(store, account, share.homekeeper_id) ?? [],
+  );
+  const happening = atProperty(store, account, job.address_id, {
+    job: {
+      service: service.name,
+      date: job.date,
+      start_time: clockText(job.start_time),
+      pro_name: pros.map(({ name }) => name).join(', '),
+      price: price === null ? null : `$${(price / 100).toFixed(2)}`,
+    },
+  });
+  return {
+    ...happening,
+    passes: (filters) =>
+      happening.passes(filters) &&
+      allows(filters['service_category_ids'], service.category.id) &&
+      allows(filters['service_type_key'], service.key),
+  };
+}
+
+function ofTask(store: Store, account: number, task: IssueReport): Happening {
+  const type = labelOf(issueReportTypes.find(({ id }) => id === task.issue_report_type_id)?.name ?? '');
+  const happening = atProperty(store, account, task.address_id, {
+    issue: {
+      title: task.title ?? task.description ?? type,
+      description: task.description,
+      type,
+      urgency: labelOf(task.urgency),
+      reporter: task.reporter_name,
+    },
+  });
+  return {
+    ...happening,
+    passes: (filters) =>
+      happening.passes(filters) &&
+      allows(filters['issue_report_type_id'], task.issue_report_type_id) &&
+      allows(filters['assigned_to_concierge'], task.assigned_to_concierge),
+  };
+}
+
+const ofMessage = (
+  _store: Store,
+  _account: number,
+  message: Message & { address_id: number | null },
+): Happening => ({
+  address_id: message.address_id,
+  outputs: { message: { sender: fullName(message.from_member), text: message.text } },
+  passes: ({ contains }) => message.text.toLowerCase().includes(asText(contains).trim().toLowerCase()),
+});
+
+/** The trigger of each event, and how the record that is announced with it is read. */
+const listened: Partial<
+  Record<EventKey, [StepType, (store: Store, account: number, data: never) => Happening]>
+> = {
+  'reservation.created': [triggers.reservationCreated, ofStay],
+  'booking.scheduled': [triggers.jobScheduled, ofJob],
+  'booking.completed': [triggers.jobCompleted, ofJob],
+  'task.created': [triggers.issueReported, ofTask],
+  'message.received': [triggers.messageReceived, ofMessage],
+};
+
+/** Runs the workflows that wait for what was announced. What a workflow does starts none, so none can go round in circles. */
+export function startWorkflows(backEnd: BackEnd, account: number, event: EventKey, data: object): void {
+  const listener = listened[event];
+  if (!listener || isWorkflowAtWork()) return;
+  const [trigger, read] = listener;
+  let happening: Happening | undefined;
+  for (const running of runningWorkflows(backEnd.store, account, trigger)) {
+    happening ??= read(backEnd.store, account, data as never);
+    if (happening.passes(running.version.trigger.input_values)) run(backEnd, running, happening);
+  }
+}

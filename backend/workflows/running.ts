@@ -1,0 +1,116 @@
+import { DateTime } from 'luxon';
+import { Failure, type BackEnd } from '../http.ts';
+import { addresses } from '../records/address.ts';
+import {
+  workflowRuns,
+  workflows,
+  type ActionRun,
+  type InputValues,
+  type Step,
+  type Workflow,
+  type WorkflowRun,
+  type WorkflowVersion,
+} from '../records/workflow.ts';
+import type { Store, Stored } from '../store.ts';
+import { actions, hiddenInput } from './actions.ts';
+import { conditionHolds, fillCondition } from './conditions.ts';
+import { perform, type Perform } from './performing.ts';
+import { iconOf, type Input, type StepType } from './step-type.ts';
+import { fillIn, isEmpty, type Outputs } from './texts.ts';
+import { actionType, publishedVersion, triggerType } from './versions.ts';
+
+export interface Running {
+  account: number;
+  workflow: Stored<Workflow>;
+  version: WorkflowVersion;
+}
+
+/** What starts a run. */
+export interface Occasion {
+  /** What the trigger gives to the actions. */
+  outputs: unknown;
+  address_id?: number | null;
+  /** Now, unless said. */
+  at?: DateTime;
+}
+
+/** The account's workflows that wait for this trigger. */
+export const runningWorkflows = (store: Store, account: number, trigger: StepType): Running[] =>
+  store.list(workflows, account).flatMap((workflow) => {
+    const version = workflow.paused_at ? undefined : publishedVersion(store, account, workflow);
+    return version?.trigger.type_id === trigger.id ? [{ account, workflow, version }] : [];
+  });
+
+let isRunning = false;
+
+/** Whether what happens right now is a workflow's doing. A run never waits, so there is one at most. */
+export const isWorkflowAtWork = (): boolean => isRunning;
+
+/** Does the actions in order, until a condition does not hold or one fails, and writes the run. It never throws for them. */
+export function run(
+  backEnd: BackEnd,
+  { account, workflow, version }: Running,
+  { outputs: trigger_outputs, address_id = null, at = DateTime.utc() }: Occasion,
+  act: Perform = perform,
+): Stored<WorkflowRun> {
+  const { store } = backEnd;
+  const property = address_id ? store.get(addresses, account, address_id) : undefined;
+  const now = property ? at.setZone(property.timezone) : at;
+  const outputs = new Map([[version.trigger.step_id, trigger_outputs]]);
+  const actionRuns: ActionRun[] = [];
+  let status: WorkflowRun['status'] = 'completed';
+
+  for (const step of version.actions) {
+    const type = actionType(step.type_id);
+    const entry: ActionRun = {
+      action_name: step.name,
+      action_icon_url: iconOf(type),
+      input_values: {},
+      error: null,
+    };
+    actionRuns.push(entry);
+    isRunning = true;
+    try {
+      const values = (entry.input_values = filledInputs(step, type, outputs));
+      if (type !== actions.condition) {
+        outputs.set(step.step_id, act(type, values, { backEnd, account, workflow, address_id, now }));
+      } else if (!conditionHolds(values['filter_groups'], now)) {
+        status = 'stopped';
+      }
+    } catch (error) {
+      if (!(error instanceof Failure)) console.error(error);
+      entry.error = { message: error instanceof Failure ? error.message : 'Something went wrong.' };
+      status = 'failed';
+    } finally {
+      isRunning = false;
+    }
+    if (status !== 'completed') break;
+  }
+
+  return store.create(workflowRuns, account, {
+    workflow_id: workflow.id,
+    address_id,
+    workflow_name: workflow.name,
+    status,
+    status_updated_at: at.toJSDate().toISOString(),
+    trigger_name: version.trigger.name,
+    trigger_icon_url: iconOf(triggerType(version.trigger.type_id)),
+    trigger_outputs,
+    workflow_version_action_runs: actionRuns,
+  });
+}
+
+const filledInputs = ({ input_values }: Step, { inputs }: StepType, outputs: Outputs): InputValues =>
+  Object.fromEntries(
+    inputs
+      .filter(({ key }) => !isEmpty(input_values[key]) && input_values[key] !== hiddenInput)
+      .map((input) => [input.key, filled(input, input_values[input.key], outputs)]),
+  );
+
+/** What is filled into an address or into JSON cannot change its form. */
+function filled({ key, form, type }: Input, value: unknown, outputs: Outputs): unknown {
+  if (form === 'filter') return fillCondition(value, outputs);
+  if (typeof value !== 'string') return value;
+  if (type === 'json') return fillIn(value, outputs, (text) => JSON.stringify(text).slice(1, -1));
+  return key === 'url' ? fillIn(value, outputs, encodeURIComponent) : fillIn(value, outputs);
+}

@@ -1,0 +1,70 @@
+import { addresses } from '../records/address.ts';
+import type { InputValues } from '../records/workflow.ts';
+import type { Session } from '../session.ts';
+
+export interface Option {
+  value: string | number | boolean;
+  label: string;
+}
+
+/** What has been chosen in a step so far. */
+export type Chosen = Partial<Record<string, string>>;
+
+export interface Input {
+  key: string;
+  label: string;
+  /** How the editor shows it. */
+  form: 'text' | 'textarea' | 'number' | 'select' | 'multi_select' | 'multiselect' | 'files' | 'filter';
+  /** A text, unless said. */
+  type?: 'integer' | 'boolean' | 'array' | 'json';
+  required?: true;
+  /** Markup. */
+  hint?: string;
+  options?: (session: Session, chosen: Chosen) => readonly object[];
+  default?: (session: Session, chosen: Chosen) => string | undefined;
+  /** Whether a value that is not empty can be published. */
+  accepts?: (value: unknown) => boolean;
+}
+
+export interface Output {
+  /** Where it lies in what the step gives: "reservation.guest_name". */
+  path: string;
+  title: string;
+  example: string;
+  description?: string;
+}
+
+/** An entry of the catalogue. Saved versions name it by its id. */
+export interface StepType {
+  id: number;
+  key: string;
+  name: string;
+  description: string;
+  category: string;
+  icon: string;
+  coming_soon?: true;
+  inputs: Input[];
+  outputs?: (values: InputValues) => Output[];
+}
+
+export const iconOf = ({ icon }: StepType): string => `/assets/svg/${icon}.svg`;
+
+export const output = (path: string, title: string, example: string, description?: string): Output => ({
+  path,
+  title,
+  example,
+  ...(description && { description }),
+});
+
+export const propertyOptions = (session: Session): Option[] =>
+  session.list(addresses).map(({ id, address_name, address1 }) => ({
+    value: id,
+    label: address_name || address1,
+  }));
+
+/** "low_inventory" reads "Low Inventory". */
+export const labelOf = (name: string): string =>
+  name.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
+
+export const isWholeNumber = (value: unknown, most: number): boolean =>
+  /^\d+$/.test(String(value)) && Number(value) <= most;

@@ -1,0 +1,128 @@
+import { fail } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { noCard } from '../money/charging.ts';
+import { cardsOf } from '../records/payment-method.ts';
+import {
+  workflowRuns,
+  workflows,
+  workflowVersions,
+  type InputValues,
+  type Step,
+  type Workflow,
+  type WorkflowVersion,
+} from '../records/workflow.ts';
+import type { Store, Stored } from '../store.ts';
+import { actionTypes } from './actions.ts';
+import type { StepType } from './step-type.ts';
+import { isEmpty } from './texts.ts';
+import { triggerTypes } from './triggers.ts';
+
+export interface DraftStep {
+  /** Of its type. */
+  id: number;
+  step_id?: number | null | undefined;
+  name?: string | null | undefined;
+  description?: string | null | undefined;
+  input_values?: InputValues | null | undefined;
+}
+
+export interface Draft {
+  trigger: DraftStep;
+  actions: DraftStep[];
+}
+
+const typeIn = (types: StepType[], id: number, what: string): StepType =>
+  types.find((type) => type.id === id && !type.coming_soon) ?? fail(422, `This ${what} is not available.`);
+
+export const triggerType = (id: number): StepType => typeIn(triggerTypes, id, 'trigger');
+export const actionType = (id: number): StepType => typeIn(actionTypes, id, 'action');
+
+/** It is paused until it has been published and started. */
+export const createWorkflow = (
+  store: Store,
+  account: number,
+  fields: Pick<Workflow, 'name'> & Partial<Workflow>,
+): Stored<Workflow> =>
+  store.create(workflows, account, {
+    description: '',
+    tags: [],
+    paused_at: now(),
+    workflow_template_id: null,
+    ...fields,
+  });
+
+/** Makes a new version, however incomplete. Steps keep the ids that they come with. */
+export function saveDraft(
+  store: Store,
+  account: number,
+  workflow: { id: number },
+  { trigger, actions }: Draft,
+): Stored<WorkflowVersion> {
+  const given = [trigger, ...actions].flatMap(({ step_id }) => step_id ?? []);
+  if (new Set(given).size < given.length) fail(422, 'Two steps have the same id.');
+
+  return store.transaction(() => {
+    let last_step_id = Math.max(store.get(workflows, account, workflow.id)?.last_step_id ?? 0, ...given);
+    const stepOf = (step: DraftStep, type: StepType): Step => ({
+      step_id: step.step_id ?? ++last_step_id,
+      type_id: type.id,
+      name: step.name || type.name,
+      description: step.description || type.description,
+      input_values: step.input_values ?? {},
+    });
+    const version = store.create(workflowVersions, account, {
+      workflow_id: workflow.id,
+      trigger: stepOf(trigger, triggerType(trigger.id)),
+      actions: actions.map((action) => stepOf(action, actionType(action.id))),
+    });
+    store.update(workflows, account, workflow.id, { latest_version_id: version.id, last_step_id });
+    return version;
+  });
+}
+
+function checkInputs({ name, input_values }: Step, { inputs }: StepType): void {
+  for (const { key, label, required, accepts } of inputs) {
+    const value = input_values[key];
+    if (isEmpty(value)) {
+      if (required) fail(422, `Please fill in "${label}" of "${name}".`);
+    } else if (accepts && !accepts(value)) {
+      fail(422, `"${label}" of "${name}" is incomplete or not valid.`);
+    }
+  }
+}
+
+/** Makes it the version that runs. A paused workflow stays paused. */
+export function publish(store: Store, account: number, version: Stored<WorkflowVersion>): void {
+  if (!version.actions.length) fail(422, 'Please add an action to this workflow before publishing.');
+  checkInputs(version.trigger, triggerType(version.trigger.type_id));
+  for (const action of version.actions) checkInputs(action, actionType(action.type_id));
+  store.update(workflows, account, version.workflow_id, { published_version_id: version.id });
+}
+
+export function start(store: Store, account: number, workflow: Stored<Workflow>): void {
+  if (!workflow.published_version_id) fail(422, 'Please publish this workflow first.');
+  if (!cardsOf(store, account).length) noCard();
+  store.update(workflows, account, workflow.id, { paused_at: null });
+}
+
+export const publishedVersion = (store: Store, account: number, { published_version_id: id }: Workflow) =>
+  id ? store.get(workflowVersions, account, id) : undefined;
+
+/** What was saved last, unless that is published. */
+export const draftVersion = (store: Store, account: number, workflow: Workflow) =>
+  workflow.latest_version_id && workflow.latest_version_id !== workflow.published_version_id
+    ? store.get(workflowVersions, account, workflow.latest_version_id)
+    : undefined;
+
+/** Deletes a workflow with its versions and runs. */
+export function removeWorkflow(store: Store, account: number, workflow: number): void {
+  store.transaction(() => {
+    for (const { id, workflow_id } of store.list(workflowVersions, account)) {
+      if (workflow_id === workflow) store.remove(workflowVersions, account, id);
+    }
+    for (const { id, workflow_id } of store.list(workflowRuns, account)) {
+      if (workflow_id === workflow) store.remove(workflowRuns, account, id);
+    }
+    store.remove(workflows, account, workflow);
+  });
+}

@@ -1,0 +1,77 @@
+import type { Step, Workflow, WorkflowVersion } from '../records/workflow.ts';
+import type { Session } from '../session.ts';
+import type { Stored } from '../store.ts';
+import { iconOf, type Chosen, type StepType } from './step-type.ts';
+import type { Template } from './templates.ts';
+import { actionType, triggerType } from './versions.ts';
+
+export const showWorkflow = ({ id, name, description, tags, paused_at }: Stored<Workflow>) => ({
+  id,
+  name,
+  description,
+  tags,
+  paused_at,
+});
+
+const showStep = ({ step_id, name, description, input_values }: Step, type: StepType) => ({
+  step_id,
+  name,
+  description,
+  icon_url: iconOf(type),
+  input_values,
+  output_variables: (type.outputs?.(input_values) ?? []).map(({ path, title, ...rest }) => ({
+    key: `{{${step_id}.${path}}}`,
+    title: `Event.${path}`,
+    plain_title: title,
+    ...rest,
+  })),
+});
+
+export const showVersion = ({ id, workflow_id, trigger, actions }: Stored<WorkflowVersion>) => ({
+  id,
+  workflow_id,
+  workflow_version_trigger: {
+    trigger_id: trigger.type_id,
+    ...showStep(trigger, triggerType(trigger.type_id)),
+  },
+  workflow_version_actions: actions.map((action) => ({
+    action_id: action.type_id,
+    ...showStep(action, actionType(action.type_id)),
+  })),
+});
+
+const summaryOf = (type: StepType) => ({
+  name: type.name,
+  description: type.description,
+  icon_url: iconOf(type),
+});
+
+export const showType = (type: StepType) => ({
+  id: type.id,
+  key: type.key,
+  ...summaryOf(type),
+  category: type.category,
+  coming_soon: type.coming_soon ?? false,
+  inputs: type.inputs.map(({ key, label, form, type = 'string', required = false }) => ({
+    key,
+    type,
+    required,
+    form: { label, type: form },
+  })),
+});
+
+export const showInputData = ({ inputs }: StepType, session: Session, chosen: Chosen) =>
+  inputs.map((input) => ({
+    input_key: input.key,
+    input_options: input.options?.(session, chosen) ?? [],
+    input_default_value: input.default?.(session, chosen) ?? '',
+    input_hint: input.hint ?? '',
+  }));
+
+export const showTemplate = ({ id, name, description, trigger, actions }: Template) => ({
+  id,
+  name,
+  description,
+  trigger: summaryOf(triggerType(trigger.id)),
+  workflow_template_actions: actions.map(({ id }) => ({ action: summaryOf(actionType(id)) })),
+});
