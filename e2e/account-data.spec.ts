@@ -11,12 +11,17 @@ async function importFile(page: Page, name: string, content: string) {
   const chooser = page.waitForEvent('filechooser');
   await button(page, 'Import Inventory').click();
   // As some systems report such a file.
-  await (await chooser).setFiles({ name, mimeType: 'application/vnd.ms-excel', buffer: Buffer.from(content) });
+  await (
+    await chooser
+  ).setFiles({ name, mimeType: 'application/vnd.ms-excel', buffer: Buffer.from(content) });
 }
 
 test.use(phone);
 
-test('the inventory is exported, changed and imported; a bad file changes nothing', async ({ page, signIn }) => {
+test('the inventory is exported, changed and imported; a bad file changes nothing', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
   await page.goto('/more/bulk-upload');
   await page.getByRole('radio', { name: 'Reservations' }).check();
@@ -28,7 +33,9 @@ test('the inventory is exported, changed and imported; a bad file changes nothin
   await button(page, 'Export Inventory').click();
   const download = await downloading;
   expect(download.suggestedFilename()).toBe('Inventory.csv');
-  const rows = papa.parse<Record<string, string>>(await readFile(await download.path(), 'utf8'), { header: true }).data;
+  const rows = papa.parse<Record<string, string>>(await readFile(await download.path(), 'utf8'), {
+    header: true,
+  }).data;
   const changed = rows.find(({ type }) => type === 'consumable')!;
 
   await importFile(page, 'Inventory.xls', '');
@@ -62,7 +69,10 @@ const pricesAt = async (account: Account, id: number): Promise<Price[]> =>
     ({ prices }: Price) => prices.base_price,
   );
 
-test('prices are saved to the property whose prices are shown, with their cents', async ({ page, signIn }) => {
+test('prices are saved to the property whose prices are shown, with their cents', async ({
+  page,
+  signIn,
+}) => {
   const account = await signIn();
   const [home, other] = await account.get(`${api}/addresses`);
   const [kept, edited] = (await pricesAt(account, home.id)) as [Price, Price];
@@ -100,6 +110,8 @@ test('prices are saved to the property whose prices are shown, with their cents'
   await button(page, 'Save Changes').click();
   await expect(page).toHaveURL(/my-prices/);
   await expect(page.getByText('$1,234.50')).toBeVisible();
-  expect((await pricesAt(account, home.id)).slice(0, 2).map(({ prices }) => prices.base_price)).toEqual([8750, 123450]);
+  expect((await pricesAt(account, home.id)).slice(0, 2).map(({ prices }) => prices.base_price)).toEqual([
+    8750, 123450,
+  ]);
   expect(await pricesAt(account, other.id)).toEqual(ofOther);
 });

@@ -20,12 +20,21 @@ afterAll(() => backEnd.stop());
 
 async function open(flowType: SignUpFlow, answers: Partial<SignUpAnswers> = {}) {
   localStorage.clear();
-  const route = { path: 'join/:hkId/:proName/:proTeamName', component: CreateAccountPage, data: { flowType } };
+  const route = {
+    path: 'join/:hkId/:proName/:proTeamName',
+    component: CreateAccountPage,
+    data: { flowType },
+  };
   TestBed.configureTestingModule({ providers: [provideHttp(), provideRouter([route])] });
   const goesTo = vi.spyOn(TestBed.inject(CustomNavController), 'navigateForward').mockResolvedValue(true);
   const harness = await RouterTestingHarness.create();
   const page = await harness.navigateByUrl('/join/12/rosa%20diaz/sparkle', CreateAccountPage);
-  const person = { firstName: 'Ada', lastName: 'Moss', email: `ada${++people}@example.com`, password: 'open sesame' };
+  const person = {
+    firstName: 'Ada',
+    lastName: 'Moss',
+    email: `ada${++people}@example.com`,
+    password: 'open sesame',
+  };
   page['form'].patchValue({ ...person, ...answers });
   page['selectType']();
   page['selectOwnerType']();
@@ -70,7 +79,8 @@ it('sends nothing while an answer is missing', async () => {
   const { submit } = await open('rental', { firstName: 'A  ' });
   backEnd.takeCalls();
   const shown = await submit();
-  for (const text of ['your first name.', 'select an answer.', 'number of properties.']) expect(shown).toContain(text);
+  for (const text of ['your first name.', 'select an answer.', 'number of properties.'])
+    expect(shown).toContain(text);
   expect(backEnd.takeCalls()).not.toContain('POST api/v1/customers');
 });
 
