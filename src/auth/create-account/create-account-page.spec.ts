@@ -40,7 +40,7 @@ async function open(flowType: SignUpFlow, answers: Partial<SignUpAnswers> = {}) 
   page['selectOwnerType']();
   return {
     goesTo,
-    async submit(): Promise<string> {
+    submit: async (): Promise<string> => {
       await page['createAccount']();
       harness.detectChanges();
       return harness.routeNativeElement?.textContent ?? '';

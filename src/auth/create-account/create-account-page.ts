@@ -122,7 +122,7 @@ export class CreateAccountPage {
   ];
 
   protected readonly form = new FormGroup({
-    language: text(localStorage.getItem('language') ?? 'en'),
+    language: text(this.translations.getLanguage()),
     firstName: text('', CustomValidators.validateName),
     lastName: text('', CustomValidators.validateName),
     email: text('', Validators.required, CustomValidators.validateEmail),
