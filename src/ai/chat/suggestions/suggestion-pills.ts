@@ -12,24 +12,55 @@ export interface SuggestionPill {
 export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   {
     id: 1,
+    // Not translated: a request.
     text: 'Schedule a cleaning',
     displayText: 'Scheduled a cleaning',
     icon: 'home',
     category: 'cleaning',
   },
-  { id: 2, text: 'Log a job', displayText: 'Logged a completed job', icon: 'edit_note', category: 'jobs' },
-  { id: 3, text: 'Add an asset', displayText: 'Added an asset', icon: 'inventory_2', category: 'inventory' },
+  {
+    id: 2,
+    // Not translated: a request.
+    text: 'Log a job',
+    displayText: 'Logged a completed job',
+    icon: 'edit_note',
+    category: 'jobs',
+  },
+  {
+    id: 3,
+    // Not translated: a request.
+    text: 'Add an asset',
+    displayText: 'Added an asset',
+    icon: 'inventory_2',
+    category: 'inventory',
+  },
   {
     id: 4,
+    // Not translated: a request.
     text: 'Schedule large item pickup',
     displayText: 'Scheduled large item pickup',
     icon: 'local_shipping',
     category: 'maintenance',
   },
-  { id: 5, text: 'Report an issue', displayText: 'Reported an issue', icon: 'flag', category: 'maintenance' },
-  { id: 6, text: 'Find a pro', displayText: 'Found a new pro', icon: 'person_search', category: 'pros' },
+  {
+    id: 5,
+    // Not translated: a request.
+    text: 'Report an issue',
+    displayText: 'Reported an issue',
+    icon: 'flag',
+    category: 'maintenance',
+  },
+  {
+    id: 6,
+    // Not translated: a request.
+    text: 'Find a pro',
+    displayText: 'Found a new pro',
+    icon: 'person_search',
+    category: 'pros',
+  },
   {
     id: 7,
+    // Not translated: a request.
     text: 'Check my schedule',
     displayText: 'Checked their schedule',
     icon: 'calendar_today',
@@ -37,6 +68,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 8,
+    // Not translated: a request.
     text: 'Add a checklist item',
     displayText: 'Added a checklist item',
     icon: 'checklist',
@@ -44,14 +76,23 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 9,
+    // Not translated: a request.
     text: 'Request maintenance',
     displayText: 'Requested maintenance',
     icon: 'build',
     category: 'maintenance',
   },
-  { id: 10, text: 'View billing', displayText: 'Reviewed billing', icon: 'payments', category: 'billing' },
+  {
+    id: 10,
+    // Not translated: a request.
+    text: 'View billing',
+    displayText: 'Reviewed billing',
+    icon: 'payments',
+    category: 'billing',
+  },
   {
     id: 11,
+    // Not translated: a request.
     text: 'Set up automatic schedule',
     displayText: 'Set up auto-scheduling',
     icon: 'autorenew',
@@ -59,6 +100,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 12,
+    // Not translated: a request.
     text: 'Adjust before/after photos',
     displayText: 'Updated photo settings',
     icon: 'photo_camera',
@@ -67,6 +109,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 13,
+    // Not translated: a request.
     text: 'Modify automated pro messages',
     displayText: 'Adjusted pro messages',
     icon: 'chat',
@@ -75,6 +118,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 14,
+    // Not translated: a request.
     text: 'Adjust a checklist',
     displayText: 'Updated a checklist',
     icon: 'assignment',
@@ -82,6 +126,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 15,
+    // Not translated: a request.
     text: 'Set up bill tracking',
     displayText: 'Set up bill tracking',
     icon: 'track_changes',
@@ -89,6 +134,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 16,
+    // Not translated: a request.
     text: 'Set up early check-in procedure',
     displayText: 'Set up early check-in',
     icon: 'login',
@@ -97,6 +143,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 17,
+    // Not translated: a request.
     text: 'Set up late check-outs',
     displayText: 'Set up late check-out',
     icon: 'logout',
@@ -105,6 +152,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 18,
+    // Not translated: a request.
     text: 'Schedule plumbing',
     displayText: 'Booked plumbing service',
     icon: 'water_drop',
@@ -112,14 +160,23 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 19,
+    // Not translated: a request.
     text: 'Schedule handyman',
     displayText: 'Booked handyman service',
     icon: 'handyman',
     category: 'maintenance',
   },
-  { id: 20, text: 'Add receipt', displayText: 'Added a receipt', icon: 'receipt', category: 'billing' },
+  {
+    id: 20,
+    // Not translated: a request.
+    text: 'Add receipt',
+    displayText: 'Added a receipt',
+    icon: 'receipt',
+    category: 'billing',
+  },
   {
     id: 21,
+    // Not translated: a request.
     text: 'Schedule HVAC service',
     displayText: 'Scheduled HVAC service',
     icon: 'ac_unit',
@@ -127,6 +184,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 22,
+    // Not translated: a request.
     text: 'Schedule appliance repair',
     displayText: 'Scheduled appliance repair',
     icon: 'bolt',
@@ -134,6 +192,7 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 23,
+    // Not translated: a request.
     text: 'Set up inventory tracking',
     displayText: 'Set up inventory tracking',
     icon: 'inventory',
@@ -142,15 +201,24 @@ export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
   },
   {
     id: 24,
+    // Not translated: a request.
     text: 'Configure turnover settings',
     displayText: 'Updated turnover settings',
     icon: 'settings',
     category: 'scheduling',
     rentalOnly: true,
   },
-  { id: 25, text: 'Get a demo', displayText: 'Booked a demo', icon: 'videocam', category: 'help' },
+  {
+    id: 25,
+    // Not translated: a request.
+    text: 'Get a demo',
+    displayText: 'Booked a demo',
+    icon: 'videocam',
+    category: 'help',
+  },
   {
     id: 26,
+    // Not translated: a request.
     text: 'Schedule a set up call',
     displayText: 'Scheduled a set up call',
     icon: 'call',
