@@ -122,7 +122,7 @@ test('checklists become what the sheet says, in its order', async (t) => {
   const { rows, take } = await host(t);
   const before = await rows('address_tasks');
   const cards = Map.groupBy(before, (row) => `${row['checklist_id']} ${row['card_id']}`);
-  const [first, second, third] = cards.values().find((card) => card.length > 2)!;
+  const [first, second, third] = [...cards.values()].find((card) => card.length > 2)!;
   const added = { ...first, to_do_id: '', to_do: 'Water the fern', important: 'yes' };
   const sheet: Rows = [
     { ...second, to_do: 'Renamed' },
