@@ -247,9 +247,8 @@ export class AddIntegrationFormComponent {
     this.steps.run('checkout', () => this.trackInitiateCheckout()).catch(() => undefined);
     await this.client.getAddresses(true);
 
-    const autoSchedule = `automatic-booking-property/${source.address_id}`;
-    if (option === 'icalendar' && this.pages.isBuilt(autoSchedule)) {
-      await this.panel.replacePage(this.params, autoSchedule, {
+    if (option === 'icalendar') {
+      await this.panel.replacePage(this.params, `automatic-booking-property/${source.address_id}`, {
         integrationId: source.id,
         cameFromAddIntegration: true,
       });
