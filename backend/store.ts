@@ -88,6 +88,10 @@ export class Store {
     this.#db.deserialize(other.#db.serialize());
   }
 
+  get isOpen(): boolean {
+    return this.#db.isOpen;
+  }
+
   isEmpty(): boolean {
     return this.#row('SELECT 1 FROM records LIMIT 1') === undefined;
   }

@@ -6,8 +6,13 @@ import { commentsOf } from './tickets.ts';
 /** The samples are made before the server has its address, so their full addresses begin with "/". */
 const inFull = (file: string, address: string) => (file.startsWith('/') ? address + file : file);
 
+/** The place before a path that the assistant has written as a link. */
+const assistantsLink = /(?<=\s)(?=\/(?:shared-link|my-pro)\/)/g;
+
 export function showComment(comment: Stored<TicketComment>, address: string): object {
-  return { ...comment, attachments: comment.attachments.map((file) => inFull(file, address)) };
+  const content =
+    comment.user_type === 'AiTask' ? comment.content.replace(assistantsLink, address) : comment.content;
+  return { ...comment, content, attachments: comment.attachments.map((file) => inFull(file, address)) };
 }
 
 /** `address` is the server's own. */

@@ -54,7 +54,10 @@ function writeForOwner(store: Store, account: number, party: Party, said: Said):
 export function askForCard(
   { store }: BackEnd,
   account: number,
-  { expires_at = DateTime.utc().plus({ weeks: 1 }).toISO() }: { expires_at?: string } = {},
+  {
+    expires_at = DateTime.utc().plus({ weeks: 1 }).toISO(),
+    concierge_item_id,
+  }: { expires_at?: string; concierge_item_id?: number } = {},
 ): Stored<SharedLink> {
   return store.create(sharedLinks, account, {
     uuid: randomUUID(),
@@ -63,5 +66,6 @@ export function askForCard(
     action_type: 'ai_task_add_payment_method',
     expires_at,
     is_used: false,
+    concierge_item_id,
   });
 }

@@ -6,20 +6,39 @@ export interface AgentSettings {
   agent: string;
   enabled: boolean;
   global: { instructions: string; block_actions: string[] };
-  triggers: Record<string, { enabled: boolean | null; instructions: string; block_actions: string[] }>;
+  triggers: Record<string, TriggerSettings>;
+}
+
+interface TriggerSettings {
+  enabled: boolean | null;
+  instructions: string;
+  block_actions: string[];
+  input_values?: Record<string, string | number> | undefined;
 }
 
 export const agentSettings = kind<AgentSettings>('agent-settings', (s) => `${s.account_id}:${s.agent}`);
 
-interface Agent {
+/** Something that an agent did. */
+export interface AgentActivity {
+  agent: string;
+  address_id: number | null;
+  text: string;
+  created_at: string;
+}
+
+export const agentActivities = kind<AgentActivity>('agent-activity');
+
+export interface Agent {
   key: string;
   allowed_triggers: { key: string; title: string }[];
   allowed_actions: { key: string; title: string }[];
 }
 
 const triggers = {
+  'scheduled.every_hour': 'Every hour',
   'scheduled.every_day': 'Every day',
   'scheduled.every_week': 'Every week',
+  'scheduled.every_month': 'Every month',
   'custom.job.start_within': 'A job starts soon',
   'custom.job.should_have_started': 'A job should have started',
   'custom.job.should_have_completed': 'A job should be done',
@@ -52,7 +71,7 @@ export const agents = [
   ),
   agent(
     'messages_agent',
-    ['custom.job.start_within'],
+    ['scheduled.every_hour', 'custom.job.start_within'],
     ['reply_to_pros', 'reschedule_booking', 'cancel_booking'],
   ),
   agent(
@@ -67,7 +86,12 @@ export const agents = [
     ['custom.issue_report.due_date_within_range'],
     ['create_task', 'book_job', 'notify_me'],
   ),
-  agent('bills_agent', ['scheduled.every_week'], ['pay_bill', 'notify_me']),
+  agent(
+    'maintenance_agent',
+    ['scheduled.every_month', 'custom.issue_report.due_date_within_range'],
+    ['create_task', 'book_job', 'notify_me'],
+  ),
+  agent('bills_agent', ['scheduled.every_week', 'scheduled.every_month'], ['pay_bill', 'notify_me']),
   agent('restocking_agent', ['scheduled.every_day'], ['order_items', 'create_task', 'notify_me']),
   agent('upsells_agent', ['custom.guest_reservation.checkin_within'], ['reschedule_booking', 'notify_me']),
 ];

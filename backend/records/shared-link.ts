@@ -21,6 +21,8 @@ export interface ActionLink extends Link {
   /** ISO date-time. */
   expires_at: string;
   is_used: boolean;
+  /** The chat in which the assistant has sent it. */
+  concierge_item_id?: number | undefined;
 }
 
 export type SharedLink = RecordLink | ActionLink;

@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import { body, id, limitBody, type App } from '../http.ts';
 import { actionPlanFor, suggest } from '../outside/language-model.ts';
-import { agents, agentSettings } from '../records/agent.ts';
 import { issueReports } from '../records/issue-report.ts';
 import { find } from '../resource.ts';
 import { signedIn } from '../session.ts';
@@ -29,20 +28,5 @@ export default function (app: App): void {
     const { data } = await body(c, featureRequest);
     const task = find(session, issueReports, data.issue_report_id);
     return c.json({ data: { concierge_action_suggestions: actionPlanFor(task) } });
-  });
-
-  app.get('/api/v1/customer/ai-agents', (c) => {
-    const { store, account } = signedIn(c);
-    return c.json(
-      agents.map((agent) => {
-        const settings = store.find(agentSettings, `${account.id}:${agent.key}`);
-        const {
-          enabled = false,
-          global = { instructions: '', block_actions: [] },
-          triggers = {},
-        } = settings ?? {};
-        return { ...agent, user_settings: { enabled, global, triggers } };
-      }),
-    );
   });
 }

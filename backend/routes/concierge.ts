@@ -11,6 +11,7 @@ import {
 import { propertyOfUpsell, upsellTypes } from '../concierge/upsells.ts';
 import { showComment, showConciergeItem } from '../concierge/views.ts';
 import { body, fail, given, id, text, type App, type Call } from '../http.ts';
+import { assistantHears } from '../outside/assistant.ts';
 import { count, day, flag, listOf, query } from '../query.ts';
 import {
   conciergeItems,
@@ -164,6 +165,7 @@ export default function (app: App): void {
 
 /** The answer to all that a customer writes, be it a new item or a comment. */
 function received(c: Call, session: Session, item: TicketItem): object {
+  assistantHears(c.var, session, item);
   return showConciergeItem(item, session, c.var.address);
 }
 

@@ -6,6 +6,7 @@ import { ownMember, roomWith } from '../inbox/rooms.ts';
 import { hideSuggestion, performSuggestion } from '../inbox/suggestions.ts';
 import { showLatest, showMessage, showRooms, showSubject } from '../inbox/views.ts';
 import { addEntry, isReachable, markAsRead, undelivered } from '../inbox/writing.ts';
+import { assistantGetsCard } from '../outside/assistant.ts';
 import { saveCard } from '../money/methods.ts';
 import { clock, count, day, flag, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
@@ -182,13 +183,15 @@ export default function (app: App): void {
   app.post('/api/v1/vesk-website/shared-links/:uuid/execute-action', async (c) => {
     const { store } = c.var;
     const { action_params } = await body(c, linkAction);
-    store.transaction(() => {
+    const used = store.transaction(() => {
       const link = findLink(store, c.req.param('uuid'));
       if (link.link_origin_key !== 'ai_task') fail(422, 'This link has no such action.');
       if (hasExpired(link)) fail(422, 'This link has expired.');
       saveCard(store, link.account_id, action_params.stripe_card_token);
       store.update(sharedLinks, link.account_id, link.id, { is_used: true });
+      return link;
     });
+    assistantGetsCard(c.var, used);
     return c.json({});
   });
 }

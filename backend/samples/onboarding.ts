@@ -1,4 +1,3 @@
-import { agentSettings } from '../records/agent.ts';
 import { chooseGoal, goalSteps, goalTypes } from '../records/goal.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
@@ -17,11 +16,4 @@ export const sampleGoals = new Sample(({ store, need }) => {
   for (const step of store.list(goalSteps, account_id)) {
     if (done.includes(step.title)) store.update(goalSteps, account_id, step.id, { state: 'done' });
   }
-  store.create(agentSettings, account_id, {
-    account_id,
-    agent: 'schedule_agent',
-    enabled: true,
-    global: { instructions: 'Prefer mornings. Never book during a stay.', block_actions: [] },
-    triggers: {},
-  });
 });

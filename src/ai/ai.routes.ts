@@ -1,9 +1,11 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const aiRoutes = [
-  placeholder('shared-link/add-payment-method', { guards: [] }),
-  placeholder('shared-link/:uuid', { guards: [] }),
+  page('shared-link/add-payment-method', () => import('./shared-link/shared-link-add-payment-method-page'), {
+    guards: [],
+  }),
+  page('shared-link/:uuid', () => import('./shared-link/shared-link-page'), { guards: [] }),
   placeholder('chat'),
-  placeholder('agents', { guards: ['AuthGuard'] }),
-  placeholder('agent', { guards: ['AuthGuard'] }),
+  page('agents', () => import('./agents/agents-page'), { guards: ['AuthGuard'] }),
+  page('agent', () => import('./agent/agent-page'), { guards: ['AuthGuard'] }),
 ];

@@ -214,7 +214,7 @@ export class BillsPage {
     return status ? { pending: 'No pending bills', paid: 'No paid bills' }[status] : 'No bills found';
   });
 
-  protected readonly hasAgent = computed(() => this.viewer.isRental() && this.pages.isBuilt('agent'));
+  protected readonly hasAgent = this.viewer.isRental;
   private readonly agentSettings = query(() => (this.hasAgent() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,

@@ -7,7 +7,6 @@ import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { titleCase } from '~/core/format/title-case';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hexColor } from '~/core/util/hex-color';
@@ -89,7 +88,6 @@ export class AllToDoListsPage {
   private readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
 
-  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
   protected readonly backPage = this.params.get('backPage') === 'overview' ? 'overview' : 'more';
   protected readonly columns = COLUMNS;
 
@@ -116,9 +114,7 @@ export class AllToDoListsPage {
   );
   protected readonly reads = together(this.properties, this.services, this.examples, this.lists);
 
-  private readonly agentSettings = query(() =>
-    this.hasAgent && this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

@@ -3,7 +3,6 @@ import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -82,7 +81,6 @@ export class ToDosPage {
   protected readonly saves = inject(ChecklistSaves);
   protected readonly shown = inject(ShownList);
   protected readonly inPanel = inject(IN_PANEL);
-  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
 
   protected readonly addressFilter = computed(() =>
     parseAddressList(this.shown.properties.data() ?? [], true),

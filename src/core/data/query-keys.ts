@@ -9,6 +9,8 @@ export type QueryRoot =
   | 'backup-times'
   // ai
   | 'agents'
+  | 'agent-activities'
+  | 'opened-agent'
   // automations
   | 'workflows'
   | 'workflow-templates'

@@ -8,6 +8,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import type { CustomFieldRecord } from './custom-field-choices';
+import { getCustomFields } from './custom-values';
 
 /**
  * A record's values of the account's custom fields, with the ways to change them and to define the first one.
@@ -69,12 +70,7 @@ export class CustomValuesCardComponent {
   protected readonly definitions = query(() => this.integrations.customFields(this.modelType()));
   protected readonly rows = computed(() => {
     const definitions = this.definitions.data();
-    if (!definitions) return [];
-    return Object.entries(this.record().custom_fields ?? {}).map(([key, value]) => ({
-      key,
-      name: definitions.find(({ field_key }) => field_key === key)?.field_name ?? key,
-      value,
-    }));
+    return definitions ? getCustomFields(this.modelType(), this.record().custom_fields, definitions) : [];
   });
 
   protected editCustomFields(): Promise<void> {

@@ -3,7 +3,6 @@ import { ClientService } from '~/account/client-service';
 import { AgentsProvider } from '~/ai/agents-provider';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
@@ -45,16 +44,14 @@ const AGENT: AgentParams = { flow: 'restocking_agent', pageName: 'Restock Agent'
           (changed)="widen($event.key)"
         />
       }
-      @if (hasAgent) {
-        <vesk-agent-button
-          agent
-          headerEnd
-          text="Restock Agent"
-          [inert]="list.isDemo()"
-          [isEnabled]="isAgentEnabled()"
-          (buttonClick)="goToAgentPage()"
-        />
-      }
+      <vesk-agent-button
+        agent
+        headerEnd
+        text="Restock Agent"
+        [inert]="list.isDemo()"
+        [isEnabled]="isAgentEnabled()"
+        (buttonClick)="goToAgentPage()"
+      />
     </app-item-list>
   `,
 })
@@ -103,10 +100,7 @@ export class InventoryPage {
     },
   ]);
 
-  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
-  private readonly agentSettings = query(() =>
-    this.hasAgent && this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { AgentsProvider } from '~/ai/agents-provider';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
@@ -55,10 +54,7 @@ export class TasksFilterComponent {
     taskFilterGroups(this.issueReportTypes() ?? [], this.addresses() ?? []),
   );
 
-  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
-  private readonly agentSettings = query(() =>
-    this.hasAgent && this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { AgentsProvider } from '~/ai/agents-provider';
 import { query } from '~/core/data/query';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { onPageShown } from '~/core/navigation/page-visibility';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -37,16 +36,13 @@ export class MessagesHeaderComponent {
   private readonly viewer = inject(Viewer);
   protected readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
-  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
 
   /** Until they are known, those of last time are shown. */
   readonly numbers = input.required<readonly ProxyNumber[] | undefined>();
   readonly loading = input.required<boolean>();
   readonly reloading = input.required<boolean>();
 
-  private readonly agentSettings = query(() =>
-    this.hasAgent && this.viewer.isRental() ? this.agents.settings : null,
-  );
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
   protected readonly isAgentEnabled = computed(
     () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
   );

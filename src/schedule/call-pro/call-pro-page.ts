@@ -8,6 +8,7 @@ import { translate } from '~/core/translation/translation-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -26,6 +27,7 @@ export interface CallProParams {
 @Component({
   selector: 'app-call-pro-page',
   imports: [
+    AlertComponent,
     ButtonComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
@@ -39,7 +41,11 @@ export interface CallProParams {
     <vesk-top-nav canGoBack [title]="title()" />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
-        @if (cards.data() && settings.data()) {
+        @if (cards.data() && !card()) {
+          <vesk-alert class="text-center">{{
+            'This record does not exist any more.' | translate
+          }}</vesk-alert>
+        } @else if (card() && settings.data()) {
           <div class="stack text-center">
             @if (clientPhone(); as phone) {
               <p>
@@ -87,7 +93,7 @@ export class CallProPage {
   protected readonly settings = query(() => this.client.settings);
   protected readonly reads = together(this.cards, this.settings);
 
-  private readonly card = computed(
+  protected readonly card = computed(
     () =>
       this.cards.data()?.findLast(({ template_data }) => template_data.job?.id === this.jobId)?.template_data,
   );

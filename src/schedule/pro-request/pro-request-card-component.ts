@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { buildRequestTimeList, getProRequestBody } from '~/booking/services/request-texts';
 import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
@@ -51,7 +52,7 @@ export class ProRequestCardComponent {
   readonly noAssign = input(false, { transform: booleanAttribute });
   /** No output: the card may be gone by the time its question has closed. */
   readonly afterCancel = input<() => unknown>();
-  /** Why cancelling has failed. The question says so too. */
+  /** Why assigning or cancelling has failed. */
   readonly failed = output<string>();
 
   private readonly request = computed(() => this.card().template_data.availability_request);
@@ -71,7 +72,10 @@ export class ProRequestCardComponent {
       : null;
   });
 
-  protected readonly goToChangePro = () => this.changePro.goToChangePro(this.card(), this.addressId());
+  protected readonly goToChangePro = () =>
+    this.changePro
+      .goToChangePro(this.card(), this.addressId())
+      .catch((error: unknown) => this.failed.emit(errorMessage(error)));
 
   protected readonly goToRequestProCounter = () =>
     this.panel.navigateTo('request-pro-counter', {

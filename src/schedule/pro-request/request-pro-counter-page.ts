@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
+import { RunningSummaryComponent } from '~/booking/services/choosing/running-summary-component';
 import { RequestsService } from '~/booking/services/requests-service';
 import { query } from '~/core/data/query';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -16,7 +17,6 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -40,10 +40,10 @@ const FREQUENCY_NAMES: Record<string, string | undefined> = {
   imports: [
     ButtonComponent,
     CardComponent,
-    ImageComponent,
     MissingRequestComponent,
     ParseDateTimePipe,
     RadioButtonComponent,
+    RunningSummaryComponent,
     ScrollWrapperComponent,
     TextComponent,
     ServiceTitlePipe,
@@ -53,11 +53,6 @@ const FREQUENCY_NAMES: Record<string, string | undefined> = {
   ],
   templateUrl: './request-pro-counter-page.html',
   styleUrl: '../cards/cards.scss',
-  styles: `
-    .summary {
-      padding: 12px 15px;
-    }
-  `,
 })
 export class RequestProCounterPage {
   private readonly params = inject(PageParams);
@@ -90,7 +85,8 @@ export class RequestProCounterPage {
   });
   protected readonly title = computed(() => {
     const proposal = this.proposal();
-    return proposal ? translate("{name}'s Proposal", { name: proposal.proName }) : '';
+    if (proposal) return translate("{name}'s Proposal", { name: proposal.proName });
+    return this.request.isSettled() ? 'Pro Request' : '';
   });
   protected readonly addressName = computed(() => {
     const property = this.properties.data()?.find(({ id }) => id === this.request.addressId);
@@ -104,6 +100,19 @@ export class RequestProCounterPage {
   protected readonly start = computed(() => {
     const options = this.proposal()?.days.flatMap(({ times }) => times);
     return options?.find(({ value }) => value === this.params.get('start'))?.value;
+  });
+
+  protected readonly frequencyText = computed(() => {
+    const name = this.proposal()?.frequencyName;
+    return name ? ` - ${translate(name)}` : '';
+  });
+  protected readonly startText = computed(() => {
+    const start = this.start();
+    if (!start) return translate('Select Time');
+    return translate('{date} at {time}', {
+      date: formatDateTime(start, 'ddd MMM d'),
+      time: formatDateTime(start, 'h:mma'),
+    });
   });
 
   protected choose(start: string): void {

@@ -1,4 +1,4 @@
-import { getCustomFields, getGuestInfoString, overlappingStays } from './reservation-facts';
+import { getGuestInfoString, overlappingStays } from './reservation-facts';
 
 describe('a reservation', () => {
   it('names the guests that were counted', () => {
@@ -6,15 +6,6 @@ describe('a reservation', () => {
       'Guests: 2 guests | 1 pets',
     );
     expect(getGuestInfoString({ total_guests: null })).toBe('');
-  });
-
-  it('keeps its other custom fields when one has lost its definition', () => {
-    const definitions = ['door', 'paid', 'note'].map((field_key) => ({ field_key, field_name: field_key }));
-    expect(getCustomFields({ gone: 'x', door: 0, paid: false, note: '' }, definitions)).toEqual([
-      { name: 'door', value: '0' },
-      { name: 'paid', value: 'false' },
-      { name: 'note', value: 'N/A' },
-    ]);
   });
 
   it('reads an overlap as one stay or as a list', () => {

@@ -1,5 +1,4 @@
 import { translate } from '~/core/translation/translation-service';
-import type { CustomField } from '~/integrations/custom-field';
 import type {
   AutomaticBookingStatus,
   GuestReservationDetail,
@@ -28,15 +27,4 @@ export function overlappingStays(statuses: readonly AutomaticBookingStatus[]): O
 
 export function blockingBookingIds(statuses: readonly AutomaticBookingStatus[]): number[] {
   return statuses.find(({ key }) => key === 'blocked_by_other_job')?.metadata?.booking_ids ?? [];
-}
-
-/** The values under the names of their fields. One whose field is gone is left out. */
-export function getCustomFields(
-  values: GuestReservationDetail['custom_fields'],
-  definitions: readonly Pick<CustomField, 'field_key' | 'field_name'>[],
-): { name: string; value: string }[] {
-  return Object.entries(values ?? {}).flatMap(([key, value]) => {
-    const name = definitions.find(({ field_key }) => field_key === key)?.field_name;
-    return name === undefined ? [] : { name, value: String(value ?? '') || translate('N/A') };
-  });
 }

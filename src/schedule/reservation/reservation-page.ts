@@ -11,7 +11,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
-import { IntegrationsService } from '~/integrations/integrations-service';
+import { CustomValuesCardComponent } from '~/inventory/custom-fields/custom-values-card-component';
 import { buildAddressName } from '~/properties/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -32,7 +32,7 @@ import { StayEventCardComponent } from '../cards/stay-event-card-component';
 import { stayTime } from '../cards/stay-time';
 import { WayToSchedule } from '../way-to-schedule';
 import { ReservationConflicts } from './reservation-conflicts';
-import { getCustomFields, getGuestInfoString, getUniqueStatuses } from './reservation-facts';
+import { getGuestInfoString, getUniqueStatuses } from './reservation-facts';
 
 /** A guest's stay, and what auto-schedule makes of it. Parameter: `reservationId`. */
 @Component({
@@ -41,6 +41,7 @@ import { getCustomFields, getGuestInfoString, getUniqueStatuses } from './reserv
     CardComponent,
     CardLineComponent,
     CheckboxComponent,
+    CustomValuesCardComponent,
     DividerComponent,
     ImageComponent,
     JobEventCardComponent,
@@ -78,7 +79,6 @@ export class ReservationPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly reservations = inject(GuestReservationsService);
-  private readonly integrations = inject(IntegrationsService);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -87,11 +87,8 @@ export class ReservationPage {
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
 
-  protected readonly hasIntegrations = this.pages.isBuilt('integrations/all');
-
   private readonly id = computed(() => Number(this.params.get('reservationId')));
   protected readonly detail = query(() => (this.id() ? this.reservations.detail(this.id()) : null));
-  protected readonly definitions = query(() => this.integrations.customFields('GuestReservation'));
   private readonly properties = query(() => this.client.properties);
 
   protected readonly address = computed(() => {
@@ -126,7 +123,7 @@ export class ReservationPage {
       status: getUniqueStatuses(stay.automatic_booking_statuses ?? [])
         .map((text) => translate(text))
         .join(', '),
-      customFields: getCustomFields(stay.custom_fields, this.definitions.data() ?? []),
+      record: { id: stay.id, custom_fields: stay.custom_fields },
     };
   });
 
@@ -167,17 +164,6 @@ export class ReservationPage {
     return this.navCtrl.navigateForward('integrations/all');
   }
 
-  protected editCustomFields(): Promise<void> {
-    return this.panel.navigateTo('more/custom-fields', {
-      modelType: 'GuestReservation',
-      instance: { id: this.id(), custom_fields: this.detail.data()?.custom_fields },
-    });
-  }
-
-  protected addCustomField(): Promise<void> {
-    return this.panel.navigateTo('integrations/add-custom-field', { modelType: 'GuestReservation' });
-  }
-
   protected async deleteReservation(): Promise<void> {
     const id = this.id();
     const isDeleted = await this.confirmService.confirm({
@@ -190,8 +176,7 @@ export class ReservationPage {
     if (!isDeleted) return;
     this.util.showSuccess('Reservation deleted successfully');
     if (this.inPanel()) this.panel.closeRightSidePanel();
-    else if (this.pages.isBuilt('more/reservations')) await this.navCtrl.navigateRoot('more/reservations');
-    else await this.panel.leavePage(this.params);
+    else await this.navCtrl.navigateRoot('more/reservations');
   }
 
   private askToEnable(): Promise<void> {

@@ -4,7 +4,6 @@ import type { BookJobParams } from '~/booking/pages/book-job-params';
 import { BookService } from '~/booking/pages/book-service';
 import { BookingService } from '~/booking/services/booking-service';
 import { errorMessage } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
@@ -44,8 +43,6 @@ export class ScheduleActions {
   private readonly assigning = signal<readonly number[]>([]);
   /** Of the request or stay that was opened last. */
   private lastPropertyId?: number;
-
-  readonly hasAgent = inject(PageFinder).isBuilt('agent');
 
   readonly open = guardPress((event: ScheduleEvent) => {
     if (event.kind !== 'job') this.lastPropertyId = event.address.id;

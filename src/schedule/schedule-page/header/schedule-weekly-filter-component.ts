@@ -74,9 +74,7 @@ export class ScheduleWeeklyFilterComponent {
     filterGroups(this.data.properties.data() ?? [], this.data.pros.data() ?? [], this.choices.filters()),
   );
 
-  private readonly agents = query(() =>
-    this.actions.hasAgent && this.viewer.isRental() ? this.agentsProvider.settings : null,
-  );
+  private readonly agents = query(() => (this.viewer.isRental() ? this.agentsProvider.settings : null));
   protected readonly isAgentEnabled = computed(
     () => this.agents.data()?.find(({ key }) => key === SCHEDULE_AGENT.flow)?.user_settings.enabled ?? false,
   );

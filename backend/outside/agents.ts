@@ -1,0 +1,16 @@
+import type { BackEnd } from '../http.ts';
+import { agentActivities, type AgentActivity } from '../records/agent.ts';
+import type { Stored } from '../store.ts';
+
+/** No agent runs here. This writes into an agent's log what it would have done. */
+export function agentActs(
+  { store }: BackEnd,
+  account: number,
+  deed: Pick<AgentActivity, 'agent' | 'text'> & Partial<AgentActivity>,
+): Stored<AgentActivity> {
+  return store.create(agentActivities, account, {
+    address_id: null,
+    created_at: new Date().toISOString(),
+    ...deed,
+  });
+}

@@ -1,0 +1,101 @@
+import { dollars } from '../bills/settling.ts';
+import type { TicketItem } from '../concierge/tickets.ts';
+import type { BackEnd } from '../http.ts';
+import { clockText, longDate } from '../jobs/times.ts';
+import { addresses, type Address } from '../records/address.ts';
+import { invoices } from '../records/invoice.ts';
+import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
+import { paymentMethods } from '../records/payment-method.ts';
+import { isBlocked, prosOfAccount } from '../records/pro.ts';
+import { findService } from '../records/service.ts';
+import { hasExpired, sharedLinks } from '../records/shared-link.ts';
+import type { Session } from '../session.ts';
+import { askForCard } from './concierge.ts';
+
+// What the local assistant says. It looks for a few words, reads what the asker may see, and does nothing else.
+
+export interface Answer {
+  /** Links are paths: they get the server's address when the comment is sent. */
+  text: string;
+  escalates?: boolean;
+}
+
+const longestList = 5;
+const cannotBook = 'I cannot book by myself: please use "Book a Job".';
+export const handOver = 'A person of our team will answer you here.';
+const abilities =
+  'I can tell you your next jobs, your unpaid bills and your pros, or hand this chat to a person.';
+
+export const cardRequest = (uuid: string): string =>
+  `A booking needs a card on file. Please add one here:\n/shared-link/${uuid}`;
+
+export const cardConfirmation = (): Answer => ({ text: `Thank you, your card is on file. ${cannotBook}` });
+
+export function answerTo(backEnd: BackEnd, asker: Session, chat: TicketItem, said: string): Answer {
+  if (/\b(person|human|somebody real|staff|representative|support)\b/i.test(said)) {
+    return { text: handOver, escalates: true };
+  }
+  if (/\b(book|(?<!(my|the|our) )schedule)\b/i.test(said))
+    return { text: aboutBooking(backEnd, asker, chat, said) };
+  if (/\b(bills?|billing|invoices?|unpaid|owe)\b/i.test(said)) return { text: unpaidBills(asker) };
+  if (/\b(jobs?|schedule|cleanings?|next|upcoming)\b/i.test(said)) return { text: nextJobs(asker, said) };
+  if (/\b(pros?|cleaners?)\b/i.test(said)) return { text: ownPros(asker) };
+  return { text: abilities };
+}
+
+function aboutBooking(backEnd: BackEnd, asker: Session, chat: TicketItem, said: string): string {
+  if (asker.list(paymentMethods).length) return `${cannotBook}\n\n${nextJobs(asker, said)}`;
+  if (asker.user.role === 'member')
+    return "A booking needs a card on file. Please ask the account's owner to add one.";
+  const open = asker
+    .list(sharedLinks)
+    .find(
+      (link) => link.link_origin_key === 'ai_task' && link.concierge_item_id === chat.id && !hasExpired(link),
+    );
+  return cardRequest((open ?? askForCard(backEnd, asker.account.id, { concierge_item_id: chat.id })).uuid);
+}
+
+const nameOf = (property: Address | undefined): string => property?.address_name || property?.address1 || '';
+
+/** Of the properties that are named, else of all. */
+function nextJobs(asker: Session, said: string): string {
+  const named = asker
+    .list(addresses)
+    .filter((property) => said.toLowerCase().includes(nameOf(property).toLowerCase()));
+  const wanted = asker
+    .list(jobs)
+    .filter((job) => !named.length || named.some(({ id }) => id === job.address_id));
+  const lines = timeJobs(asker, wanted)
+    .filter((job) => !hasPassed(job) && !isCancelled(job))
+    .map(({ service_type_key, address_id, date, start_time }) => {
+      const where = nameOf(asker.get(addresses, address_id));
+      return `${findService(service_type_key).name} at ${where}, ${longDate(date)}, ${clockText(start_time)}`;
+    });
+  return list('Your next jobs:', lines, `You have no coming jobs${named.length ? ' there' : ''}.`);
+}
+
+function unpaidBills(asker: Session): string {
+  const lines = asker
+    .list(invoices)
+    .filter(({ full_paid }) => !full_paid)
+    .map(
+      ({ amount_due, homekeeper_data, items }) =>
+        `${dollars(amount_due)} to ${homekeeper_data.name} for ${items[0].name}`,
+    );
+  return list('Your unpaid bills:', lines, 'You have no unpaid bills.');
+}
+
+export function ownPros(asker: Session): string {
+  const { store, account } = asker;
+  const lines = prosOfAccount(store, account.id)
+    .filter(({ id }) => asker.seesPro(id) && !isBlocked(store, account.id, id))
+    .map(({ id, name }) => `${name} /my-pro/${id}`);
+  return list('Your pros:', lines, 'You have no pros yet.');
+}
+
+function list(heading: string, lines: string[], whenEmpty: string): string {
+  if (!lines.length) return whenEmpty;
+  const more = lines.length - longestList;
+  const shown = lines.slice(0, longestList).map((line) => `• ${line}`);
+  return [heading, ...shown, ...(more > 0 ? [`… and ${more} more.`] : [])].join('\n');
+}

@@ -1,0 +1,101 @@
+import { setImmediate, setTimeout } from 'node:timers/promises';
+import {
+  askerOf,
+  assistantWrites,
+  commentsOf,
+  escalate,
+  findTicket,
+  setAgentStatus,
+  type TicketItem,
+} from '../concierge/tickets.ts';
+import type { BackEnd } from '../http.ts';
+import type { ActionLink } from '../records/shared-link.ts';
+import { Session } from '../session.ts';
+import type { Store } from '../store.ts';
+import { answerTo, cardConfirmation, type Answer } from './assistant-answers.ts';
+import { standInNote } from './language-model.ts';
+
+// The platform's assistant. It works on after the request that woke it has been answered, as the real one does.
+
+/** In ms. Long enough for a page to have heard the answer to its own request first. */
+const thinkingTime = 250;
+
+interface Desk {
+  /** Settles when the assistant may answer. */
+  hold?: Promise<void>;
+  /** By chat: the last turn. A chat's turns are taken in order. */
+  turns: Map<number, Promise<void>>;
+}
+
+const desks = new WeakMap<Store, Desk>();
+
+function deskOf(store: Store): Desk {
+  if (!desks.has(store)) desks.set(store, { turns: new Map() });
+  return desks.get(store) as Desk;
+}
+
+/** For tests: the assistant begins its work but gives no answer until the returned function is called. */
+export function holdAssistant({ store }: BackEnd): () => Promise<void> {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  deskOf(store).hold = promise;
+  return () => {
+    resolve();
+    return assistantRests({ store });
+  };
+}
+
+/** For tests: resolves when everything that was asked so far is answered. */
+export async function assistantRests({ store }: Pick<BackEnd, 'store'>): Promise<void> {
+  await Promise.all(deskOf(store).turns.values());
+}
+
+/** The customer has just written in this chat. */
+export function assistantHears(backEnd: BackEnd, { account, user }: Session, chat: TicketItem): void {
+  const said = commentsOf(backEnd.store, account.id, chat.id).at(-1)?.content ?? chat.ticket.subject;
+  takeTurn(backEnd, account.id, chat, user.id, (asker) => answerTo(backEnd, asker, chat, said));
+}
+
+/** A card was saved through this link. The chat that asked for it goes on. */
+export function assistantGetsCard(backEnd: BackEnd, { account_id, concierge_item_id }: ActionLink): void {
+  if (!concierge_item_id) return;
+  const chat = findTicket(backEnd.store, account_id, concierge_item_id);
+  takeTurn(backEnd, account_id, chat, askerOf(backEnd.store, account_id, chat).id, cardConfirmation);
+}
+
+function takeTurn(
+  backEnd: BackEnd,
+  account: number,
+  { id, ticket }: TicketItem,
+  user_id: number,
+  think: (asker: Session) => Answer,
+): void {
+  if (ticket.handled_by !== 'assistant') return;
+  const { store } = backEnd;
+  const desk = deskOf(store);
+
+  function answer(): void {
+    // The staff may have taken over meanwhile.
+    if (findTicket(store, account, id).ticket.handled_by !== 'assistant') return;
+    const { text, escalates } = think(new Session(store, '', { account_id: account, user_id }));
+    const isFirst = !commentsOf(store, account, id).some(({ user_type }) => user_type === 'AiTask');
+    if (escalates) escalate(backEnd, account, id);
+    assistantWrites(backEnd, account, id, { content: isFirst ? `${text}\n\n(${standInNote})` : text });
+  }
+
+  async function work(before: Promise<void> | undefined): Promise<void> {
+    await before;
+    await setImmediate();
+    if (!store.isOpen) return;
+    setAgentStatus(backEnd, account, id, 'running');
+    await setTimeout(thinkingTime);
+    await desk.hold;
+    if (!store.isOpen) return;
+    try {
+      store.transaction(answer);
+    } finally {
+      setAgentStatus(backEnd, account, id, 'completed');
+    }
+  }
+
+  desk.turns.set(id, work(desk.turns.get(id)).catch(console.error));
+}

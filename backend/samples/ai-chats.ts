@@ -1,0 +1,40 @@
+import { assistantWrites, escalate, openItem } from '../concierge/tickets.ts';
+import { cardRequest, handOver, ownPros } from '../outside/assistant-answers.ts';
+import { askForCard } from '../outside/concierge.ts';
+import { standInNote } from '../outside/language-model.ts';
+import { Sample } from '../sample.ts';
+import { Session } from '../session.ts';
+import { sampleAccounts } from './account.ts';
+import { hoursAgo } from './place.ts';
+import { samplePros } from './pros.ts';
+
+/** The rental account's chats with the assistant. */
+export const sampleChats = new Sample((context) => {
+  const { store, need } = context;
+  const { account_id, id: user_id } = need(sampleAccounts).rental;
+  need(samplePros);
+
+  function chat(subject: string, body: string, hours: number, answer: (chat: number) => string) {
+    const item = openItem(context, account_id, {
+      type: 'support.other',
+      data: { subject, body },
+      at: hoursAgo(hours),
+    });
+    const content = `${answer(item.id)}\n\n(${standInNote})`;
+    assistantWrites(context, account_id, item.id, { content, at: hoursAgo(hours - 0.01) });
+    return item;
+  }
+
+  const asker = new Session(store, '', { account_id, user_id });
+  return {
+    answered: chat('Who are my pros?', 'Who are my pros?', 6, () => ownPros(asker)),
+    escalated: chat('A broken gate', 'The gate is broken. I would like to talk to a person.', 30, (id) => {
+      escalate(context, account_id, id);
+      return handOver;
+    }),
+    withExpiredLink: chat('My first cleaning', 'Book my first cleaning.', 24 * 60, (concierge_item_id) => {
+      const expires_at = hoursAgo(24 * 53);
+      return cardRequest(askForCard(context, account_id, { concierge_item_id, expires_at }).uuid);
+    }),
+  };
+});

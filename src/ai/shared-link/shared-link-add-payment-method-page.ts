@@ -1,0 +1,59 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SharedLink } from '~/messages/links/shared-link';
+import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '~/payments/captcha/captcha-component';
+import { CardFieldComponent } from '~/payments/card-field/card-field-component';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+
+/** Takes a card for the account of a shared link, from anybody who holds it. Values: `ActionPageParams`. */
+@Component({
+  selector: 'app-shared-link-add-payment-method-page',
+  imports: [
+    ButtonComponent,
+    CaptchaComponent,
+    CardComponent,
+    CardFieldComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImageComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './shared-link-add-payment-method-page.html',
+  styleUrl: './outcome.scss',
+})
+export class SharedLinkAddPaymentMethodPage {
+  private readonly params = inject(PageParams);
+  private readonly sharedLinks = inject(SharedLinkService);
+  private readonly captcha = viewChild.required(CaptchaComponent);
+  private readonly cardField = viewChild.required(CardFieldComponent);
+
+  protected readonly uuid = this.params.get<string>('uuid') ?? '';
+  protected readonly customerName =
+    this.params.get<SharedLink>('sharedLink')?.shared_link_data.customer?.first_name ?? '';
+  /** Among the page's values, so that a reload does not ask again through a link that is used up. */
+  protected readonly savedCard = computed(() => this.params.get<{ last4: string }>('savedCard'));
+
+  protected readonly submission = new Submission(new FormGroup({}));
+  protected readonly submitCard = this.submission.action(async () => {
+    if (!this.captcha().isSolved()) throw new Error(CAPTCHA_UNSOLVED);
+    const { id, last4 } = await this.cardField().createToken();
+    await this.sharedLinks.executeAction(this.uuid, 'add_payment_method', { stripe_card_token: id });
+    this.params.set({ savedCard: { last4: last4 ?? '' } });
+  });
+}
