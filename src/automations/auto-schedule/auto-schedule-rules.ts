@@ -97,7 +97,12 @@ export function jobsList(jobs: readonly string[], items: JobItems): string {
 }
 
 /** Says so when the first job does not fit between the two times; else empty. */
-export function checkTimeRange({ automaticBooking, startTime, endTime, jobs: [job] }: AutoScheduleValues): string {
+export function checkTimeRange({
+  automaticBooking,
+  startTime,
+  endTime,
+  jobs: [job],
+}: AutoScheduleValues): string {
   if (!automaticBooking || !job) return '';
   const length = convertStringToMinutes(getCleaningHours(job));
   const gap = length + SPARE_MINUTES;
@@ -108,7 +113,11 @@ export function checkTimeRange({ automaticBooking, startTime, endTime, jobs: [jo
   );
 }
 
-export function changeOf(values: AutoScheduleValues, items: JobItems, address_ids: number[]): AutomaticBookingChange {
+export function changeOf(
+  values: AutoScheduleValues,
+  items: JobItems,
+  address_ids: number[],
+): AutomaticBookingChange {
   const keys = [...new Set(values.jobs.filter(Boolean))];
   return {
     address_ids,

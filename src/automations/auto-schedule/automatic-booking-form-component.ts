@@ -149,7 +149,8 @@ export class AutomaticBookingFormComponent {
     return (
       sources.find(({ id }) => id === this.opened.integrationId) ??
       sources.find(
-        ({ address_id, addresses }) => address_id === this.id() || addresses.some(({ id }) => id === this.id()),
+        ({ address_id, addresses }) =>
+          address_id === this.id() || addresses.some(({ id }) => id === this.id()),
       )
     );
   });
@@ -221,7 +222,9 @@ export class AutomaticBookingFormComponent {
 
   private async send(values: AutoScheduleValues): Promise<void> {
     const { automaticBooking: isOn } = values;
-    const ids = this.cameFromOnboarding() ? (await this.client.getAddresses()).map(({ id }) => id) : [this.id()];
+    const ids = this.cameFromOnboarding()
+      ? (await this.client.getAddresses()).map(({ id }) => id)
+      : [this.id()];
     const automaticBookingPayload = changeOf(values, this.jobItems(), ids);
     const action = { type: 'automatic-booking', payload: { automaticBookingPayload } } as const;
     if (isOn && !(await this.cardFirst.allows(action))) return;
@@ -230,7 +233,9 @@ export class AutomaticBookingFormComponent {
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
     await this.panel.replacePage(this.params, 'success', {
       header: isOn ? 'Auto-Schedule Enabled' : 'Auto-Schedule Disabled',
-      body: isOn ? 'It may take up to 5 minutes for job requests for your synced reservations to appear.' : '',
+      body: isOn
+        ? 'It may take up to 5 minutes for job requests for your synced reservations to appear.'
+        : '',
       buttonText: 'Ok',
       buttonRoute: this.opened.cameFromIntegrations ? 'integrations/all' : 'automations/summary',
     });

@@ -10,6 +10,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { Address } from '~/models/address';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { searchProperties } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -32,6 +33,7 @@ import type { AutomaticBookingParams } from './automatic-booking-form-component'
     AlertComponent,
     CardButtonComponent,
     CardComponent,
+    CardSkeletonComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,

@@ -13,7 +13,13 @@ import { AutomaticBookingFormComponent } from './automatic-booking-form-componen
 /** Auto-schedule of one property: that of `addressId`, else the current one. Further values: `AutomaticBookingParams`. */
 @Component({
   selector: 'app-automatic-booking-property-page',
-  imports: [AutomaticBookingFormComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    AutomaticBookingFormComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav
       [title]="cameFromAddIntegration ? 'Integration Added' : 'Auto-Schedule'"
@@ -43,6 +49,9 @@ export class AutomaticBookingPropertyPage {
   constructor() {
     // What is entered here stays with this property, whichever is the current one by the time the person is back.
     if (this.id && !this.params.get('addressId')) this.params.set({ addressId: this.id });
-    leaveWhen(() => !!this.properties.data() && !this.properties.fetching() && !this.property(), 'automatic-booking');
+    leaveWhen(
+      () => !!this.properties.data() && !this.properties.fetching() && !this.property(),
+      'automatic-booking',
+    );
   }
 }

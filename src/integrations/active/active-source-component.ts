@@ -99,7 +99,10 @@ export class ActiveSourceComponent {
     this.panel.navigateTo('automatic-booking', { cameFromIntegrations: true });
 
   protected readonly goToAutomaticBookingAddress = () =>
-    this.panel.navigateTo('automatic-booking-property', { addressId: this.source().address_id, cameFromIntegrations: true });
+    this.panel.navigateTo('automatic-booking-property', {
+      addressId: this.source().address_id,
+      cameFromIntegrations: true,
+    });
 
   protected disableGuestReservationIntegration(): Promise<void> {
     const { id } = this.source();

@@ -80,6 +80,7 @@ export class ProSettingsPage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
   protected readonly pages = inject(PageFinder);
+  protected readonly backPage = this.params.get<string>('backPage') ?? 'my-pros';
 
   private readonly filters = signal<ProSettingsFilters>({});
   /** After each update the list begins anew at its first page. */
