@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { MeService } from '~/account/me-service';
+import { UtmService } from '~/core/analytics/utm-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { QueryClient } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
@@ -53,6 +54,7 @@ export class Auth {
   private readonly handover = inject(Handover);
   private readonly theme = inject(ThemeService);
   private readonly session = inject(VeskSessionService);
+  private readonly utm = inject(UtmService);
   private readonly events = inject(EventsService);
   private readonly viewer = inject(Viewer);
 
@@ -65,7 +67,7 @@ export class Auth {
 
   async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse> {
     const token = await this.tokens.ofCustomer(credentials);
-    await this.enter(token, { firstPage });
+    await this.enter(credentials, token, { firstPage });
     return token;
   }
 
@@ -77,7 +79,7 @@ export class Auth {
     const token = await this.tokens.ofCustomer(credentials).catch((error: unknown) => {
       throw refusal && isRefusal(error) ? refusal : error;
     });
-    await this.enter(token, { isGuest, firstPage });
+    await this.enter(credentials, token, { isGuest, firstPage });
     this.perhapsCreated.delete(email);
     this.theme.saveVariantToMetadata();
     // The earlier try may have named another type.
@@ -124,6 +126,7 @@ export class Auth {
   }
 
   private async enter(
+    credentials: Credentials,
     { access_token, token_type, customer_id, is_new_user }: TokenResponse,
     { isGuest = false, firstPage }: Entry,
   ): Promise<void> {
@@ -137,6 +140,7 @@ export class Auth {
     const account = await this.loadAccount();
     // For the platform's own web site.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
+    if ('username' in credentials) this.utm.copyToLocalStorage();
     const recorded = this.recordSession(account.customer_account.id);
     if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
     if (this.mustStartAnew) {
