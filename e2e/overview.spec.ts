@@ -46,6 +46,8 @@ for (const [width, options] of [
       await shown.getByLabel('Bedrooms').fill('2.5');
       await save.click();
       await expect(shown.getByText('Must be a whole number (0–99)')).toBeVisible();
+      const top = async (label: string) => (await shown.getByLabel(label).boundingBox())!.y;
+      await expect.poll(async () => (await top('Bedrooms')) - (await top('Bathrooms'))).toBe(0);
       expect(await shown.locator('..').evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
       await shown.getByLabel('Bedrooms').fill('3');
       await shown.getByLabel('Bathrooms').fill('2');
@@ -106,7 +108,7 @@ for (const [width, options] of [
       await expect(list(page).getByRole('listitem')).toHaveCount(1);
       await choose(page, 'Hillcrest House');
       await page.getByRole('button', { name: 'Pests' }).click();
-      await expect(page.getByText('No pest data available')).toBeVisible();
+      await expect(page.getByText('No pest data available')).toBeInViewport();
 
       await page.goto('/');
       await expect(notes).toBeVisible();

@@ -21,7 +21,7 @@ for (const [userAgent, language, notice] of [
     'en',
     'Unsupported VersionYou are using Safari 15.6.1, which may',
   ],
-  [`${iPhone('15_6_1')} CriOS/120.0 Mobile/15E148 Safari/604.1`, 'de', 'Du verwendest iOS 15.6.1, das'],
+  [`${iPhone('15_6_1')} CriOS/120.0 Mobile/15E148 Safari/604.1`, 'de', 'Sie verwenden iOS 15.6.1, das'],
   [`${MAC} Version/16.0 Safari/605.1.15`, 'en', null],
   [`${iPhone('17_2')} Version/17.2 Mobile/15E148 Safari/604.1`, 'en', null],
 ] as const) {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { UtmService } from '~/core/analytics/utm-service';
 import { EventsService } from '~/core/events/events-service';
 import { provideHttp } from '~/core/http/http-providers';
 import { startBackEnd, type TestBackEnd } from '~/test-back-end';
@@ -49,6 +50,16 @@ describe('Auth', () => {
     await expect(auth.signUp(taken)).rejects.toThrow('Email has already been taken');
     await expect(auth.signUp(taken)).rejects.toThrow('Email has already been taken');
     expect({ ...localStorage }).not.toHaveProperty('vesk_token');
+  });
+
+  it('keeps the campaign tags of a sign-in that succeeded, and replaces none by an empty one', async () => {
+    Object.assign(localStorage, { utm_source: 'poster', utm_medium: 'print' });
+    TestBed.inject(UtmService).captureUtmsFromUrl('/login?utm_source=letter&utm_medium=');
+    await expect(auth.login({ username: 'rental@example.com', password: 'guessed' })).rejects.toThrow();
+    expect(localStorage.getItem('utm_source')).toBe('poster');
+
+    await auth.login({ username: 'rental@example.com', password: 'welcome home' });
+    expect({ ...localStorage }).toMatchObject({ utm_source: 'letter', utm_medium: 'print' });
   });
 
   it('takes a username recovery that is answered without a body for sent', async () => {

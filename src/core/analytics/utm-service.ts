@@ -46,6 +46,12 @@ export class UtmService {
     return { ...tags, date_added_to_cookie: known.date_added_to_cookie ?? '' };
   }
 
+  /** Leaves the tags that went along with a sign-in on the device, each under its own name. */
+  copyToLocalStorage(): void {
+    const known = this.getUtmsFromCookie();
+    for (const name of TAGS) if (known[name]) localStorage.setItem(name, known[name]);
+  }
+
   private getUtmsFromCookie(): UtmValues {
     try {
       const record = JSON.parse(readCookie(UTM_COOKIE) || '{}') as UtmValues & Record<string, string>;

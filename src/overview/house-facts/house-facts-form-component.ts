@@ -31,7 +31,7 @@ const whole = ({ value }: AbstractControl<unknown>) =>
   imports: [ButtonComponent, FormDirective, InputComponent, SelectComponent],
   template: `
     <form class="fields" [veskForm]="submission">
-      <div class="numbers">
+      <div class="field-columns">
         @for (field of fields; track field.name) {
           <vesk-input
             type="number"
@@ -58,12 +58,6 @@ const whole = ({ value }: AbstractControl<unknown>) =>
     form {
       grid-template-columns: minmax(0, 1fr);
       margin-top: 12px;
-    }
-    .numbers {
-      display: grid;
-      grid-template-columns: repeat(2, minmax(0, 1fr));
-      align-items: end;
-      gap: 16px 12px;
     }
     .buttons {
       display: flex;

@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, model } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { Query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
@@ -47,4 +57,20 @@ export class LocationCardComponent {
     })),
   );
   protected readonly open = computed(() => this.topics().find(({ kind }) => kind === this.kind()));
+
+  private readonly factsHeader = viewChild('factsHeader');
+  /** Unlike facts that stay open from the property before, those just asked for are brought into sight. */
+  private readonly pressed = signal<LocationKind | null>(null);
+
+  constructor() {
+    const card = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.pressed() && this.factsHeader()) card.scrollIntoView({ block: 'nearest' });
+    });
+  }
+
+  protected toggle(kind: LocationKind): void {
+    this.kind.update((open) => (open === kind ? null : kind));
+    this.pressed.set(this.kind());
+  }
 }

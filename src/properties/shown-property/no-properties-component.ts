@@ -9,8 +9,10 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
   imports: [AlertComponent, TextComponent],
   template: `
     <vesk-alert class="text-center">
-      <vesk-text helper="You have no properties yet." />
-      <vesk-text class="link" actionBody="Add Property" (action)="add()" />
+      <div class="fields">
+        <vesk-text helper="You have no properties yet." />
+        <vesk-text class="link" actionBody="Add Property" (action)="add()" />
+      </div>
     </vesk-alert>
   `,
   styles: ':host { display: block; }',
