@@ -14,7 +14,7 @@ import {
   ADD_INTEGRATION,
   attachmentsOf,
   dataOf,
-  itemOf,
+  itemsOf,
   operatorsOf,
   optionsOf,
   optionWith,
@@ -83,7 +83,7 @@ export class ActionFieldComponent {
     );
     return this.key() === SOURCE_KEY ? [NEW_SOURCE, ...options] : options;
   });
-  protected readonly items = computed(() => this.options().map(itemOf));
+  protected readonly items = computed(() => itemsOf(this.options(), this.key()));
   private readonly choice = computed(() => {
     const value = this.step().pendingChoice()?.[this.key()] ?? this.step().values()[this.key()];
     return optionWith(this.options(), value)?.value ?? '';

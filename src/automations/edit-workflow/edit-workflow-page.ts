@@ -9,9 +9,9 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Validators } from '@angular/forms';
 import { fromEvent } from 'rxjs';
 import { controlOf } from '~/core/forms/control-of';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -86,10 +86,7 @@ export class EditWorkflowPage {
   protected readonly publishing = new WorkflowPublishing();
   private readonly draft = computed(() => this.opening.data()?.draft);
 
-  protected readonly title = controlOf(
-    () => this.draft()?.title(),
-    [Validators.required, Validators.pattern(/\S/)],
-  );
+  protected readonly title = controlOf(() => this.draft()?.title(), CustomValidators.notBlank);
   /** The one that "Change Trigger" has put aside. It stays in the draft until another is chosen. */
   protected readonly triggerPutAside = signal<DraftStep | null>(null);
   protected readonly trigger = computed(() => {

@@ -12,7 +12,7 @@ import {
   filterTitleOf,
   isEmptyValue,
   isTriggerChoice,
-  itemOf,
+  itemsOf,
   optionsOf,
   optionWith,
   textOfValue,
@@ -69,9 +69,9 @@ export class TriggerFieldComponent implements OnInit {
 
   private readonly options = computed(() => optionsOf(this.step().inputData(), this.input().key));
   protected readonly items = computed(() => {
-    const { required, form } = this.input();
+    const { key, required, form } = this.input();
     const all = required || this.hasRadio() ? [] : [{ value: '', viewValue: allLabelOf(form.label) }];
-    return [...all, ...this.options().map(itemOf)];
+    return [...all, ...itemsOf(this.options(), key)];
   });
   protected readonly selectLabel = computed(() => {
     if (this.isConcierge()) return 'Select Option';
