@@ -12,7 +12,8 @@ import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
 const SAVE = /save-draft$/;
-const NAME = 'Arrival Notes';
+/** With a source's name in it, a workflow is listed beside that source, from where it opens in the panel. */
+const NAME = 'Beds24 Arrival Notes';
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const box = (within: Page | Locator, name: string) => within.getByRole('textbox', { name, exact: true });
@@ -54,7 +55,7 @@ async function publish(page: Page) {
 }
 
 async function openFromList(page: Page) {
-  await page.getByRole('main').getByText(NAME, { exact: true }).click();
+  await page.getByRole('main').getByText(NAME).first().click();
   await expect(box(page, 'Workflow Title')).toHaveValue(NAME);
 }
 
@@ -89,6 +90,9 @@ test('a host builds a mail for large groups, and only such a stay brings it', as
 
   await page.goto('/automations/workflow/new/edit');
   await expect(box(page, 'Workflow Title')).toHaveValue('Workflow 0');
+  await box(page, 'Workflow Title').fill('');
+  await button(page, 'Publish').click();
+  await expect(says(page, 'Please enter a title.')).toBeVisible();
   await box(page, 'Workflow Title').fill('Large Groups');
   await button(page, 'Reservation Created').click();
   const [condition, mail] = [card(page, 'Action 1'), card(page, 'Action 2')];
@@ -148,7 +152,7 @@ test('slow saves lose no character and mix up no step', async ({ page, signIn })
     await new Promise((done) => setTimeout(done, 2000));
     await route.fallback();
   });
-  await page.goto('/automations/workflows');
+  await page.goto('/active-integrations');
   await openFromList(page);
 
   await typeAtEnd(box(card(page, 'Action 1'), 'Title'), ' warmly');
@@ -157,7 +161,7 @@ test('slow saves lose no character and mix up no step', async ({ page, signIn })
   await expect(card(page, 'Action 3')).toBeHidden();
   await typeAtEnd(box(card(page, 'Action 2'), 'Title'), ' done');
   await closePanel(page);
-  await page.getByRole('main').getByText(NAME, { exact: true }).click();
+  await page.getByRole('main').getByText(NAME).first().click();
 
   await expect(box(card(page, 'Action 1'), 'Title')).toHaveText('Greet Guest Name warmly', {
     timeout: 15_000,
@@ -174,7 +178,7 @@ test('a failed save says so, publishes nothing and keeps the text', async ({ pag
   const request = step(actions.conciergeAction, { body: 'Please bring' });
   const { id } = await addWorkflow(account, step(triggers.reservationCreated), request);
   await page.route(SAVE, (route) => route.fulfill({ status: 503, json: { message: 'Not now' } }));
-  await page.goto('/automations/workflows');
+  await page.goto('/active-integrations');
   await openFromList(page);
 
   await typeAtEnd(box(page, 'Instructions'), ' fresh towels today');

@@ -25,6 +25,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
       align-items: center;
       gap: 12px;
       padding: 8px 10px;
+      border: 1px solid var(--vesk-border);
       border-radius: var(--vesk-radius-sm);
       background: var(--vesk-bg-raised);
     }

@@ -9,6 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Validators } from '@angular/forms';
 import { fromEvent } from 'rxjs';
 import { controlOf } from '~/core/forms/control-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -86,7 +87,10 @@ export class EditWorkflowPage {
   protected readonly publishing = new WorkflowPublishing();
   private readonly draft = computed(() => this.opening.data()?.draft);
 
-  protected readonly title = controlOf(() => this.draft()?.title(), CustomValidators.notBlank);
+  protected readonly title = controlOf(
+    () => this.draft()?.title(),
+    [Validators.required, CustomValidators.notBlank],
+  );
   /** The one that "Change Trigger" has put aside. It stays in the draft until another is chosen. */
   protected readonly triggerPutAside = signal<DraftStep | null>(null);
   protected readonly trigger = computed(() => {
