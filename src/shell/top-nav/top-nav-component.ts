@@ -76,6 +76,9 @@ export class TopNavComponent implements PageBar {
   readonly backValues = input<PageValues>({});
   /** Runs first; returning false stays on the page. */
   readonly customBackAction = input<() => unknown>();
+  /** What stands at the left while `closeItemAction` has a listener: an icon's name, and what it does. */
+  readonly closeIcon = input('close');
+  readonly closeLabel = input('Close');
   readonly noLogo = input(false, { transform: booleanAttribute });
   readonly showFullLogo = input(false, { transform: booleanAttribute });
 
