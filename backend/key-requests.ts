@@ -11,7 +11,7 @@ const hidden = '[hidden]';
 
 /** Keys and their logs, users, and signing in. */
 const closedPaths =
-  /^\/api\/v1\/(token|customers|customer\/(api-keys|api|customer-members|account-team-members|recover-email|sse))(\/|$)/;
+  /^\/api\/v1\/(token|customers|customer\/(api-keys|api|cancel-account|customer-members|account-team-members|recover-email|sse))(\/|$)/;
 
 /** The names of fields that open something. The address of a feed or a webhook is its only lock. */
 const secretName = /password|secret|token|credential|api_?key|account_number|^(code|login|url|webhook_url)$/i;

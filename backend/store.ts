@@ -217,6 +217,11 @@ export class Store {
     );
   }
 
+  /** Every record of an account, of whatever kind. */
+  removeAllOf(account: number): void {
+    this.#run('DELETE FROM records WHERE owner = ?', account);
+  }
+
   /** Everything that the work writes is kept, or nothing when it throws. */
   transaction<R>(work: () => R): R {
     if (this.#inTransaction) return work();

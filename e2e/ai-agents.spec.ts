@@ -129,6 +129,23 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Looked at the coming week: every job has its pro.')).toBeVisible();
   });
 
+  test('without questions the wizard goes straight on, and a failure leads back to the start', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn();
+    await openWith(page, 'agent', { flow: 'maintenance_agent', pageName: 'Triage Agent' });
+    const results = [{ questions: [] }, undefined, { questions: [] }];
+    await page.route(/autosuggest$/, (route) =>
+      results.length ? route.fulfill({ json: { result: results.shift() } }) : route.fallback(),
+    );
+    await say(page, 'I call Rosa.');
+    await expect(page.getByText('Failed to process your response. Please try again.')).toBeVisible();
+    await say(page, 'Or Jamal.');
+    await expect(page.getByText('• None')).toBeVisible();
+    await expect(page.getByText('I call Rosa. Or Jamal.')).toBeVisible();
+  });
+
   test('the bare address leads on to "More"', async ({ page, signIn }) => {
     await signIn();
     await page.goto('/agent');

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { failOnce, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { pastJobId } from './support/past-jobs.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -43,29 +44,6 @@ async function pickFirstOfNextMonth(page: Page, label: string): Promise<string> 
   return `${month?.[0]} 1`;
 }
 
-/** Refuses the first request of this method whose body has the text. */
-async function failOnce(page: Page, path: string, method: string, text = '') {
-  let hasFailed = false;
-  await page.route(`**/${path}`, (route) => {
-    const request = route.request();
-    if (hasFailed || request.method() !== method || !(request.postData() ?? '').includes(text))
-      return route.fallback();
-    hasFailed = true;
-    return route.fulfill({ status: 500, json: { error: { message: 'Out of order.' } } });
-  });
-}
-
-/** Lets the first creation at this path arrive, and loses its answer. */
-async function loseAnswer(page: Page, path: string) {
-  let isLost = false;
-  await page.route(`**/${path}`, async (route) => {
-    if (isLost || route.request().method() !== 'POST') return route.fallback();
-    isLost = true;
-    await route.fetch();
-    return route.abort();
-  });
-}
-
 test.describe('on a phone', () => {
   test.use(phone);
 
@@ -83,7 +61,6 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Unable to attach photo.').first()).toBeVisible();
 
     await button(page, 'Edit Members').click();
-    await expect(box(page, 'Concierge')).toHaveCount(0);
     await box(page, 'Dana Whitfield').click();
     await box(page, 'Theo Nakamura').click();
     await page.keyboard.press('Escape');

@@ -2,7 +2,7 @@ import { addresses } from '../records/address.ts';
 import { chatRooms, type ChatRoom } from '../records/chat-room.ts';
 import { isCancelled, jobs, timeJob, type TimedJob } from '../records/job.ts';
 import { messages, type Message } from '../records/message.ts';
-import { findService } from '../records/service.ts';
+import { ownServiceName } from '../records/service-name.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 import { Inbox } from './inbox.ts';
@@ -39,7 +39,7 @@ export function showSubject({ job_id, suggestion, from_member }: Message, sessio
       job: showJob(job, session),
       booking: { id: job.booking_id },
       address: { id: job.address_id },
-      service_type_details: { name: findService(job.service_type_key).name },
+      service_type_details: { name: ownServiceName(session, job.service_type_key) },
     }),
   };
 }

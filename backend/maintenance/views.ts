@@ -36,7 +36,7 @@ export function showLinkedJob(session: Session, booking: number) {
   const [stored] = store.where(jobs, account.id, 'booking_id', booking);
   if (!stored) return undefined;
   const job = timeJob(store, account.id, stored);
-  const service = showService(job.service_type_key);
+  const service = showService(session, job.service_type_key);
   const start_datetime_local = localStart(job);
   const pros = showPros(session, sharesOf(store, account.id, job));
   return {

@@ -1,4 +1,6 @@
+import type { Session } from '../session.ts';
 import { kind } from '../store.ts';
+import { findService } from './service.ts';
 
 /** What the account calls one of the platform's services. Empty when it goes by the platform's name again. */
 export interface ServiceName {
@@ -11,3 +13,7 @@ export const serviceNames = kind<ServiceName>(
   'service-name',
   ({ account_id, key }) => `${account_id}:${key}`,
 );
+
+/** The name that the account is shown. Pros are told the platform's. */
+export const ownServiceName = (session: Session, key: string): string =>
+  session.list(serviceNames).find((own) => own.key === key)?.name || findService(key).name;

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
 import { debtsOf } from '../money/ledger.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
-import { listOf, query } from '../query.ts';
+import { clock, listOf, query } from '../query.ts';
 import {
   accounts,
   accountTypes,
@@ -15,6 +15,7 @@ import {
   ownerOf,
   users,
   type Account,
+  type BackupTime,
   type User,
 } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
@@ -54,7 +55,8 @@ const settings = z.object({
   ),
 });
 
-const time = optionalText.transform((value) => value ?? null);
+const time = clock.nullish().transform((value) => value ?? null);
+const backupTime = z.object({ week_day: z.number().int().min(0).max(6), start_time: time, end_time: time });
 const backupTimes = z.object({
   state: z.enum(['active', 'inactive']),
   plan: text,
@@ -65,9 +67,7 @@ const backupTimes = z.object({
       'preferred_homekeeper_customized_times',
     ]),
   ),
-  times: z
-    .array(z.object({ week_day: z.number().int().min(0).max(6), start_time: time, end_time: time }))
-    .length(7),
+  times: z.array(backupTime).length(7),
 });
 
 /** Entries that are read under the name they were written with; all others come back as "external." and the name. */
@@ -171,6 +171,7 @@ export default function (app: App): void {
   app.put('/api/v1/customers/:id{[0-9]+}/settings/reschedule', async (c) => {
     const session = ownAccount(c);
     const backup = await body(c, backupTimes);
+    checkBackupTimes(backup.times);
     return c.json(changeAccount(session, () => ({ backup })).backup);
   });
 
@@ -207,6 +208,20 @@ export default function (app: App): void {
 function billEmail(account: Account, user: User, { profile, invoices }: z.output<typeof settings>) {
   const address = profile?.alt_email === undefined ? invoices?.alt_email : profile.alt_email;
   return user.role === 'member' && !account.alt_email && address === user.email ? undefined : address;
+}
+
+/** A day without a start, or with one at midnight, has no backup time. */
+function checkBackupTimes(times: BackupTime[]): void {
+  if (new Set(times.map(({ week_day }) => week_day)).size < times.length) {
+    fail(422, 'Each day can have one backup time only.');
+  }
+  if (
+    times.some(
+      ({ start_time, end_time }) => start_time && start_time !== '00:00' && (end_time ?? '') <= start_time,
+    )
+  ) {
+    fail(422, 'A backup time must end after its start.');
+  }
 }
 
 function changeUser({ store, user }: Session, change: Change<User>): Stored<User> {

@@ -31,7 +31,7 @@ import { comingJobsOf, frequencies, plans, plansAt } from '../records/plan.ts';
 import { tierOf } from '../records/price.ts';
 import { isInUse, isSlot, proPriorities } from '../records/pro-priority.ts';
 import { findPro } from '../records/pro.ts';
-import { serviceNames } from '../records/service-name.ts';
+import { ownServiceName, serviceNames } from '../records/service-name.ts';
 import { serviceId, services, type Service } from '../records/service.ts';
 import { find } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
@@ -229,7 +229,7 @@ function showService(session: Session, service: Service, address_id?: number) {
   return {
     id: serviceId(service),
     key,
-    name: session.list(serviceNames).find((own) => own.key === key)?.name || name,
+    name: ownServiceName(session, key),
     original_name: name,
     ...termsOf(service),
     service_type: category,

@@ -16,7 +16,7 @@ export default function (app: App): void {
         const job = jobsAt(session, address_id).findLast((job) => job.booking_id === id);
         return job ? { id: job.id, address_id, status: jobStatus(job), is_private: job.is_private } : null;
       },
-      service_type_details: ({ service_type_key }) => showService(service_type_key),
+      service_type_details: ({ service_type_key }, session) => showService(session, service_type_key),
       booking_notes: ({ id }, { store, account }) => store.where(bookingNotes, account.id, 'booking_id', id),
       address: ({ address_id }, session) => session.get(addresses, address_id),
       plan: ({ plan_id }, session) => (plan_id ? session.get(plans, plan_id) : null),

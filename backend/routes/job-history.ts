@@ -19,7 +19,7 @@ import {
   timeJobs,
   type TimedJob,
 } from '../records/job.ts';
-import { findService } from '../records/service.ts';
+import { ownServiceName } from '../records/service-name.ts';
 import { checklists } from '../records/checklist.ts';
 import { findLink, hasExpired, sharedLinks } from '../records/shared-link.ts';
 import { find, sendList } from '../resource.ts';
@@ -134,7 +134,7 @@ function showPastJob(job: TimedJob, session: Session): object {
   const people = prosOf(session, job);
   return {
     cleaning_id: job.id,
-    service: findService(job.service_type_key).name,
+    service: ownServiceName(session, job.service_type_key),
     start_datetime_local: job.start.toFormat("yyyy-MM-dd'T'HH:mm"),
     address_id: job.address_id,
     display_address: address?.address_name ?? address?.address1,

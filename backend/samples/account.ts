@@ -1,5 +1,7 @@
 import { hashPasswordSync } from '../passwords.ts';
+import { letterPicture } from '../pictures.ts';
 import { createAccount, proSignIns, users, type AccountType, type Role } from '../records/account.ts';
+import { serviceNames } from '../records/service-name.ts';
 import { Sample } from '../sample.ts';
 import { platform } from '../store.ts';
 
@@ -52,6 +54,22 @@ export const sampleAccounts = new Sample(({ store }) => {
     account_name: 'Torres Stays',
     created_at: '2025-03-03T17:20:00.000Z',
     billing: { charge: { type: 'after_cleaning' }, hide_billing_history: 'false' },
+    backup: {
+      state: 'inactive',
+      plan: 'change_plan',
+      times: [0, 1, 2, 3, 4, 5, 6].map((week_day) => ({
+        week_day,
+        start_time: null,
+        end_time: null,
+        ...(week_day === 1 && { start_time: '11:00', end_time: '15:00' }),
+        ...(week_day === 3 && { start_time: '09:30', end_time: '14:00' }),
+      })),
+    },
+  });
+  store.create(serviceNames, rental.account_id, {
+    account_id: rental.account_id,
+    key: 'window_washing.one_hour',
+    name: 'Windows & Glass Doors',
   });
   const colleague = (role: Role, who: ReturnType<typeof person>) =>
     store.create(users, rental.account_id, { ...who, role, account_id: rental.account_id });
@@ -74,6 +92,7 @@ export const sampleAccounts = new Sample(({ store }) => {
       ...booked,
       account_type: 'company',
       account_name: 'Larkspur Studio',
+      white_label: { background: '#1B2440', logo: letterPicture('Larkspur') },
     }),
     realtor: createAccount(store, person('Owen', 'Hale', 'realtor@example.com', '+15125550175'), {
       account_type: 'realtor',

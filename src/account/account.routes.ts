@@ -2,13 +2,19 @@ import { page, placeholder } from '~/core/navigation/page-route';
 
 export const accountRoutes = [
   page('go-live/enable-autopilot', () => import('./autopilot/enable-autopilot-page')),
-  placeholder('bill-settings', { title: 'Bill-settings' }),
-  placeholder('backup-times'),
-  placeholder('service-rename', { title: 'Edit Service Names for Me' }),
-  placeholder('more/service-rename', { title: 'Edit Service Names for Me' }),
-  placeholder('account-type'),
-  placeholder('account-settings'),
-  placeholder('more/account-settings', { cantGoBack: true }),
+  page('bill-settings', () => import('./bill-settings/bill-settings-page'), { title: 'Bill-settings' }),
+  page('backup-times', () => import('./backup-times/backup-times-page')),
+  page('service-rename', () => import('./service-rename/service-rename-page'), {
+    title: 'Edit Service Names for Me',
+  }),
+  page('more/service-rename', () => import('./service-rename/service-rename-page'), {
+    title: 'Edit Service Names for Me',
+  }),
+  page('account-type', () => import('./account-type/account-type-page')),
+  page('account-settings', () => import('./account-settings/account-settings-page')),
+  page('more/account-settings', () => import('./account-settings/account-settings-page'), {
+    cantGoBack: true,
+  }),
   page('edit-language', () => import('./edit-language/edit-language-page')),
   placeholder('more/bulk-upload'),
   page('contact-info', () => import('./contact-info/contact-info-page')),
@@ -16,7 +22,9 @@ export const accountRoutes = [
   placeholder('my-prices'),
   page('more', () => import('./more/more-page')),
   page('go-live', () => import('./autopilot/go-live-page')),
-  placeholder('cancellation-options'),
-  placeholder('more/cancellation-options', { cantGoBack: true }),
-  placeholder('app-branding', { title: 'Your Branding' }),
+  page('cancellation-options', () => import('./cancellation-options/cancellation-options-page')),
+  page('more/cancellation-options', () => import('./cancellation-options/cancellation-options-page'), {
+    cantGoBack: true,
+  }),
+  page('app-branding', () => import('./branding/app-branding-page'), { title: 'Your Branding' }),
 ];

@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { QueryClient } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
 import { HttpClientService } from '~/core/http/http-client-service';
 
 /** The end of all plans, and of the account. */
 @Injectable({ providedIn: 'root' })
 export class CancellationService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
 
   /** An account with a pending charge or credit can't end yet. */
   cancelAccountCheck(): Promise<{ valid: boolean }> {
@@ -17,5 +21,6 @@ export class CancellationService {
 
   async cancelAllCleanings(): Promise<void> {
     await this.http.delete('api/v1/customer/plans/cancel-all');
+    this.queries.invalidate(['schedule'], addressQueryKeys.all, ...MONEY);
   }
 }

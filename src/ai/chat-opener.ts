@@ -1,29 +1,28 @@
 import { Injectable, inject } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { Handover } from '~/core/storage/handover';
-import { WindowService } from '~/core/window/window-service';
-import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
-/** The ways into the AI chat, which stands beside the page on wide windows and is a page of its own on narrow ones. */
+/** What the chat page can be opened with: a text for a new chat, or the concierge item to show. */
+export interface ChatParams {
+  prefillMessage?: string;
+  /** The billing item that the text is about. */
+  metadata?: object;
+  sessionId?: number;
+}
+
+/** The ways into the AI chat from other pages. */
 @Injectable({ providedIn: 'root' })
 export class ChatOpener {
   private readonly handover = inject(Handover);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly panel = inject(RightSidePanelService);
-  private readonly windowService = inject(WindowService);
 
-  /** Whether the chat is there to be asked. */
-  readonly canAsk = inject(PageFinder).isBuilt('chat');
-
-  /** Puts a request into the chat's input, for the person to send. */
-  async ask(message: string): Promise<void> {
-    if (this.windowService.isDesktopRes) this.panel.emitSendMessageAction('prefill', message);
-    else await this.navCtrl.navigateForward('chat', { prefillMessage: message });
+  /** Opens a new chat with a request in its box, for the person to send. */
+  async ask(prefillMessage: string, metadata?: object): Promise<void> {
+    await this.navCtrl.navigateForward('chat', { prefillMessage, ...(metadata && { metadata }) });
   }
 
   /** The chat opens on this concierge item when it is next in sight. */
   showNext(sessionId: number): void {
-    this.handover.leave('chat', { sessionId });
+    this.handover.leave('chat', { sessionId } satisfies ChatParams);
   }
 }

@@ -85,6 +85,7 @@ export class AppComponent {
     const signOut = inject(SignOut);
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
+      this.events.subscribe('account:deleted', () => void signOut.signOut('login')),
       this.events.subscribe('authToken:isInvalid', () => void signOut.signOut()),
       this.authState.changedElsewhere.subscribe(() => signOut.followOtherTab()),
       this.events.subscribe('auth:complete', () => {

@@ -16,12 +16,12 @@ export class SignOut {
 
   /** Once: all requests that were under way may find their token invalid. */
   @Loading()
-  async signOut(): Promise<void> {
+  async signOut(nextPage = 'overview'): Promise<void> {
     if (this.isLeaving) return;
     this.isLeaving = true;
     writeCookie('vesk_logged_in', '', new Date(0));
     await this.traces.remove([CACHE_ISSUE]);
-    location.assign('/overview');
+    location.assign(`/${nextPage}`);
   }
 
   /** Another tab has signed in or out, and the device holds what belongs to that one. Only this tab's own goes. */

@@ -1,15 +1,15 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const conciergeRoutes = [
   placeholder('concierge-items', { title: 'Concierge Requests' }),
-  placeholder('concierge-rules'),
-  placeholder('concierge-rule'),
-  placeholder('create-action-plan', { guards: ['MenuOpenGuard'] }),
-  placeholder('upsell'),
-  placeholder('upsells'),
-  placeholder('add-upsell'),
-  placeholder('upsell-settings'),
-  placeholder('integrate', { title: 'Upsell Integration' }),
+  page('concierge-rules', () => import('./rules/concierge-rules-page')),
+  page('concierge-rule', () => import('./rules/concierge-rule-page')),
+  page('create-action-plan', () => import('./action-plan/create-action-plan-page')),
+  page('upsell', () => import('./upsells/upsell-page')),
+  page('upsells', () => import('./upsells/upsells-page')),
+  page('add-upsell', () => import('./upsells/add-upsell-page')),
+  page('upsell-settings', () => import('./upsells/upsell-settings-page')),
+  page('integrate', () => import('./upsells/integrate-page'), { title: 'Upsell Integration' }),
   placeholder('concierge'),
   placeholder('contact-concierge', { title: 'Concierge' }),
   placeholder('concierge-message/:conciergeItemId', { title: 'Concierge' }),

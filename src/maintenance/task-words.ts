@@ -60,3 +60,13 @@ export function dueDayText(date: string | null | undefined): string {
 export function momentText(moment: string | null | undefined, zone?: string): string {
   return `${formatDateTime(moment, 'MMM d', zone)} ${formatDateTime(moment, 'h:mma', zone)}`;
 }
+
+export const isImmediate = (scheduled: string | undefined): boolean =>
+  scheduled?.toLowerCase() === 'immediate';
+
+/** When the concierge does a step of an action plan. Translated. */
+export function scheduleText(scheduled: string | undefined): string {
+  return isImmediate(scheduled)
+    ? translate('Scheduled to do immediately')
+    : translate('Scheduled to do on {date}', { date: dueDayText(scheduled) });
+}

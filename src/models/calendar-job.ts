@@ -10,6 +10,8 @@ export interface CalendarJob {
   timezone: string;
   address_id: number;
   service_name: string;
+  /** The platform's, where the account may have its own. */
+  original_service_name?: string;
   service_type_key?: string | null;
   /** A key such as "regular_cleaning". */
   service_category: string;

@@ -4,8 +4,15 @@ export interface ServiceTypeDetails {
   /** Such as "regular_cleaning.one_hour". */
   key: string;
   name: string;
+  /** The platform's name, where the account may have its own. */
+  original_name?: string;
   description?: string;
   duration_in_minutes: number;
   icon_url?: string | null;
   service_category: { id: number; key?: string; name: string; icon_url?: string | null };
+}
+
+export function isForTwoPros(service: ServiceTypeDetails | null | undefined): boolean {
+  // Not translated: a part of the service's name at the back end.
+  return (service?.original_name ?? service?.name ?? '').includes('2 Pros');
 }

@@ -30,6 +30,11 @@ export class AboutThisPageService {
     return flags.size > 0 && flags.get(page) !== false;
   }
 
+  /** Whether the account is one to which pages introduce themselves, or once did. */
+  hasIntroductions(): boolean {
+    return this.read().size > 0;
+  }
+
   /** For a new account. The others know their way around. */
   introduceAll(): void {
     this.keep(new Map(INTRODUCED_PAGES.map((page) => [page, true])));

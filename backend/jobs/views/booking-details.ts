@@ -55,7 +55,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       },
     },
     address: session.get(addresses, booking.address_id),
-    service_type_details: showService(booking.service_type_key),
+    service_type_details: showService(session, booking.service_type_key),
     booking_notes: store.where(bookingNotes, account.id, 'booking_id', booking.id),
     custom_fields: showCustomValues(session, 'Booking', booking),
     activity_timelines: showTimelines(session, job),

@@ -70,7 +70,7 @@ export function showCalendar(session: Session, { dates, scope, address_ids, home
 const usDate = (date: string): string => `${date.slice(5, 7)}/${date.slice(8, 10)}/${date.slice(0, 4)}`;
 
 function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]) {
-  const { key, name, service_category: category } = showService(job.service_type_key);
+  const { key, name, original_name, service_category: category } = showService(session, job.service_type_key);
   const booking = bookingOf(session.store, session.account.id, job);
   const proposed = quotesOf(session, job).find(({ chosen }) => chosen);
   return {
@@ -80,7 +80,7 @@ function calendarJob(session: Session, job: TimedJob, lists: Stored<Checklist>[]
     timezone: job.start.zoneName,
     address_id: job.address_id,
     service_name: name,
-    original_service_name: name,
+    original_service_name: original_name,
     service_type_key: key,
     service_category: category.key,
     service_category_id: category.id,

@@ -99,9 +99,9 @@ function jobCard(session: Session, job: TimedJob): object {
   };
 }
 
-function jobAndBooking({ store, account }: Session, job: TimedJob) {
-  const service = showService(job.service_type_key);
-  const booking = bookingOf(store, account.id, job);
+function jobAndBooking(session: Session, job: TimedJob) {
+  const service = showService(session, job.service_type_key);
+  const booking = bookingOf(session.store, session.account.id, job);
   return {
     job: {
       id: job.id,

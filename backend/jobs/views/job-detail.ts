@@ -22,7 +22,7 @@ export function showJobDetail(session: Session, job: TimedJob): object {
   const { address_name, address1, address2, city, zip, timezone, latitude, longitude } = address;
   const booking = bookingOf(store, account.id, job);
   const plan = booking.plan_id === null ? undefined : session.get(plans, booking.plan_id);
-  const service = showService(job.service_type_key);
+  const service = showService(session, job.service_type_key);
 
   const { active, inactive } = sharesByState(store, account.id, job);
   const homekeepers = showPros(session, active);

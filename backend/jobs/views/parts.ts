@@ -5,18 +5,20 @@ import { moments } from '../../records/moment.ts';
 import type { ProRequest } from '../../records/pro-request.ts';
 import { findPro, phoneNumbersOf } from '../../records/pro.ts';
 import { findService, serviceId } from '../../records/service.ts';
+import { ownServiceName } from '../../records/service-name.ts';
 import type { Session } from '../../session.ts';
 import type { Store, Stored } from '../../store.ts';
 
 // What calendar, cards, booking details and job detail have in common, so that they agree.
 
-export function showService(key: string) {
+export function showService(session: Session, key: string) {
   const service = findService(key);
   const { name, duration_in_minutes, category } = service;
   return {
     id: serviceId(service),
     key,
-    name,
+    name: ownServiceName(session, key),
+    original_name: name,
     description: category.name,
     duration_in_minutes,
     icon_url: category.icon_url,
@@ -106,7 +108,8 @@ export function showQuote({
 export const lowestAmount = ({ offers }: Pick<Bid, 'offers'>): number =>
   Math.min(...offers.map(({ amount }) => amount));
 
-export function showProRequest({ store, account }: Session, request: Stored<ProRequest>) {
+export function showProRequest(session: Session, request: Stored<ProRequest>) {
+  const { store, account } = session;
   const { id, address_id, frequency, status, homekeeper_id } = request;
   return {
     id,
@@ -116,7 +119,7 @@ export function showProRequest({ store, account }: Session, request: Stored<ProR
     request_type: status,
     initiated_by: status === 'countered' ? 'homekeeper' : 'customer',
     job_progress: null,
-    service_type_details: showService(request.service_type_key),
+    service_type_details: showService(session, request.service_type_key),
     homekeeper: { id: homekeeper_id, name: findPro(store, account.id, homekeeper_id)?.name ?? '' },
     // Cards read `times`, the calendar `requested_times`.
     request_times: request.request_times.map(({ date, times }) => ({ date, times, requested_times: times })),

@@ -20,11 +20,14 @@ export interface MoreCard {
   icon?: string;
   description?: string;
   entries: MoreEntry[];
+  /** Shown in the place of entries, to be passed on. */
+  code?: string;
 }
 
 export interface MoreReader extends MenuReader {
   isDesktop: boolean;
   helpCenter: string;
+  referralCode?: string | null;
 }
 
 const AGENTS = {
@@ -58,7 +61,7 @@ const button = (icon: string, description: string, entry: MoreEntry): MoreCard =
 
 /** What this person finds on the More page, column by column. */
 export function moreCards(reader: MoreReader): MoreCard[][] {
-  const { accountType, role, isBeta, isDesktop, helpCenter } = reader;
+  const { accountType, role, isBeta, isDesktop, helpCenter, referralCode } = reader;
   const isRental = accountType === 'rental';
   const isHome = accountType === 'regular';
   // Group managers have nothing to do with the account as a whole, nor with its money.
@@ -157,6 +160,12 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
           mainPage('Audit Logs', 'audit-logs'),
           panelPage('Bulk Upload', 'more/bulk-upload'),
         ),
+      !isRental &&
+        !!referralCode && {
+          ...card('Referral Code', 'gift'),
+          code: referralCode,
+          description: 'Friends who use this get $10 off their first job, then you get $10 off your next.',
+        },
       help,
     ],
   );

@@ -3,16 +3,14 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
-import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
-import { displayLanguage } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import type { AccountType } from '~/models/account-type';
+import { WebhooksService } from '~/integrations/webhooks/webhooks-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { SaveProgressComponent } from '~/shell/save-progress/save-progress-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -27,19 +25,20 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { BackupTimesService, hasBackupTime } from '../backup-times-service';
+import { BackupTimesService } from '../backup-times-service';
 import { ClientService } from '../client-service';
-import { LANGUAGES } from '../languages';
+import { MissingPhoneComponent } from '../missing-phone-component';
+import {
+  accountTypeLines,
+  backupTimeLines,
+  chargeLines,
+  contactLines,
+  languageLines,
+  notificationLines,
+} from '../summaries';
+import { GettingStartedCardComponent } from './getting-started-card-component';
 import { type MoreEntry, moreCards } from './more-cards';
-
-const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
-  regular: 'Residential',
-  realtor: 'Realtor',
-  rental: 'Rental',
-  company: 'Office',
-};
 
 /** For the pages of the panel: where their back arrow leads, and where they end. */
 const WAY_BACK = { backPage: 'more', successRoute: 'more' };
@@ -52,8 +51,10 @@ const WAY_BACK = { backPage: 'more', successRoute: 'more' };
     BottomNavComponent,
     CardButtonComponent,
     CardComponent,
+    GettingStartedCardComponent,
     ImageComponent,
     LoadErrorComponent,
+    MissingPhoneComponent,
     PrefetchDirective,
     RowComponent,
     SaveProgressComponent,
@@ -68,6 +69,7 @@ const WAY_BACK = { backPage: 'more', successRoute: 'more' };
 export class MorePage {
   private readonly client = inject(ClientService);
   private readonly backupTimes = inject(BackupTimesService);
+  private readonly webhooksService = inject(WebhooksService);
   private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private readonly authState = inject(AuthState);
@@ -82,57 +84,42 @@ export class MorePage {
   private readonly settings = query(() => this.client.settings);
   protected readonly reads = together(this.me, this.settings);
   private readonly properties = query(() => this.client.properties);
-  private readonly backup = query(() =>
-    this.pages.isBuilt('backup-times') && this.profile().role !== 'member' ? this.backupTimes.settings : null,
+  private readonly hasSummaries = computed(
+    () => !!this.viewer.role() && !this.viewer.isMember() && this.viewer.accountType() !== 'employer',
   );
+  private readonly backup = query(() => (this.hasSummaries() ? this.backupTimes.settings : null));
+  private readonly webhooks = query(() => (this.hasSummaries() ? this.webhooksService.webhooks : null));
 
   /** From this device, so that nobody waits for a summary to find the way out. */
   protected readonly profile = computed(() => readProfile(this.viewer));
 
-  protected readonly cancellation = this.pages.isBuilt('cancellation-options') && {
-    label: 'Cancellation Options',
-    target: 'cancellation-options',
-  };
+  protected readonly cancellation = { label: 'Cancellation Options', target: 'cancellation-options' };
 
   protected readonly columns = computed(() => {
     const { isDesktopRes: isDesktop } = this.windowService;
-    return moreCards({ ...this.profile(), isDesktop, helpCenter: environment.help_center })
+    const referralCode = this.me.data()?.customer_account.referral_code;
+    return moreCards({ ...this.profile(), isDesktop, referralCode, helpCenter: environment.help_center })
       .map((cards) =>
         cards
           .map((card) => ({
             ...card,
             entries: card.entries.filter(({ target }) => this.leadsSomewhere(target)),
           }))
-          .filter(({ entries }) => entries.length > 0),
+          .filter(({ entries, code }) => entries.length > 0 || code),
       )
       .filter((cards) => cards.length > 0);
   });
 
-  protected readonly referralCode = computed(() => {
-    const account = this.me.data()?.customer_account;
-    return account && !['rental', 'employer'].includes(account.account_type) ? account.referral_code : null;
-  });
-
   /** What is set now, by the page where it is changed. */
-  protected readonly summaries = computed((): Partial<Record<string, (string | null | undefined)[]>> => {
-    const { customer_account: account, current_user: user } = this.me.data() ?? {};
-    const { profile, billing } = this.settings.data() ?? {};
-    const type = this.profile().accountType;
-    const charge = billing?.charge.type;
-    return {
-      // A guest's are made up.
-      'contact-info': this.authState.isGuest()
-        ? []
-        : [account?.account_name, user?.name, user?.email, formatPhone(profile?.phone)],
-      'edit-language': [LANGUAGES.find(({ value }) => value === displayLanguage())?.viewValue],
-      'account-type': [type ? ACCOUNT_TYPES[type] : undefined],
-      'payment-settings': [
-        charge &&
-          (charge === 'before_cleaning' ? 'Charge in advance (save 10%)' : 'Charge after jobs are done'),
-      ],
-      'backup-times': this.backupTimeTexts(),
-    };
-  });
+  protected readonly summaries = computed((): Partial<Record<string, string[]>> => ({
+    // A guest's are made up.
+    'contact-info': this.authState.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
+    'edit-language': languageLines(),
+    'account-type': accountTypeLines(this.profile().accountType),
+    'payment-settings': chargeLines(this.settings.data()),
+    'backup-times': backupTimeLines(this.viewer.isMember() ? [] : this.backup.data()?.times),
+    'account-notifications': notificationLines(this.webhooks.data()),
+  }));
 
   protected readonly isPhoneMissing = computed(() => {
     const settings = this.settings.data();
@@ -153,21 +140,6 @@ export class MorePage {
   private leadsSomewhere(target: string): boolean {
     return isAddress(target) || this.pages.isBuilt(target);
   }
-
-  private backupTimeTexts(): string[] {
-    const times = this.backup.data()?.times.filter(hasBackupTime);
-    if (!times) return [];
-    // The first of January 2024 was a Monday.
-    const texts = times.map(
-      ({ week_day, start_time, end_time }) =>
-        `${formatDateTime(`2024-01-0${week_day + 1}T${start_time}`, 'ddd h:mma')} - ${formatDateTime(end_time, 'h:mma')}`,
-    );
-    return texts.length ? texts : ['None'];
-  }
-}
-
-function formatPhone(phone: string | null | undefined): string {
-  return new TelephonePipe().transform(phone);
 }
 
 function isAddress(target: string): boolean {

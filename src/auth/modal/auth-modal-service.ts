@@ -3,7 +3,6 @@ import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry } from '~/core/navigation/history-entry';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { AuthState } from '~/core/session/auth-state';
 import type { FirstPage } from '../auth';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
@@ -18,7 +17,6 @@ import type { AuthOutcome, AuthStep } from './auth-step';
 export class AuthModalService {
   private readonly modals = inject(ModalService);
   private readonly variants = inject(FeatureVariants);
-  private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly authState = inject(AuthState);
   private readonly entry = inject(HistoryEntry);
@@ -92,7 +90,6 @@ export class AuthModalService {
 
   /** The Overview page is there already. An experiment shows the chat instead. */
   private async showFirstPage(): Promise<void> {
-    if (!this.pages.isBuilt('chat')) return;
     if ((await this.variants.resolve('GUEST_MODE_LANDING_PAGE')) === 'chat')
       await this.navCtrl.navigateForward('chat');
   }

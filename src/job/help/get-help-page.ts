@@ -36,14 +36,12 @@ import { SlowPress } from './slow-press';
       <vesk-wrapper class="extra-top-padding">
         <vesk-card>
           <h3 class="title-inline text-center">{{ 'What can we help with?' | translate }}</h3>
-          @if (chat.canAsk) {
-            <app-choice-row
-              image="assets/img/home-heart.svg"
-              header="How to Use VESK"
-              text="Ask a question about VESK."
-              (action)="howToUseVesk()"
-            />
-          }
+          <app-choice-row
+            image="assets/img/home-heart.svg"
+            header="How to Use VESK"
+            text="Ask a question about VESK."
+            (action)="howToUseVesk()"
+          />
           @if (offersJobIssue()) {
             <app-choice-row
               image="assets/img/repair-tools.svg"
@@ -62,14 +60,12 @@ import { SlowPress } from './slow-press';
             text="Ask us a question about charges or credits."
             (action)="billingIssue()"
           />
-          @if (chat.canAsk) {
-            <app-choice-row
-              image="assets/img/help.svg"
-              header="Other"
-              text="Note: The slowest option"
-              (action)="otherQuestion()"
-            />
-          }
+          <app-choice-row
+            image="assets/img/help.svg"
+            header="Other"
+            text="Note: The slowest option"
+            (action)="otherQuestion()"
+          />
         </vesk-card>
       </vesk-wrapper>
     </app-scroll-wrapper>
@@ -86,7 +82,7 @@ export class GetHelpPage {
   private readonly util = inject(UtilService);
   private readonly press = new SlowPress();
 
-  protected readonly chat = inject(ChatOpener);
+  private readonly chat = inject(ChatOpener);
   protected readonly cleaningId = Number(inject(PageParams).get('cleaningId'));
   private readonly job = query(() => (this.cleaningId ? this.schedule.jobDetail(this.cleaningId) : null));
   protected readonly offersJobIssue = computed(() => {

@@ -1,5 +1,6 @@
 import type { CustomField } from '~/integrations/custom-field';
 import type { BookingDetails } from '~/models/booking-details';
+import { isForTwoPros } from '~/models/service-type-details';
 import { type QuoteStatus, potentialPro } from '../pro-search/search-state';
 
 type JobProRecord = BookingDetails['booking']['current_job']['homekeepers'][number];
@@ -35,8 +36,7 @@ export function proEntries(details: BookingDetails): JobProEntry[] {
   const { homekeepers, is_private } = details.booking.current_job;
   const potential = potentialPro(details);
   const proposed = homekeepers.find(({ id }) => id === null);
-  // Not translated: a part of the service's name at the back end.
-  const isForTwo = details.service_type_details.name?.includes('2 Pros');
+  const isForTwo = isForTwoPros(details.service_type_details);
   return homekeepers
     .filter((pro) => !potential || pro.id !== null || pro === proposed)
     .map((pro) => {

@@ -37,7 +37,6 @@ export class CardMenuComponent {
 
   protected readonly urgencies = URGENCIES;
   protected readonly propertyName = buildAddressName;
-  protected readonly people = computed(() => this.links.offeredPeople(this.allUsers()));
   protected readonly jobs = query(() => {
     const { address_id } = this.task();
     return address_id && this.isOpen() && this.menu().kind === 'jobs' ? this.schedule.jobs(address_id) : null;

@@ -1,6 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Attachable, IssueReport, Linked } from '~/models/issue-report';
@@ -25,8 +24,6 @@ export class TaskLinks {
   private readonly panel = inject(RightSidePanelService);
   private readonly running = signal<readonly string[]>([]);
 
-  readonly offersConcierge = inject(PageFinder).isBuilt(ACTION_PLAN);
-
   /** The request of this entry is under way. Reads a signal. */
   isBusy(taskId: number, type: LinkType, id: number): boolean {
     return this.running().includes([taskId, type, id].join());
@@ -44,11 +41,6 @@ export class TaskLinks {
     } finally {
       this.running.update((keys) => keys.filter((other) => other !== key));
     }
-  }
-
-  /** The entries of a people menu. The concierge is offered where their action plan can be made. */
-  offeredPeople(people: readonly LinkEntry[]): LinkEntry[] {
-    return people.filter(({ id, checked }) => id !== CONCIERGE_ID || checked || this.offersConcierge);
   }
 
   /**

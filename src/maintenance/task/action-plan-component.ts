@@ -2,13 +2,12 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
 import type { IssueReport } from '~/models/issue-report';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { dueDayText } from '../task-words';
+import { scheduleText } from '../task-words';
 
 const REPLY = 'concierge-reply';
 
@@ -71,11 +70,7 @@ export class ActionPlanComponent {
 
   protected readonly opensItems = inject(PageFinder).isBuilt(REPLY);
 
-  protected scheduleText(scheduled: string | undefined): string {
-    return scheduled?.toLowerCase() === 'immediate'
-      ? translate('Scheduled to do immediately')
-      : translate('Scheduled to do on {date}', { date: dueDayText(scheduled) });
-  }
+  protected readonly scheduleText = scheduleText;
 
   protected goToConciergeMessage(itemId: number): Promise<void> {
     return this.panel.navigateTo(REPLY, { taskId: this.task().id, itemId });

@@ -28,7 +28,6 @@ export class TaskLinksComponent {
 
   protected readonly conciergeId = CONCIERGE_ID;
   protected readonly subject = computed(() => this.choices().subject);
-  protected readonly people = computed(() => this.links.offeredPeople(this.choices().allUsers()));
   protected readonly opensItems = this.pages.isBuilt('item-details/1');
   protected readonly addsItems = this.pages.isBuilt('add-item');
 

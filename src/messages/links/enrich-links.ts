@@ -9,12 +9,16 @@ const ANCHOR = /<a\s+href="([^"]*)"[^>]*>[^<]*<\/a>/g;
  * Turns the links to the platform's screens into small buttons, and takes out those that the card form answers.
  * The markup must come from `linkifyText`, which has escaped everything else: the result is shown unchecked.
  */
-export function enrichLinks(markup: string | null | undefined, cache?: SharedLinks | null): string {
+export function enrichLinks(
+  markup: string | null | undefined,
+  cache?: SharedLinks | null,
+  { keepsPaymentLinks = false } = {},
+): string {
   return (markup ?? '').replace(ANCHOR, (anchor, address: string) => {
     const kind = actionLinkOf(address);
     if (!kind) return anchor;
     const uuid = kind.uuidPattern?.exec(address)?.[1];
-    if (uuid && isAnsweredInPlace(uuid, cache)) return '';
+    if (uuid && !keepsPaymentLinks && isAnsweredInPlace(uuid, cache)) return '';
 
     const action = uuid ? cache?.get(uuid)?.shared_link_data : undefined;
     const label = action?.action_type ? labelOf(action) : translate(kind.label);

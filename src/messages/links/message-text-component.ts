@@ -22,9 +22,15 @@ export class MessageTextComponent {
   readonly text = input.required<string | null | undefined>();
   /** Without them, shared links are left out. */
   readonly sharedLinks = input<SharedLinks | null>();
+  /** For a text under which no card form stands. */
+  readonly keepsPaymentLinks = input(false);
 
   // Angular's own check would take out the drawings of the icons.
   protected readonly markup = computed(() =>
-    this.sanitizer.bypassSecurityTrustHtml(enrichLinks(linkifyText(this.text() ?? ''), this.sharedLinks())),
+    this.sanitizer.bypassSecurityTrustHtml(
+      enrichLinks(linkifyText(this.text() ?? ''), this.sharedLinks(), {
+        keepsPaymentLinks: this.keepsPaymentLinks(),
+      }),
+    ),
   );
 }

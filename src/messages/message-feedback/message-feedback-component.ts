@@ -5,6 +5,7 @@ import {
   type ElementRef,
   inject,
   input,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -33,19 +34,24 @@ const openForm = signal<{ of: MessageFeedbackComponent; kind: 'positive' | 'nega
 })
 export class MessageFeedbackComponent {
   private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly util = inject(UtilService);
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
 
   readonly messageId = input.required<number>();
+  /** What has been said about it already. The thumbs then only show that. */
+  readonly given = input<'positive' | 'negative'>();
+  readonly submitted = output<'positive' | 'negative'>();
 
   protected readonly isSubmitting = signal(false);
   protected readonly kind = computed(() => (openForm()?.of === this ? openForm()?.kind : null));
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.close());
+    this.destroyRef.onDestroy(() => this.close());
   }
 
   protected open(kind: 'positive' | 'negative'): void {
+    if (this.given()) return;
     openForm.set({ of: this, kind });
     setTimeout(
       () => this.form()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' }),
@@ -58,16 +64,18 @@ export class MessageFeedbackComponent {
   }
 
   protected async submit(text: string): Promise<void> {
-    if (this.isSubmitting() || !this.kind()) return;
+    const kind = this.kind();
+    if (this.isSubmitting() || !kind) return;
     this.isSubmitting.set(true);
     try {
       await this.conciergeApi.submitFeedback({
         action_taken_key: 'chat_room_message_sent',
         action_object_id: this.messageId(),
-        feedback_status: this.kind() === 'positive' ? 'approved' : 'rejected',
+        feedback_status: kind === 'positive' ? 'approved' : 'rejected',
         ...(text.trim() && { feedback_text: text.trim() }),
       });
       this.close();
+      if (!this.destroyRef.destroyed) this.submitted.emit(kind);
       this.util.showSuccess('Feedback submitted');
     } catch (error) {
       this.util.showError(errorMessage(error, 'Failed to submit feedback'));

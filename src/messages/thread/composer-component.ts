@@ -1,12 +1,11 @@
 import { Component, computed, DestroyRef, inject, input, output, viewChild } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { PickCancelled } from '~/core/media/file-picker-service';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
-import { type MessageAttachment, MessageFiles } from '../attachments/message-files';
+import { MessageFiles } from '../attachments/message-files';
+import { PendingAttachmentsComponent } from '../attachments/pending-attachments-component';
 import { Draft } from './drafts';
 import { showFailure } from './show-failure';
 import type { Thread } from './thread';
@@ -15,7 +14,7 @@ import type { ThreadFrame } from './thread-entries';
 /** The input at the foot of a thread, under the files that will go with the message. */
 @Component({
   selector: 'app-composer',
-  imports: [ImageComponent, MessageInputComponent, TranslatePipe],
+  imports: [MessageInputComponent, PendingAttachmentsComponent],
   templateUrl: './composer-component.html',
   styleUrl: './composer-component.scss',
 })
@@ -46,10 +45,6 @@ export class ComposerComponent {
       if (!(error instanceof PickCancelled)) showFailure(this.util, error, errorMessage(error));
     }
   };
-
-  protected remove(attachment: MessageAttachment): void {
-    this.draft().attachments.update((all) => all.filter((other) => other !== attachment));
-  }
 
   // The input keeps its text when this throws.
   protected readonly send = async () => {

@@ -15,7 +15,7 @@ import { LOCATION_KINDS, type LocationKind } from './location-kind';
   styleUrl: './location-facts-component.scss',
 })
 export class LocationFactsComponent {
-  protected readonly chat = inject(ChatOpener);
+  private readonly chat = inject(ChatOpener);
 
   readonly kind = input.required<LocationKind>();
   readonly facts = input.required<readonly FactSection[]>();

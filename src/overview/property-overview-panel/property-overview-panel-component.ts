@@ -86,7 +86,7 @@ export class PropertyOverviewPanelComponent {
   protected readonly book = computed(() => this.leadTo(this.actions.book(this.property())));
   protected readonly logJob = computed(() => {
     const request = translate('I need to log a job that was completed at {name}.', { name: this.name() });
-    return this.leadTo(this.chat.canAsk ? () => this.chat.ask(request) : null);
+    return this.leadTo(() => this.chat.ask(request));
   });
 
   private leadTo(opener: Opener): Opener {

@@ -1,4 +1,5 @@
 import { afterNextRender, Component, computed, inject } from '@angular/core';
+import { ChatOpener } from '~/ai/chat-opener';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -34,6 +35,7 @@ import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
   styleUrl: '../money-page.scss',
 })
 export class BillingItemHelpPage {
+  private readonly chat = inject(ChatOpener);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly pages = inject(PageFinder);
@@ -63,11 +65,7 @@ export class BillingItemHelpPage {
 
   protected async getHelp(): Promise<void> {
     if (this.windowService.isDesktopRes) {
-      this.panel.emitSendMessageAction(
-        'prefill',
-        `${translate('I have a question about my billing:')} `,
-        this.item,
-      );
+      await this.chat.ask(`${translate('I have a question about my billing:')} `, this.item);
       this.panel.closeRightSidePanel();
     } else {
       await this.panel.navigateTo('contact-concierge', {

@@ -7,7 +7,6 @@ import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -79,7 +78,7 @@ export class ProSettingsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
-  protected readonly pages = inject(PageFinder);
+  protected readonly backPage = this.params.get<string>('backPage') ?? 'my-pros';
 
   private readonly filters = signal<ProSettingsFilters>({});
   /** After each update the list begins anew at its first page. */

@@ -3,6 +3,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
+import { isForTwoPros } from '~/models/service-type-details';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
@@ -46,9 +47,8 @@ export class JobRequestCardComponent {
   protected readonly service = computed(
     () => this.card().template_data.job?.service_type_details?.name ?? '',
   );
-  // Not translated: a part of the service's name at the back end.
   protected readonly offersBids = computed(
-    () => hasQuotes(this.card()) && !this.service().includes('2 Pros'),
+    () => hasQuotes(this.card()) && !isForTwoPros(this.card().template_data.job?.service_type_details),
   );
 
   protected readonly open = guardPress(() => void this.actions.goToJobPage(this.card()));

@@ -42,13 +42,6 @@ export interface LeaveOptions {
   values?: PageValues;
 }
 
-/** A text that a page hands to the AI chat; "prefill" puts it into the chat's input. */
-export interface SendMessageAction {
-  type: string;
-  message: string;
-  metadata?: unknown;
-}
-
 /**
  * Opens pages: in the right side panel, over the main page, on wide windows, and as full pages on narrow ones.
  * The panel is a stack of pages, each with its own parameters.
@@ -70,7 +63,6 @@ export class RightSidePanelService {
   private readonly open = signal(false);
   private readonly fading = signal<ReturnType<typeof setTimeout> | undefined>(undefined);
   private readonly closed = new Subject<void>();
-  private readonly messages = new Subject<SendMessageAction>();
   private isTakingPage = false;
   /** What becomes of the open panel when the window turns narrow. */
   private whenNarrow: 'closes' | 'stays' | 'becomesPages' = 'closes';
@@ -83,7 +75,6 @@ export class RightSidePanelService {
   /** The page on top. None in the moment between a page's last `goBack` and the next page. */
   readonly top = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => canGoBack(this.stack()));
-  readonly sendMessageAction$ = this.messages.asObservable();
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
@@ -197,10 +188,6 @@ export class RightSidePanelService {
     this.whenNarrow = 'becomesPages';
     this.isTakingPage = true;
     await this.navCtrl.navigateRoot('overview').finally(() => (this.isTakingPage = false));
-  }
-
-  emitSendMessageAction(type: string, message: string, metadata?: unknown): void {
-    this.messages.next({ type, message, metadata });
   }
 
   /**

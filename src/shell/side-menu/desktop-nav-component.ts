@@ -14,6 +14,7 @@ import { NotificationsQueriesService } from '~/messages/notifications-queries-se
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
+import { accountLogo } from '../account-logo';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
 import { AutomationProgressComponent } from './automation-progress-component';
 import { MenuAccountComponent } from './menu-account-component';
@@ -54,6 +55,7 @@ export class DesktopNavComponent {
   private readonly onboarding = inject(OnboardingProvider);
   protected readonly unread = inject(NotificationsQueriesService).badge;
 
+  protected readonly logo = accountLogo();
   protected readonly isCollapsed = signal(localStorage.getItem(COLLAPSED) === 'true');
   protected readonly profile = computed(() => readProfile(this.viewer));
 

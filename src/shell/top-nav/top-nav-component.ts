@@ -9,12 +9,10 @@ import {
   input,
   Output,
   output,
-  signal,
   type TemplateRef,
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { EventsService } from '~/core/events/events-service';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -30,6 +28,7 @@ import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-d
 import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import type { HeaderIconItem } from './header-icon-item';
+import { accountLogo } from '../account-logo';
 import { NotificationBellComponent } from '../notification-bell/notification-bell-component';
 
 /**
@@ -77,6 +76,9 @@ export class TopNavComponent implements PageBar {
   readonly backValues = input<PageValues>({});
   /** Runs first; returning false stays on the page. */
   readonly customBackAction = input<() => unknown>();
+  /** What stands at the left while `closeItemAction` has a listener: an icon's name, and what it does. */
+  readonly closeIcon = input('close');
+  readonly closeLabel = input('Close');
   readonly noLogo = input(false, { transform: booleanAttribute });
   readonly showFullLogo = input(false, { transform: booleanAttribute });
 
@@ -111,16 +113,12 @@ export class TopNavComponent implements PageBar {
     const icon = this.linkIcon() ?? '';
     return icon.includes('/') ? icon : `assets/svg/${icon}.svg`;
   });
-  protected readonly logo = signal(readLogo());
+  protected readonly logo = accountLogo();
 
   constructor() {
     const header = inject(PageHeader, { optional: true });
     header?.bar.set(this);
-    const branding = inject(EventsService).subscribe('updateMenu', () => this.logo.set(readLogo()));
-    inject(DestroyRef).onDestroy(() => {
-      branding.unsubscribe();
-      header?.bar.update((bar) => (bar === this ? undefined : bar));
-    });
+    inject(DestroyRef).onDestroy(() => header?.bar.update((bar) => (bar === this ? undefined : bar)));
   }
 
   protected async goBack(): Promise<void> {
@@ -131,8 +129,4 @@ export class TopNavComponent implements PageBar {
     else if (path) await this.navCtrl.navigateBack(path, this.backValues());
     else await this.navCtrl.back(this.backValues());
   }
-}
-
-function readLogo(): string {
-  return localStorage.getItem('custom.logo')?.replace(/^(nil|undefined)$/, '') || 'assets/img/logo-white.svg';
 }

@@ -67,5 +67,6 @@ export function pageSizeOf(rows: readonly ScheduleProperty[]): number {
 /** The account's own pros can be given a job that is theirs or nobody's yet, is for one pro and is not over. */
 export function canBeAssigned({ isPrivate, isJobRequest, object, status }: JobEvent): boolean {
   // Not translated: the back end's name of the service.
-  return (isPrivate || isJobRequest) && !isOver(status) && !object.service_name.includes('2 Pros');
+  const service = object.original_service_name ?? object.service_name;
+  return (isPrivate || isJobRequest) && !isOver(status) && !service.includes('2 Pros');
 }

@@ -148,16 +148,18 @@ export class TableComponent<Row extends TableRow> {
     });
   }
 
-  /** Writes a file with all rows, or with those given, and the shown columns. */
-  async exportCsv(rows: readonly Row[] = this.rows()): Promise<void> {
+  /** Writes a file with all rows, or with those given, and the shown columns. Tells whether it has. */
+  async exportCsv(rows: readonly Row[] = this.rows()): Promise<boolean> {
     if (!rows.length) {
       this.util.showError('No data to export');
-      return;
+      return false;
     }
     try {
       await saveFile('VESK-export.csv', await tableCsv(rows, this.displayedColumns()));
+      return true;
     } catch (error) {
       this.util.showError(errorMessage(error));
+      return false;
     }
   }
 

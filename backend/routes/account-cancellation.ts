@@ -1,0 +1,54 @@
+import { fail, type App } from '../http.ts';
+import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
+import { debtsOf } from '../money/ledger.ts';
+import { accounts } from '../records/account.ts';
+import { charges } from '../records/credit.ts';
+import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
+import { plans } from '../records/plan.ts';
+import { isUnanswered, proRequests } from '../records/pro-request.ts';
+import { signedIn, type Session } from '../session.ts';
+import { platform } from '../store.ts';
+
+export default function (app: App): void {
+  app.delete('/api/v1/customer/plans/cancel-all', (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    store.transaction(() => {
+      for (const job of timeJobs(session, session.list(jobs))) {
+        const isToCome = !isCancelled(job) && !hasPassed(job) && job.job_progress !== 'in_progress';
+        if (isToCome) cancelJob(c.var, account.id, { job_id: job.id });
+      }
+      for (const plan of session.list(plans)) {
+        if (plan.state === 'active') cancelPlan(c.var, account.id, plan);
+      }
+      for (const { id } of session.list(proRequests).filter(isUnanswered)) {
+        store.update(proRequests, account.id, id, { status: 'cancelled' });
+      }
+    });
+    return c.body(null, 204);
+  });
+
+  app.get('/api/v1/customer/cancel-account-check', (c) => c.json({ valid: isSettled(signedIn(c)) }));
+
+  app.delete('/api/v1/customer/cancel-account', (c) => {
+    const session = signedIn(c);
+    const { store, account } = session;
+    session.only('owner');
+    store.transaction(() => {
+      if (!isSettled(session)) {
+        fail(422, 'You can only do this after all pending charges or credits have been resolved.');
+      }
+      store.removeAllOf(account.id);
+      store.remove(accounts, platform, account.id);
+    });
+    return c.body(null, 204);
+  });
+}
+
+/** No money is on its way, and none is owed. */
+function isSettled({ store, account }: Session): boolean {
+  const isOnItsWay = store
+    .list(charges, account.id)
+    .some(({ status }) => status === 'pending' || status === 'processing');
+  return !isOnItsWay && !debtsOf(store, account.id).length;
+}

@@ -1,0 +1,24 @@
+import type { Page } from '@playwright/test';
+
+/** Refuses the first request of this method whose body has the text. */
+export async function failOnce(page: Page, path: string, method: string, text = '') {
+  let hasFailed = false;
+  await page.route(`**/${path}`, (route) => {
+    const request = route.request();
+    if (hasFailed || request.method() !== method || !(request.postData() ?? '').includes(text))
+      return route.fallback();
+    hasFailed = true;
+    return route.fulfill({ status: 500, json: { error: { message: 'Out of order.' } } });
+  });
+}
+
+/** Lets the first creation at this path arrive, and loses its answer. */
+export async function loseAnswer(page: Page, path: string) {
+  let isLost = false;
+  await page.route(`**/${path}`, async (route) => {
+    if (isLost || route.request().method() !== 'POST') return route.fallback();
+    isLost = true;
+    await route.fetch();
+    return route.abort();
+  });
+}

@@ -1,0 +1,97 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import type { AccountType } from '~/models/account-type';
+import type { SelectItem } from '~/models/select-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ClientService } from '../client-service';
+import { AccountTypeService } from './account-type-service';
+
+const ACCOUNT_TYPES: SelectItem<AccountType>[] = [
+  { value: 'regular', viewValue: 'For my Home' },
+  { value: 'rental', viewValue: 'I Manage an Airbnb/Rental' },
+  { value: 'company', viewValue: 'For an Office' },
+];
+
+/** What the account is used for, and whether in simple mode. */
+@Component({
+  selector: 'app-account-type-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    FormDirective,
+    LoadErrorComponent,
+    PrefetchDirective,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Edit Account Type" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (settings.data()) {
+          <form class="fields" [veskForm]="submission">
+            <vesk-card>
+              <div class="fields">
+                <vesk-radio-button
+                  label="What are you using VESK for?"
+                  [items]="accountTypes"
+                  [form]="form.controls.type"
+                />
+                <vesk-checkbox label="Simple Mode" [form]="form.controls.simpleMode" />
+              </div>
+            </vesk-card>
+            <vesk-button class="primary" text="Save Account Type" prefetch="success" [action]="save" />
+          </form>
+        } @else {
+          <vesk-load-error [query]="settings" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class AccountTypePage {
+  private readonly client = inject(ClientService);
+  private readonly types = inject(AccountTypeService);
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly accountTypes = ACCOUNT_TYPES;
+  protected readonly settings = query(() => this.client.settings);
+  protected readonly form = new FormGroup({
+    type: new FormControl<AccountType>('regular', { nonNullable: true }),
+    simpleMode: new FormControl(true, { nonNullable: true }),
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const settings = this.settings.data();
+    return (
+      settings && { type: settings.profile.account_type, simpleMode: !settings.feature_flag.advanced_mode }
+    );
+  });
+
+  protected readonly save = async () => {
+    const { type, simpleMode } = this.form.getRawValue();
+    // Advanced mode is that of a rental.
+    await this.types.changeAccountType(simpleMode ? type : 'rental', { advanced_mode: !simpleMode });
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'Account Type Updated',
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
+  };
+}

@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { KeptPages } from '~/core/navigation/kept-pages';
+import { Viewer } from '~/core/session/viewer';
+import type { AccountType } from '~/models/account-type';
+import type { ClientSettings } from '~/models/client-settings';
+import { ClientService } from '../client-service';
+import { MeService } from '../me-service';
+
+/** Changes what the account is used for. Menus, prices and flows go by that, so the whole application follows. */
+@Injectable({ providedIn: 'root' })
+export class AccountTypeService {
+  private readonly client = inject(ClientService);
+  private readonly me = inject(MeService);
+  private readonly viewer = inject(Viewer);
+  private readonly keptPages = inject(KeptPages);
+  private readonly queries = inject(QueryClient);
+
+  /** Without `feature_flag` the mode stays as it is. */
+  async changeAccountType(
+    account_type: AccountType,
+    feature_flag?: ClientSettings['feature_flag'],
+  ): Promise<void> {
+    const former = this.viewer.accountType();
+    const { profile } = await this.client.saveClientSettings({
+      profile: { account_type },
+      ...(feature_flag && { feature_flag }),
+    });
+    if (profile.account_type !== former) {
+      this.keptPages.clear();
+      this.queries.reset();
+    }
+    // The type is saved, whatever becomes of this read.
+    await this.me.load(true).catch(() => undefined);
+  }
+}

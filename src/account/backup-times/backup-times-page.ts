@@ -1,0 +1,104 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import type { BackupTime } from '~/models/reschedule-settings';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { BackupTimesService, hasBackupTime } from '../backup-times-service';
+import { type BackupDay, BackupDayComponent } from './backup-day-component';
+
+/** For each weekday, the time to which a job may move when its pro cannot come. */
+@Component({
+  selector: 'app-backup-times-page',
+  imports: [
+    BackupDayComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    PrefetchDirective,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Default Backup Times" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (settings.data()) {
+          <div class="fields">
+            <vesk-text
+              class="text-center"
+              body="If my Pro can't make the time I booked, automatically find a new time for my job at one of these times:"
+            />
+            <vesk-card>
+              <div class="fields">
+                @for (day of days(); track day.week_day) {
+                  <app-backup-day [day]="day" (dayChange)="edit($event)" />
+                }
+              </div>
+            </vesk-card>
+            <vesk-error-message [text]="error()" />
+            <vesk-button class="primary" text="Save Changes" prefetch="success" [action]="save" />
+          </div>
+        } @else {
+          <vesk-load-error [query]="settings" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class BackupTimesPage {
+  private readonly backupTimes = inject(BackupTimesService);
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly settings = query(() => this.backupTimes.settings);
+  /** By weekday. */
+  private readonly edited = signal<Partial<Record<number, BackupDay>>>({});
+  protected readonly days = computed(() =>
+    (this.settings.data()?.times ?? []).map((time) => this.edited()[time.week_day] ?? dayOf(time)),
+  );
+  protected readonly error = signal('');
+
+  protected readonly save = async () => {
+    this.error.set('');
+    if (!this.days().every(isComplete)) {
+      return this.error.set('Please select both a start time and and end time for each day.');
+    }
+    try {
+      await this.backupTimes.saveBackupTimes(this.days());
+    } catch (error) {
+      return this.error.set(errorMessage(error));
+    }
+    await this.panel.replacePage(this.params, 'success', {
+      header: 'Default Backup Times Saved',
+      buttonText: 'Ok',
+      buttonRoute: 'more',
+    });
+  };
+
+  protected edit(day: BackupDay): void {
+    this.edited.update((days) => ({ ...days, [day.week_day]: day }));
+  }
+}
+
+function dayOf(time: BackupTime): BackupDay {
+  return hasBackupTime(time)
+    ? { ...time, checked: true }
+    : { ...time, checked: false, start_time: null, end_time: null };
+}
+
+function isComplete({ checked, start_time, end_time }: BackupDay): boolean {
+  return !checked || [start_time, end_time].every((time) => time && time !== '00:00');
+}

@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ClientService } from '../client-service';
+
+/** Where the bills of the account's pros are sent. */
+@Component({
+  selector: 'app-bill-settings-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Bill Settings" titleInPanel="Bill" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (settings.data()) {
+          <form class="fields" [veskForm]="submission">
+            <vesk-card>
+              <vesk-input
+                label="Email to send bills to"
+                icon="assets/svg/mail.svg"
+                type="email"
+                errorMessage="Please enter a valid email."
+                [form]="email"
+              />
+            </vesk-card>
+            <vesk-button class="primary" text="Save Changes" [action]="save" />
+            <vesk-error-message [text]="submission.error()" />
+          </form>
+        } @else {
+          <vesk-load-error [query]="settings" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class BillSettingsPage {
+  private readonly client = inject(ClientService);
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly settings = query(() => this.client.settings);
+  protected readonly email = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, CustomValidators.validateEmail],
+  });
+  protected readonly submission = new Submission(new FormGroup({ email: this.email }), () => {
+    const settings = this.settings.data();
+    return settings && { email: settings.invoices.alt_email || settings.profile.email };
+  });
+
+  protected readonly save = this.submission.action(async () => {
+    await this.client.saveClientSettings({ invoices: { alt_email: this.email.value.trim() } });
+    await this.panel.returnTo(this.params, 'bills');
+  });
+}

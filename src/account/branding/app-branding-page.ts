@@ -1,0 +1,133 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { type Attachment, AttachmentService, PHOTOS } from '~/booking/services/attachment-service';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { PickCancelled } from '~/core/media/file-picker-service';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { SelectItem } from '~/models/select-item';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ColorPickerComponent } from '~/ui-kit/elements/color-picker/color-picker-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ClientService } from '../client-service';
+
+const DEFAULT_COLOR = '#1D2125';
+/** How the back end says "the default". */
+const NIL = 'nil';
+
+type LogoOption = typeof NIL | 'image';
+
+const LOGO_OPTIONS: SelectItem<LogoOption>[] = [
+  { value: NIL, viewValue: 'Default logo' },
+  { value: 'image', viewValue: 'Upload image' },
+];
+
+/** The colour of the account's menu, and the logo in it. */
+@Component({
+  selector: 'app-app-branding-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ColorPickerComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './app-branding-page.html',
+  styles: `
+    .preview {
+      width: 100%;
+      max-height: 240px;
+      object-fit: contain;
+    }
+    .attachment {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      gap: 6px;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class AppBrandingPage {
+  private readonly client = inject(ClientService);
+  private readonly attachments = inject(AttachmentService);
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly logoOptions = LOGO_OPTIONS;
+  protected readonly settings = query(() => this.client.settings);
+  private readonly storedLogo = computed(() => {
+    const logo = this.settings.data()?.white_label.logo;
+    return logo && logo !== NIL ? logo : null;
+  });
+
+  protected readonly form = new FormGroup({
+    color: new FormControl(DEFAULT_COLOR, {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/^#[\da-f]{6}$/i)],
+    }),
+    logo: new FormControl<LogoOption>(NIL, { nonNullable: true }),
+  });
+  protected readonly submission = new Submission(this.form, () => {
+    const background = this.settings.data()?.white_label.background;
+    const logo: LogoOption = this.storedLogo() ? 'image' : NIL;
+    return { color: background?.includes('#') ? background : DEFAULT_COLOR, logo };
+  });
+  protected readonly logoOption = toSignal(this.form.controls.logo.valueChanges, { initialValue: NIL });
+
+  /** Uploaded on this page. Null once it is removed, which takes the stored logo with it. */
+  protected readonly logoAttachment = signal<Attachment | null | undefined>(undefined);
+  protected readonly logoUrl = computed(() => {
+    const attachment = this.logoAttachment();
+    return attachment === undefined ? this.storedLogo() : (attachment?.url ?? null);
+  });
+  protected readonly logoError = signal('');
+
+  protected readonly submit = this.submission.action(async () => {
+    const { color, logo } = this.form.getRawValue();
+    await this.client.saveClientSettings({
+      white_label: { background: color, logo: logo === NIL ? NIL : this.logoUrl() },
+    });
+    // Menu and bars follow the account record. The save has gone through, whatever becomes of this read.
+    await this.client.getMe(true).catch(() => undefined);
+    await this.panel.leavePage(this.params);
+  });
+
+  protected revertColor(): void {
+    this.form.controls.color.markAsDirty();
+    this.form.controls.color.setValue(DEFAULT_COLOR);
+  }
+
+  protected async addLogoAttachment(): Promise<void> {
+    this.logoError.set('');
+    try {
+      this.logoAttachment.set(await this.attachments.addAttachment('concierge-attachments', PHOTOS));
+    } catch (error) {
+      if (!(error instanceof PickCancelled)) this.logoError.set(errorMessage(error));
+    }
+  }
+
+  protected removeLogo(): void {
+    this.logoError.set('');
+    this.logoAttachment.set(null);
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { EventsService } from '~/core/events/events-service';
+import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CancellationService } from '../cancellation-service';
+
+const check = () => new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue });
+
+/** The two ways to stop: cancelling all jobs, and deleting the account. */
+@Component({
+  selector: 'app-cancellation-options-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ErrorMessageComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TwoColumnRowComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './cancellation-options-page.html',
+})
+export class CancellationOptionsPage {
+  private readonly cancellation = inject(CancellationService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly events = inject(EventsService);
+  private readonly viewer = inject(Viewer);
+
+  /** For what is offered only: the back end decides. */
+  protected readonly isAccountOwner = computed(() => this.viewer.role() === 'owner');
+  protected readonly cancellingAccount = signal(false);
+  protected readonly error = signal('');
+  protected readonly form = new FormGroup({ firstCheck: check(), secondCheck: check(), thirdCheck: check() });
+
+  protected readonly startCancellingAccount = () => this.cancellingAccount.set(true);
+  protected readonly stopCancellingAccount = () => this.cancellingAccount.set(false);
+
+  // Not awaited: while a button's action runs, the question could not be answered.
+  protected readonly askToCancelAllJobs = () => void this.cancelAllJobs();
+
+  protected readonly confirmAccountCancellation = async () => {
+    if (this.form.invalid)
+      return this.error.set('Please confirm above that you want to delete all account data.');
+    this.error.set('');
+    try {
+      const { valid } = await this.cancellation.cancelAccountCheck();
+      if (!valid) return await this.showCancellationFailed();
+      await this.cancellation.cancelAccount();
+    } catch (error) {
+      return this.error.set(errorMessage(error));
+    }
+    this.events.publish('account:deleted');
+  };
+
+  private async cancelAllJobs(): Promise<void> {
+    const isCancelled = await this.confirmService.confirm({
+      title: 'Cancel All Jobs?',
+      body: 'Are you sure you want to cancel all your current jobs?',
+      backText: 'Go Back',
+      confirmText: 'Cancel All Jobs',
+      confirmAction: () => this.cancellation.cancelAllCleanings(),
+    });
+    if (isCancelled) await this.wayToSchedule.open();
+  }
+
+  private showCancellationFailed(): Promise<void> {
+    return this.panel.navigateTo('success', {
+      icon: 'warning',
+      header: 'Cancellation Failed',
+      body: 'You can only do this after all pending charges or credits have been resolved. Please give at least 72 hours after your last transaction to try this.',
+      buttonText: 'Ok',
+      buttonRoute: this.wayToSchedule.path(),
+    } satisfies SuccessPageParams);
+  }
+}

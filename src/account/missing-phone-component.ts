@@ -1,0 +1,17 @@
+import { Component, input } from '@angular/core';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+
+/** The warning under "Contact Info" of somebody who cannot be called. */
+@Component({
+  selector: 'app-missing-phone',
+  imports: [ImageComponent, TextComponent],
+  template: `
+    <vesk-image class="no-margin" src="assets/icon/alert-circle-red.svg" width="14" />
+    <vesk-text class="red" [helper]="text()" />
+  `,
+  styles: ':host { display: flex; align-items: center; gap: 4px; }',
+})
+export class MissingPhoneComponent {
+  readonly text = input.required<string>();
+}

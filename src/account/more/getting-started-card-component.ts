@@ -1,0 +1,53 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { goalProgress } from '~/onboarding/user-goal';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+
+const PAGE = 'getting-started';
+
+/** How much of getting started a new host has done. For phones: wide windows have it in the side menu. */
+@Component({
+  selector: 'app-getting-started-card',
+  imports: [AlertComponent, CardButtonComponent, ImageComponent, TranslatePipe],
+  template: `
+    @if (percentage() !== undefined) {
+      <vesk-alert class="blue-background">
+        <vesk-card-button (action)="goToOnboarding()">
+          <vesk-image class="header-size" src="assets/img/goal.svg" />
+          {{ percentage() }}{{ '% Automated' | translate }}
+        </vesk-card-button>
+      </vesk-alert>
+    }
+  `,
+  styles: 'vesk-alert { margin-bottom: 10px; }',
+})
+export class GettingStartedCardComponent {
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly viewer = inject(Viewer);
+  private readonly windowService = inject(WindowService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly isBuilt = inject(PageFinder).isBuilt(PAGE);
+
+  private readonly goals = query(() => {
+    const isNewHost = this.viewer.isRental() && this.aboutThisPage.hasIntroductions();
+    return this.isBuilt && isNewHost && !this.windowService.isDesktopRes ? this.onboarding.goals : null;
+  });
+  protected readonly percentage = computed(() => {
+    const goals = this.goals.data();
+    return goals?.some((goal) => goal.user_goal_steps.length) ? goalProgress(goals) : undefined;
+  });
+
+  protected goToOnboarding(): void {
+    void this.panel.navigateTo(PAGE, { flow: 'goals' }, { only: true });
+  }
+}

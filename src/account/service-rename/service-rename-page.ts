@@ -1,0 +1,67 @@
+import { Component, inject, signal } from '@angular/core';
+import { BookJobService } from '~/booking/services/book-job-service';
+import { query } from '~/core/data/query';
+import { SaveQueue } from '~/core/data/save-queue';
+import { errorMessage } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ServiceNameComponent, customNameOf } from './service-name-component';
+
+/** Gives the services names of the account's own. Each field saves itself. */
+@Component({
+  selector: 'app-service-rename-page',
+  imports: [
+    AlertComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    ServiceNameComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './service-rename-page.html',
+  styles: `
+    .columns {
+      display: grid;
+      grid-template-columns: minmax(0, 2fr) minmax(0, 3fr);
+      align-items: center;
+      gap: 10px;
+    }
+  `,
+})
+export class ServiceRenamePage {
+  private readonly bookJob = inject(BookJobService);
+  private readonly util = inject(UtilService);
+
+  protected readonly services = query(() => this.bookJob.allRequiredTeamServices);
+  protected readonly error = signal('');
+  protected readonly names = new SaveQueue((name: string, id) => this.save(Number(id), name.trim()), 800);
+  /** What this page has saved, by service. Nothing after a failure: the name may have arrived or not. */
+  private readonly saved = new Map<number, string | undefined>();
+
+  private async save(id: number, name: string): Promise<void> {
+    const service = this.services.data()?.find((one) => one.id === id);
+    if (!service) return this.util.showError('Service not found.');
+    if (name === (this.saved.has(id) ? this.saved.get(id) : customNameOf(service))) return;
+    const standard = service.original_name;
+    this.saved.set(id, undefined);
+    try {
+      await this.bookJob.updateRequiredTeamServiceName(id, name === standard ? null : name || standard);
+    } catch (error) {
+      this.error.set(errorMessage(error));
+      throw error;
+    }
+    this.saved.set(id, name);
+    if (![...this.saved.values()].includes(undefined)) this.error.set('');
+    this.util.showSuccess('Changes saved automatically.', 5000);
+  }
+}

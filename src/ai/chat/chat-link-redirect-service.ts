@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { isNotFound } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
+import { actionLinkOf } from '~/messages/links/action-links';
+import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ACTION_PAGES, type ActionPageParams } from '../shared-link/action-pages';
+
+/** In local storage: a floating chat opens by itself when it is next made. */
+export const AUTO_OPEN = 'autoOpenExpandableChat';
+
+/** Opens what a link in a message leads to: pros and shared links inside the application, all else outside it. */
+@Injectable({ providedIn: 'root' })
+export class ChatLinkRedirectService {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly sharedLinks = inject(SharedLinkService);
+  private readonly util = inject(UtilService);
+
+  async handleLink(address: string): Promise<{ handled: boolean }> {
+    const kind = actionLinkOf(address);
+    if (!kind || kind.key === 'claim-job') {
+      await this.util.openUrl(address);
+      return { handled: false };
+    }
+    localStorage.setItem(AUTO_OPEN, 'true');
+    const uuid = kind.uuidPattern?.exec(address)?.[1];
+    await (uuid ? this.handleSharedLink(address, uuid) : this.handleMyProLink(address));
+    return { handled: true };
+  }
+
+  private handleMyProLink(address: string): Promise<void> {
+    const proId = Number(/\/my-pro\/(\d+)/.exec(address)?.[1]);
+    return this.panel.navigateTo(`my-pro/${proId}`, { backPage: 'my-pros' });
+  }
+
+  private async handleSharedLink(address: string, uuid: string): Promise<void> {
+    let params: ActionPageParams;
+    try {
+      params = { uuid, sharedLink: await this.sharedLinks.getSharedLink(uuid) };
+    } catch (error) {
+      return this.util.showError(
+        isNotFound(error) ? 'This link is no longer available.' : 'Something went wrong. Please try again.',
+      );
+    }
+    const { expired, action_type } = params.sharedLink.shared_link_data;
+    if (expired) return this.util.showError('This link has expired.');
+    const page = ACTION_PAGES.get(action_type);
+    await (page ? this.panel.navigateTo(page, { ...params }, { only: true }) : this.util.openUrl(address));
+  }
+}

@@ -1,0 +1,244 @@
+import {
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  Injectable,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
+import { Subject } from 'rxjs';
+import type { ChatMessage, ChatSession } from '~/concierge/chat-session';
+import { ConciergeQueries } from '~/concierge/concierge-queries';
+import { OpenConversation } from '~/concierge/open-conversation';
+import { ticketOf } from '~/concierge/tickets';
+import { query } from '~/core/data/query';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
+import { UtilService } from '~/core/util/util-service';
+import { showFailure } from '~/messages/thread/show-failure';
+import { ChatAutosuggestService } from '../suggestions/chat-autosuggest-service';
+import { ChatDraft } from './chat-draft';
+import { ChatStarter, type FirstMessage } from './chat-starter';
+import { FILES_ONLY, type LocalCopy, localCopy, unconfirmed, withLocalCopies } from './local-copies';
+import { PendingAnswer } from './pending-answer';
+
+const SELECTED_SESSION = 'selectedChatSessionId';
+const HIDDEN_TITLE = 'Damage Claim';
+const SEND_FAILED = 'Failed to send message';
+
+/** One stay in a chat. A send that ends after the person has gone on to another changes nothing there. */
+interface Visit {
+  /** Null until the first message has made the chat. */
+  sessionId: number | null;
+  ticketId?: number;
+  /** Messages go out one after the other, so that the second finds the chat that the first has made. */
+  lastSend: Promise<unknown>;
+}
+
+/** Which chat is shown, with what messages, and the sending of new ones. Each `vesk-expandable-chat` provides its own. */
+@Injectable()
+export class ChatConversation {
+  private readonly authState = inject(AuthState);
+  private readonly autosuggestService = inject(ChatAutosuggestService);
+  private readonly conciergeQueries = inject(ConciergeQueries);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly draft = inject(ChatDraft);
+  private readonly open = inject(OpenConversation);
+  private readonly pending = inject(PendingAnswer);
+  private readonly starter = inject(ChatStarter);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+
+  private readonly isNew = signal(false);
+  private readonly copies = signal<readonly LocalCopy[]>([]);
+  private readonly sendsUnderWay = signal(0);
+  /** The chat to come back to, until a fresh list has told whether it is still there. */
+  private readonly wantedId = signal<number | null>(
+    this.open.selectedSessionId() ?? Number(localStorage.getItem(SELECTED_SESSION)),
+  );
+  private visit: Visit = { sessionId: this.open.selectedSessionId(), lastSend: Promise.resolve() };
+
+  /** The person has turned to a chat, or begun one. */
+  readonly chosen = new Subject<void>();
+  /** The text of each message that goes out. */
+  readonly sent = new Subject<string>();
+
+  readonly sessionList = query(() => (this.authState.signedIn() ? this.conciergeQueries.sessions() : null));
+  readonly sessions = computed(
+    () => this.sessionList.data()?.filter(({ title }) => title !== HIDDEN_TITLE) ?? [],
+  );
+  readonly currentSessionId = this.open.selectedSessionId;
+  readonly currentSession = computed(() => this.sessions().find(({ id }) => id === this.currentSessionId()));
+  readonly isCreatingNewChat = this.isNew.asReadonly();
+  readonly isLoading = this.sessionList.pending;
+  readonly isSending = computed(() => this.sendsUnderWay() > 0);
+
+  /** The cache is emptied when a guest signs up. They do so in a form inside a message, which has to stay. */
+  private readonly fromServer = linkedSignal<
+    { id: number | null; messages: ChatMessage[] | undefined },
+    readonly ChatMessage[]
+  >({
+    source: () => ({
+      id: this.currentSessionId(),
+      messages: this.open.item.data() && this.open.selectedMessages(),
+    }),
+    computation: ({ id, messages }, previous) =>
+      messages ?? (previous?.source.id === id ? previous.value : []),
+  });
+  /** Oldest first, with those that are on their way. */
+  readonly messages = computed(() => withLocalCopies(this.fromServer(), this.copies()));
+  readonly hasUnconfirmed = computed(() => this.messages().length > this.fromServer().length);
+  /** An answer of the assistant is awaited. Staff take their time. */
+  readonly awaitsAnswer = computed(() => this.pending.isShown() && !this.open.isEscalated());
+
+  constructor() {
+    if (this.draft.isForNewChat && !this.draft.isEmpty()) this.show(null);
+    else this.draft.metadata = undefined;
+
+    effect(() => {
+      const sessions = this.sessionList.data() && this.sessions();
+      const isSettled = !this.sessionList.fetching();
+      const isOpenQuestion = this.wantedId() !== null || (this.currentSessionId() === null && !this.isNew());
+      if (!this.authState.signedIn()) untracked(() => this.isNew.set(true));
+      else if (sessions && isOpenQuestion) untracked(() => this.restore(sessions, isSettled));
+    });
+    effect(() => {
+      const session = this.currentSession();
+      if (session && !this.isNew()) localStorage.setItem(SELECTED_SESSION, String(session.id));
+    });
+    effect(() => {
+      // A twin may leave the newest page again, which must not bring its copy back.
+      const waiting = unconfirmed(untracked(this.copies), this.fromServer());
+      if (!waiting.length) this.copies.set(waiting);
+    });
+  }
+
+  createNewSession(): void {
+    this.draft.metadata = undefined;
+    this.show(null);
+    this.chosen.next();
+  }
+
+  selectSession(id: number): void {
+    this.show(id);
+    this.chosen.next();
+  }
+
+  /** Turns to a chat, or with null to a new one, and leaves the focus where it is. */
+  show(id: number | null): void {
+    if (id !== null) this.draft.metadata = undefined;
+    this.visit = { sessionId: id, lastSend: Promise.resolve() };
+    this.wantedId.set(null);
+    this.isNew.set(id === null);
+    this.draft.isForNewChat = id === null;
+    this.open.selectSession(id);
+    this.forgetLocalCopies();
+    this.pending.clear();
+    if (id === null) localStorage.removeItem(SELECTED_SESSION);
+  }
+
+  /** Turns to a chat that was made elsewhere, as soon as the list holds it. */
+  expectSession(id: number): void {
+    this.wantedId.set(id);
+    void this.sessionList.refetch();
+  }
+
+  /** A new chat with this text in its box. */
+  prefill(text: string, metadata?: object): void {
+    this.createNewSession();
+    this.draft.metadata = metadata;
+    this.draft.text.setValue(text);
+  }
+
+  forgetLocalCopies(): void {
+    this.copies.set([]);
+  }
+
+  /** Sends what stands in the box, where it comes back after a failure. False when the chat takes no messages. */
+  sendDraft(): boolean {
+    if (this.draft.isEmpty() || this.isSending()) return true;
+    if (this.currentSession() && this.ticketId() === undefined) {
+      this.util.showError(SEND_FAILED);
+      return false;
+    }
+    const written = this.draft.take();
+    void this.send(
+      written.text,
+      written.attachments.map(({ url }) => url),
+    ).then((isSent) => isSent || this.draft.putBack(written));
+    return true;
+  }
+
+  /** Shows the message at once and sends it; without a chat it begins one. A failure is told, and resolves false. */
+  async send(text: string, attachments: string[] = []): Promise<boolean> {
+    if (this.currentSessionId() === null && !this.isNew()) this.show(null);
+    this.wantedId.set(null);
+    const { visit } = this;
+    visit.ticketId ??= this.ticketId();
+    const copy = localCopy(text || FILES_ONLY, attachments, this.messages());
+    this.copies.update((copies) => [...copies, copy]);
+    this.pending.afterMessage(this.autosuggestService.getThinkingPhrase(text, this.viewer.isRental()));
+    this.sendsUnderWay.update((count) => count + 1);
+    this.sent.next(text);
+
+    const { metadata } = this.draft;
+    const delivery = visit.lastSend.then(() =>
+      visit.sessionId === null
+        ? this.begin(visit, { text, attachments, metadata })
+        : this.comment(visit, copy),
+    );
+    visit.lastSend = delivery.catch(() => undefined);
+    try {
+      await delivery;
+      return true;
+    } catch (error) {
+      showFailure(this.util, error, errorMessage(error, SEND_FAILED));
+      this.copies.update((copies) => copies.filter((other) => other !== copy));
+      if (visit === this.visit) this.pending.clear();
+      return false;
+    } finally {
+      this.sendsUnderWay.update((count) => count - 1);
+    }
+  }
+
+  private async begin(visit: Visit, message: FirstMessage): Promise<void> {
+    const earlierIds = this.sessions().map(({ id }) => id);
+    const id = await this.starter.start(message, earlierIds);
+    await this.sessionList.refetch();
+    visit.sessionId = id;
+    visit.ticketId = this.sessions().find((session) => session.id === id)?.supportTicketId;
+    if (visit !== this.visit || this.destroyRef.destroyed) return;
+    this.draft.metadata = undefined;
+    this.draft.isForNewChat = false;
+    this.open.selectSession(id);
+    this.isNew.set(false);
+  }
+
+  private async comment(visit: Visit, copy: LocalCopy): Promise<void> {
+    if (visit.ticketId === undefined) throw new Error(SEND_FAILED);
+    const { content, attachments } = copy.message;
+    try {
+      await this.open.addComment({ support_ticket_id: visit.ticketId, content, attachments });
+    } catch (error) {
+      if (isRefusal(error) || visit !== this.visit) throw error;
+      // Only the answer may have been lost.
+      await this.open.refetchMessages();
+      if (unconfirmed([copy], this.open.selectedMessages()).length) throw error;
+    }
+  }
+
+  private ticketId(): number | undefined {
+    return this.currentSession()?.supportTicketId ?? ticketOf(this.open.item.data())?.id;
+  }
+
+  private restore(sessions: readonly ChatSession[], isSettled: boolean): void {
+    const wanted = sessions.find(({ id }) => id === this.wantedId());
+    if (!wanted && !isSettled) return;
+    const id = (wanted ?? sessions[0])?.id ?? null;
+    if (id === null || id !== this.currentSessionId()) this.show(id);
+    this.wantedId.set(isSettled ? null : id);
+  }
+}

@@ -1,0 +1,55 @@
+import { inject, Injectable } from '@angular/core';
+import { ConciergeApiService } from '~/concierge/concierge-api-service';
+import { ConciergeQueries } from '~/concierge/concierge-queries';
+import { QueryClient } from '~/core/data/query-client';
+import { isRefusal } from '~/core/http/api-error';
+import { LlmService } from '../../llm-service';
+import { FILES_ONLY } from './local-copies';
+
+// Not translated: it is for the model.
+const SUBJECT_PROMPT =
+  'You are a helpful assistant that generates concise chat subjects. Given a user message, produce a short subject line (max 8 words) that captures the main topic. Return only the subject text, no quotes or extra formatting.';
+const SUBJECT_SCHEMA = { type: 'object', properties: { subject: { type: 'string' } }, required: ['subject'] };
+const SUBJECT_LENGTH = 100;
+
+export interface FirstMessage {
+  text: string;
+  attachments: string[];
+  /** Makes it a question about billing. */
+  metadata?: object;
+}
+
+/** Makes a chat of its first message. */
+@Injectable({ providedIn: 'root' })
+export class ChatStarter {
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly conciergeQueries = inject(ConciergeQueries);
+  private readonly llm = inject(LlmService);
+  private readonly queries = inject(QueryClient);
+
+  /** Resolves with the id of the chat. */
+  async start({ text, attachments, metadata }: FirstMessage, earlierIds: readonly number[]): Promise<number> {
+    const subject = text ? await this.summarizeSubject(text) : 'Support Request';
+    try {
+      const item = await this.conciergeApi.createConciergeItem({
+        type: metadata ? 'support.billing' : 'support.other',
+        data: { subject, body: text || FILES_ONLY, attachments, emails: [], ...(metadata && { metadata }) },
+      });
+      return item.id;
+    } catch (error) {
+      if (isRefusal(error)) throw error;
+      // Only the answer may have been lost.
+      const sessions = await this.queries.fetch(this.conciergeQueries.sessions(), 0).catch(() => []);
+      const arrived = sessions.find(({ id, title }) => title === subject && !earlierIds.includes(id));
+      if (!arrived) throw error;
+      return arrived.id;
+    }
+  }
+
+  private async summarizeSubject(prompt: string): Promise<string> {
+    const request = { systemPrompt: SUBJECT_PROMPT, prompt, responseSchema: SUBJECT_SCHEMA, maxTokens: 50 };
+    const answer = await this.llm.suggest<{ subject: unknown }>(request).catch(() => null);
+    const subject = answer?.result?.subject;
+    return (typeof subject === 'string' && subject.trim()) || prompt.slice(0, SUBJECT_LENGTH);
+  }
+}

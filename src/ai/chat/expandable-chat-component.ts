@@ -1,0 +1,169 @@
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, startWith } from 'rxjs';
+import { OpenConversation } from '~/concierge/open-conversation';
+import { isModalOpen } from '~/core/modal/open-modals';
+import { Handover } from '~/core/storage/handover';
+import { sharedLinkUuids } from '~/messages/links/action-links';
+import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { ChatParams } from '../chat-opener';
+import { ChatHeaderComponent } from './chat-header-component';
+import { AUTO_OPEN } from './chat-link-redirect-service';
+import { ChatConversation } from './conversation/chat-conversation';
+import { PendingAnswer } from './conversation/pending-answer';
+import { ChatInputComponent } from './input/chat-input-component';
+import { CollapsedBarComponent } from './messages/collapsed-bar-component';
+import { MessageListComponent } from './messages/message-list-component';
+import { SuggestionPillsComponent } from './suggestions/suggestion-pills-component';
+
+/**
+ * The chat with the assistant. It floats at the foot of the window and opens at a press, unless it is docked or the
+ * full page: then it fills its place and is always open. A full page brings its own header.
+ *
+ *     <vesk-expandable-chat [isDocked]="chatDockService.isEffectivelyDocked()" />
+ */
+@Component({
+  selector: 'vesk-expandable-chat',
+  imports: [
+    ChatHeaderComponent,
+    ChatInputComponent,
+    CollapsedBarComponent,
+    MessageListComponent,
+    SuggestionPillsComponent,
+  ],
+  providers: [ChatConversation, PendingAnswer],
+  templateUrl: './expandable-chat-component.html',
+  styleUrl: './expandable-chat-component.scss',
+  host: {
+    '[class.expanded]': 'isOpen()',
+    '[class.floating]': 'isFloating()',
+    '[class.docked]': 'isDocked()',
+    '[class.full-page]': 'isFullPage()',
+    '(click)': 'isOpen() || openChat()',
+    '(mousedown)': 'preserveInputFocus($event)',
+  },
+})
+export class ExpandableChatComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly handover = inject(Handover);
+  private readonly open = inject(OpenConversation);
+  private readonly sharedLinks = inject(SharedLinkService);
+  private readonly chatInput = viewChild(ChatInputComponent);
+  readonly conversation = inject(ChatConversation);
+
+  readonly placeholderText = input('What can we do for you?');
+  readonly isDocked = input(false, { transform: booleanAttribute });
+  readonly isFullPage = input(false, { transform: booleanAttribute });
+  /** Opens a new chat with this text in its box. */
+  readonly prefillMessage = input<string | null>();
+  /** Empty for a message that is only files. */
+  readonly messageSent = outputFromObservable(this.conversation.sent);
+
+  private readonly isExpanded = signal(false);
+  protected readonly isFloating = computed(() => !this.isDocked() && !this.isFullPage());
+  readonly isOpen = computed(() => this.isExpanded() || !this.isFloating());
+  /** The messages from an earlier visit are shown, and being read again. */
+  readonly isManualRefreshing = signal(false);
+  protected readonly showsSuggestions = computed(
+    () => this.conversation.isCreatingNewChat() && !this.conversation.messages().length,
+  );
+
+  constructor() {
+    effect(() => {
+      const text = this.prefillMessage();
+      if (text) untracked(() => this.setMessageAndOpen(text));
+    });
+    effect(() => this.open.setPollingEnabled(this.isOpen() && this.conversation.currentSessionId() !== null));
+    effect(() => {
+      const uuids = this.conversation.messages().flatMap(({ content }) => sharedLinkUuids(content));
+      for (const uuid of uuids) this.sharedLinks.fetchAndCache(uuid);
+    });
+
+    this.conversation.chosen.pipe(takeUntilDestroyed()).subscribe(() => this.chatInput()?.focus());
+    this.conversation.sent.pipe(takeUntilDestroyed()).subscribe(() => this.isExpanded.set(true));
+    // A page in the panel may have made a chat while this one stood beside it.
+    inject(RightSidePanelService)
+      .afterPanelClosed()
+      .pipe(startWith(undefined), takeUntilDestroyed())
+      .subscribe(() => this.takeHandedSession());
+    fromEvent(document, 'click', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe((event) => this.closeOnOutsideClick(event));
+
+    const hasSelection = this.conversation.currentSessionId() !== null;
+    afterNextRender(() => {
+      this.checkAutoOpen();
+      if (!this.isFullPage()) return;
+      this.chatInput()?.focus();
+      if (hasSelection) void this.refresh();
+    });
+    inject(DestroyRef).onDestroy(() => this.open.setPollingEnabled(false));
+  }
+
+  openChat(): void {
+    this.isExpanded.set(true);
+    this.chatInput()?.focus();
+    if (!this.conversation.sessions().length) void this.conversation.sessionList.refetch();
+    void this.open.refetchMessages();
+  }
+
+  closeChat(): void {
+    if (!this.isFloating()) return;
+    this.isExpanded.set(false);
+    this.conversation.forgetLocalCopies();
+  }
+
+  setMessageAndOpen(text: string, metadata?: object): void {
+    this.conversation.prefill(text, metadata);
+    this.isExpanded.set(true);
+  }
+
+  protected preserveInputFocus(event: MouseEvent): void {
+    const isWriting = document.activeElement?.matches('app-chat-input textarea');
+    const isOnField = (event.target as Element).closest('input, textarea, select');
+    if (this.isOpen() && isWriting && !isOnField) event.preventDefault();
+  }
+
+  private takeHandedSession(): void {
+    const sessionId = this.handover.take<ChatParams>('chat')?.sessionId;
+    if (!sessionId) return;
+    this.conversation.expectSession(sessionId);
+    this.isExpanded.set(true);
+  }
+
+  private checkAutoOpen(): void {
+    if (localStorage.getItem(AUTO_OPEN) !== 'true') return;
+    localStorage.removeItem(AUTO_OPEN);
+    this.openChat();
+    void this.conversation.sessionList.refetch();
+  }
+
+  private async refresh(): Promise<void> {
+    this.isManualRefreshing.set(true);
+    await this.open.refetchMessages();
+    this.isManualRefreshing.set(false);
+  }
+
+  private closeOnOutsideClick({ target }: Event): void {
+    if (!this.isExpanded() || isModalOpen() || this.chatInput()?.isPickingAttachment()) return;
+    const isOutside =
+      target instanceof Element &&
+      !this.element.contains(target) &&
+      !target.closest('.cdk-overlay-container');
+    if (isOutside) this.closeChat();
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import type { ChatMessage } from '~/concierge/chat-session';
+import { OpenConversation } from '~/concierge/open-conversation';
+import { AttachmentCarouselComponent } from '~/messages/attachments/attachment-carousel-component';
+import { MessageFiles } from '~/messages/attachments/message-files';
+import { CounterProposalNoticeComponent } from '~/messages/counter-proposal/counter-proposal-notice-component';
+import { InlinePaymentFormComponent } from '~/messages/inline-payment-form/inline-payment-form-component';
+import { extractPaymentLinkUuid } from '~/messages/links/action-links';
+import { MessageTextComponent } from '~/messages/links/message-text-component';
+import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { MessageFeedbackComponent } from '~/messages/message-feedback/message-feedback-component';
+import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
+import { FILES_ONLY } from '../conversation/local-copies';
+
+/** One message of the chat, on the side of its sender. */
+@Component({
+  selector: 'app-chat-bubble',
+  imports: [
+    AiLoaderComponent,
+    AttachmentCarouselComponent,
+    CounterProposalNoticeComponent,
+    InitialsIconComponent,
+    InlinePaymentFormComponent,
+    MessageFeedbackComponent,
+    MessageTextComponent,
+  ],
+  template: `
+    @let shown = message();
+    @if (!isOwn() && endsGroup()) {
+      @if (isOfAgent()) {
+        <vesk-ai-loader colored />
+      } @else {
+        <vesk-initials-icon [fullName]="shown.senderName || 'VESK'" />
+      }
+    }
+    <div class="bubble">
+      @if (text(); as text) {
+        <app-message-text [text]="text" [sharedLinks]="sharedLinks()" [keepsPaymentLinks]="isOwn()" />
+        <app-counter-proposal-notice backPage="notification-center" [text]="text" />
+      }
+      @if (paymentLinkUuid(); as uuid) {
+        @defer (on immediate) {
+          <app-inline-payment-form [uuid]="uuid" (paymentSuccess)="paymentSuccess.emit()" />
+        }
+      }
+      @if (shown.attachments.length) {
+        <app-attachment-carousel [files]="shown.attachments" [downloadAction]="files.downloadFile" />
+      }
+    </div>
+    @if (isOfAgent()) {
+      <app-message-feedback
+        [messageId]="shown.id"
+        [given]="open.messageFeedback().get(shown.id)"
+        (submitted)="open.setMessageFeedback(shown.id, $event)"
+      />
+    }
+  `,
+  styleUrl: './chat-bubble-component.scss',
+  host: { '[class.own]': 'isOwn()', '[class.last]': 'endsGroup()' },
+})
+export class ChatBubbleComponent {
+  protected readonly files = inject(MessageFiles);
+  protected readonly open = inject(OpenConversation);
+  protected readonly sharedLinks = inject(SharedLinkService).cacheSignal;
+
+  readonly message = input.required<ChatMessage>();
+  readonly endsGroup = input.required<boolean>();
+  readonly paymentSuccess = output();
+
+  protected readonly isOwn = computed(() => this.message().role === 'user');
+  protected readonly isOfAgent = computed(() => this.message().userType === 'AiTask');
+  protected readonly text = computed(() =>
+    this.message().content === FILES_ONLY ? '' : this.message().content,
+  );
+  /** A link that the user has pasted may be anybody's, and gets no card form. */
+  protected readonly paymentLinkUuid = computed(() =>
+    this.isOwn() ? null : extractPaymentLinkUuid(this.text(), this.sharedLinks()),
+  );
+}

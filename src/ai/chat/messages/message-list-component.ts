@@ -1,0 +1,89 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { OpenConversation } from '~/concierge/open-conversation';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { ReadingPlaceDirective } from '~/messages/thread/reading-place-directive';
+import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { MessageTimePipe } from '~/ui-kit/layout/pipes/message-time-pipe';
+import { ChatLinkRedirectService } from '../chat-link-redirect-service';
+import { ChatConversation } from '../conversation/chat-conversation';
+import { PendingAnswer } from '../conversation/pending-answer';
+import { ChatBubbleComponent } from './chat-bubble-component';
+import { messageRows } from './message-rows';
+import { TextSpinnerComponent } from './text-spinner-component';
+
+const SETTLED_MS = 100;
+/** In px. */
+const NEAR_TOP = 100;
+const NEAR_END = 50;
+
+/** The messages of the chat. It follows new ones, and loads older ones at its top. */
+@Component({
+  selector: 'app-message-list',
+  imports: [
+    AiLoaderComponent,
+    ChatBubbleComponent,
+    LoadErrorComponent,
+    MessageTimePipe,
+    ReadingPlaceDirective,
+    TextSpinnerComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './message-list-component.html',
+  styleUrl: './message-list-component.scss',
+  host: { '(click)': 'followLink($event)' },
+})
+export class MessageListComponent {
+  private readonly chatLinkRedirect = inject(ChatLinkRedirectService);
+  private readonly util = inject(UtilService);
+  private readonly place = viewChild.required(ReadingPlaceDirective);
+  protected readonly conversation = inject(ChatConversation);
+  protected readonly open = inject(OpenConversation);
+  protected readonly pending = inject(PendingAnswer);
+
+  /** A link in a message has opened something inside the application. */
+  readonly linkHandled = output();
+
+  protected readonly rows = computed(() => messageRows(this.conversation.messages()));
+  private readonly newestId = computed(() => this.conversation.messages().at(-1)?.id);
+  private settling?: ReturnType<typeof setTimeout>;
+  private readonly destroyRef = inject(DestroyRef);
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.newestId();
+      this.conversation.awaitsAnswer();
+      untracked(() => this.place().toEnd());
+    });
+    this.destroyRef.onDestroy(() => clearTimeout(this.settling));
+  }
+
+  protected onMoved(area: HTMLElement): void {
+    clearTimeout(this.settling);
+    this.settling = setTimeout(() => {
+      const toEnd = area.scrollHeight - area.scrollTop - area.clientHeight;
+      if (area.scrollTop >= NEAR_TOP || toEnd < NEAR_END) return;
+      this.open.loadMoreMessages().catch((error: unknown) => this.util.showError(errorMessage(error)));
+    }, SETTLED_MS);
+  }
+
+  protected async followLink(event: Event): Promise<void> {
+    const link = (event.target as Element).closest<HTMLAnchorElement>('app-message-text a');
+    if (!link) return;
+    event.preventDefault();
+    event.stopPropagation();
+    const { handled } = await this.chatLinkRedirect.handleLink(link.href);
+    if (handled && !this.destroyRef.destroyed) this.linkHandled.emit();
+  }
+}

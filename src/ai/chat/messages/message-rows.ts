@@ -1,0 +1,35 @@
+import type { ChatMessage } from '~/concierge/chat-session';
+import { translate } from '~/core/translation/translation-service';
+import { actionLinkOf, getActionTypeLabel } from '~/messages/links/action-links';
+import type { SharedLinks } from '~/messages/links/shared-link';
+
+const LONG_PAUSE = 30 * 60_000;
+const PREVIEW_LENGTH = 60;
+
+export interface MessageRow {
+  message: ChatMessage;
+  hasTimeLine: boolean;
+  endsGroup: boolean;
+}
+
+export function messageRows(messages: readonly ChatMessage[]): MessageRow[] {
+  return messages.map((message, index) => {
+    const pause = Date.parse(message.timestamp ?? '') - Date.parse(messages[index - 1]?.timestamp ?? '');
+    return {
+      message,
+      hasTimeLine: !!message.timestamp && (index === 0 || pause > LONG_PAUSE),
+      endsGroup: messages[index + 1]?.role !== message.role,
+    };
+  });
+}
+
+/** A message in one short line, with the platform's links by their labels. */
+export function collapsedPreview(content: string, sharedLinks: SharedLinks): string {
+  const text = content.replace(/https?:\/\/\S+/g, (address) => {
+    const kind = actionLinkOf(address);
+    if (!kind) return address;
+    const action = sharedLinks.get(kind.uuidPattern?.exec(address)?.[1] ?? '')?.shared_link_data.action_type;
+    return translate(action ? getActionTypeLabel(action) : kind.label);
+  });
+  return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH)}...` : text;
+}

@@ -1,0 +1,234 @@
+export interface SuggestionPill {
+  id: number;
+  /** What a press puts into the box. It is in English, as the type-ahead is. */
+  text: string;
+  displayText: string;
+  icon: string;
+  /** Among the phrases of the type-ahead. */
+  category: string;
+  rentalOnly?: boolean;
+}
+
+export const SUGGESTION_PILLS: readonly SuggestionPill[] = [
+  {
+    id: 1,
+    // Not translated: a request.
+    text: 'Schedule a cleaning',
+    displayText: 'Scheduled a cleaning',
+    icon: 'home',
+    category: 'cleaning',
+  },
+  {
+    id: 2,
+    // Not translated: a request.
+    text: 'Log a job',
+    displayText: 'Logged a completed job',
+    icon: 'edit_note',
+    category: 'jobs',
+  },
+  {
+    id: 3,
+    // Not translated: a request.
+    text: 'Add an asset',
+    displayText: 'Added an asset',
+    icon: 'inventory_2',
+    category: 'inventory',
+  },
+  {
+    id: 4,
+    // Not translated: a request.
+    text: 'Schedule large item pickup',
+    displayText: 'Scheduled large item pickup',
+    icon: 'local_shipping',
+    category: 'maintenance',
+  },
+  {
+    id: 5,
+    // Not translated: a request.
+    text: 'Report an issue',
+    displayText: 'Reported an issue',
+    icon: 'flag',
+    category: 'maintenance',
+  },
+  {
+    id: 6,
+    // Not translated: a request.
+    text: 'Find a pro',
+    displayText: 'Found a new pro',
+    icon: 'person_search',
+    category: 'pros',
+  },
+  {
+    id: 7,
+    // Not translated: a request.
+    text: 'Check my schedule',
+    displayText: 'Checked their schedule',
+    icon: 'calendar_today',
+    category: 'scheduling',
+  },
+  {
+    id: 8,
+    // Not translated: a request.
+    text: 'Add a checklist item',
+    displayText: 'Added a checklist item',
+    icon: 'checklist',
+    category: 'checklists',
+  },
+  {
+    id: 9,
+    // Not translated: a request.
+    text: 'Request maintenance',
+    displayText: 'Requested maintenance',
+    icon: 'build',
+    category: 'maintenance',
+  },
+  {
+    id: 10,
+    // Not translated: a request.
+    text: 'View billing',
+    displayText: 'Reviewed billing',
+    icon: 'payments',
+    category: 'billing',
+  },
+  {
+    id: 11,
+    // Not translated: a request.
+    text: 'Set up automatic schedule',
+    displayText: 'Set up auto-scheduling',
+    icon: 'autorenew',
+    category: 'scheduling',
+  },
+  {
+    id: 12,
+    // Not translated: a request.
+    text: 'Adjust before/after photos',
+    displayText: 'Updated photo settings',
+    icon: 'photo_camera',
+    category: 'checklists',
+    rentalOnly: true,
+  },
+  {
+    id: 13,
+    // Not translated: a request.
+    text: 'Modify automated pro messages',
+    displayText: 'Adjusted pro messages',
+    icon: 'chat',
+    category: 'pros',
+    rentalOnly: true,
+  },
+  {
+    id: 14,
+    // Not translated: a request.
+    text: 'Adjust a checklist',
+    displayText: 'Updated a checklist',
+    icon: 'assignment',
+    category: 'checklists',
+  },
+  {
+    id: 15,
+    // Not translated: a request.
+    text: 'Set up bill tracking',
+    displayText: 'Set up bill tracking',
+    icon: 'track_changes',
+    category: 'billing',
+  },
+  {
+    id: 16,
+    // Not translated: a request.
+    text: 'Set up early check-in procedure',
+    displayText: 'Set up early check-in',
+    icon: 'login',
+    category: 'guests',
+    rentalOnly: true,
+  },
+  {
+    id: 17,
+    // Not translated: a request.
+    text: 'Set up late check-outs',
+    displayText: 'Set up late check-out',
+    icon: 'logout',
+    category: 'guests',
+    rentalOnly: true,
+  },
+  {
+    id: 18,
+    // Not translated: a request.
+    text: 'Schedule plumbing',
+    displayText: 'Booked plumbing service',
+    icon: 'water_drop',
+    category: 'maintenance',
+  },
+  {
+    id: 19,
+    // Not translated: a request.
+    text: 'Schedule handyman',
+    displayText: 'Booked handyman service',
+    icon: 'handyman',
+    category: 'maintenance',
+  },
+  {
+    id: 20,
+    // Not translated: a request.
+    text: 'Add receipt',
+    displayText: 'Added a receipt',
+    icon: 'receipt',
+    category: 'billing',
+  },
+  {
+    id: 21,
+    // Not translated: a request.
+    text: 'Schedule HVAC service',
+    displayText: 'Scheduled HVAC service',
+    icon: 'ac_unit',
+    category: 'maintenance',
+  },
+  {
+    id: 22,
+    // Not translated: a request.
+    text: 'Schedule appliance repair',
+    displayText: 'Scheduled appliance repair',
+    icon: 'bolt',
+    category: 'maintenance',
+  },
+  {
+    id: 23,
+    // Not translated: a request.
+    text: 'Set up inventory tracking',
+    displayText: 'Set up inventory tracking',
+    icon: 'inventory',
+    category: 'inventory',
+    rentalOnly: true,
+  },
+  {
+    id: 24,
+    // Not translated: a request.
+    text: 'Configure turnover settings',
+    displayText: 'Updated turnover settings',
+    icon: 'settings',
+    category: 'scheduling',
+    rentalOnly: true,
+  },
+  {
+    id: 25,
+    // Not translated: a request.
+    text: 'Get a demo',
+    displayText: 'Booked a demo',
+    icon: 'videocam',
+    category: 'help',
+  },
+  {
+    id: 26,
+    // Not translated: a request.
+    text: 'Schedule a set up call',
+    displayText: 'Scheduled a set up call',
+    icon: 'call',
+    category: 'help',
+  },
+];
+
+/** Three rows, of which the last may be shorter. */
+export function pillRows(isRental: boolean): SuggestionPill[][] {
+  const pills = SUGGESTION_PILLS.filter(({ rentalOnly }) => isRental || !rentalOnly);
+  const cut = (row: number) => Math.ceil((row * pills.length) / 3);
+  return [0, 1, 2].map((row) => pills.slice(cut(row), cut(row + 1)));
+}

@@ -1,0 +1,164 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { ReportIssueService } from '~/maintenance/report-issue-service';
+import { scheduleText, taskPropertyName, taskTitle, urgencyOf } from '~/maintenance/task-words';
+import { type ConciergeActionSuggestion, TaskWrites } from '~/maintenance/task-writes';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ConciergeApiService } from '../concierge-api-service';
+import { PlanProgressComponent } from './plan-progress-component';
+import { StepFormComponent } from './step-form-component';
+
+type Step = ConciergeActionSuggestion;
+
+/** Hands a maintenance task to the concierge, with the steps that the AI suggests. Parameters: `taskId`, `isAddingIssue`. */
+@Component({
+  selector: 'app-create-action-plan-page',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    PlanProgressComponent,
+    ScrollWrapperComponent,
+    StepFormComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './create-action-plan-page.html',
+  styleUrl: './create-action-plan-page.scss',
+})
+export class CreateActionPlanPage {
+  private readonly params = inject(PageParams);
+  private readonly tasks = inject(ReportIssueService);
+  private readonly taskWrites = inject(TaskWrites);
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly client = inject(ClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  private readonly writes = new Steps();
+
+  private readonly taskId = Number(this.params.get('taskId'));
+  protected readonly pageTitle = this.params.get('isAddingIssue') ? 'Task Added' : 'Create Action Plan';
+  protected readonly task = query(() => (this.taskId ? this.tasks.issueReport(this.taskId) : null));
+  private readonly properties = query(() => this.client.properties);
+  protected readonly propertyName = computed(() =>
+    taskPropertyName(this.properties.data()?.find(({ id }) => id === this.task.data()?.address_id)),
+  );
+
+  /** Undefined while the AI is making it. */
+  protected readonly plan = signal(this.params.get<Step[]>('plan'));
+  /** The step whose form is open. */
+  protected readonly editing = signal<Step | 'new' | null>(null);
+  /** The steps are with the concierge and can no longer be changed; only the assignment is left to do. */
+  protected readonly isSent = computed(() => this.params.get('isSent') === true);
+  protected readonly error = signal('');
+  /** The task's items before this plan was first sent. */
+  private earlierItems?: number[];
+
+  protected readonly taskTitle = taskTitle;
+  protected readonly urgencyOf = urgencyOf;
+  protected readonly scheduleText = scheduleText;
+
+  constructor() {
+    if (this.taskId && !this.plan()) void this.loadPlan();
+    effect(() => {
+      if (!this.taskId || isRefusal(this.task.error()))
+        untracked(() => void this.navCtrl.navigateRoot('maintenance'));
+    });
+  }
+
+  protected readonly createConciergeActionPlan = () =>
+    this.handOver(async () => {
+      if (!this.isSent()) await this.sendSteps();
+      await this.assign();
+      this.util.showSuccess('Concierge action plan created!');
+    });
+
+  @Loading()
+  protected skipActionPlan(): Promise<void> {
+    return this.handOver(() => this.assign());
+  }
+
+  protected saveStep(saved: Step): void {
+    const before = this.editing();
+    const plan = this.plan() ?? [];
+    this.keep(before === 'new' ? [...plan, saved] : plan.map((step) => (step === before ? saved : step)));
+    this.editing.set(null);
+  }
+
+  protected deleteSuggestion(deleted: Step): void {
+    this.keep((this.plan() ?? []).filter((step) => step !== deleted));
+  }
+
+  private async loadPlan(): Promise<void> {
+    try {
+      this.plan.set((await this.taskWrites.getActionSuggestions(this.taskId)) ?? []);
+    } catch (error) {
+      this.plan.set([]);
+      this.error.set(errorMessage(error));
+    }
+  }
+
+  private keep(plan: Step[]): void {
+    this.plan.set(plan);
+    this.params.set({ plan });
+  }
+
+  private async sendSteps(): Promise<void> {
+    const plan = this.plan() ?? [];
+    const items = plan.map(({ title: subject, description: body, scheduled }) => ({
+      type: 'support.concierge_task',
+      data: { subject, body, scheduled, emails: [], attachments: [] },
+    }));
+    const earlier = (this.earlierItems ??= this.task.data()?.concierge_items?.map(({ id }) => id) ?? []);
+    await this.writes.create<unknown>(
+      'steps',
+      () => this.conciergeApi.createManyConciergeItems(items, this.taskId),
+      async () => {
+        const { concierge_items } = await this.queries.fetch(this.tasks.issueReport(this.taskId), 0);
+        return concierge_items?.find(({ id }) => !earlier.includes(id));
+      },
+    );
+    this.editing.set(null);
+    this.params.set({ plan, isSent: true });
+  }
+
+  private assign(): Promise<unknown> {
+    return this.taskWrites.updateIssueReport(this.taskId, { assigned_to_concierge: true });
+  }
+
+  private async handOver(work: () => Promise<unknown>): Promise<void> {
+    this.error.set('');
+    try {
+      await work();
+    } catch (error) {
+      this.error.set(errorMessage(error));
+      return;
+    }
+    if (this.panel.top()?.params === this.params) this.panel.closeRightSidePanel();
+    else await this.panel.leavePage(this.params, { backPage: 'maintenance' });
+  }
+}

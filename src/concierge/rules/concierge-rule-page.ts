@@ -1,0 +1,169 @@
+import { Component, inject, linkedSignal } from '@angular/core';
+import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ConciergeApiService, type ConciergeRule } from '../concierge-api-service';
+
+const ruleField = (text = '') =>
+  new FormControl(text, { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
+type Row = ReturnType<typeof ruleField>;
+
+/** Adds any number of rules, or with `ruleId` changes or deletes one. `cameFromOnboarding` offers popular ones. */
+@Component({
+  selector: 'app-concierge-rule-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    PillButtonComponent,
+    ScrollWrapperComponent,
+    TextareaComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './concierge-rule-page.html',
+  styles: `
+    .chips {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+    }
+
+    .remove {
+      margin-top: 4px;
+      text-align: end;
+    }
+  `,
+})
+export class ConciergeRulePage {
+  private readonly params = inject(PageParams);
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly queries = inject(QueryClient);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  private readonly steps = new Steps();
+
+  protected readonly ruleId = this.params.get<number>('ruleId');
+  protected readonly cameFromOnboarding = this.params.get<boolean>('cameFromOnboarding') === true;
+  protected readonly popularRules = [1, 2, 3, 4, 5, 6].map((number) =>
+    translate('Rule {number}', { number }),
+  );
+
+  protected readonly rules = query(() => (this.ruleId ? this.conciergeApi.getRules() : null));
+  /** Stays on the screen between its deletion and the page's end. */
+  protected readonly rule = linkedSignal({
+    source: this.rules.data,
+    computation: (rules, previous?: { value?: ConciergeRule }): ConciergeRule | undefined =>
+      rules?.find(({ id }) => id === this.ruleId) ?? previous?.value,
+  });
+
+  /** One when editing. */
+  protected readonly rows = new FormArray([ruleField()]);
+  protected readonly submission = new Submission(new FormGroup({ rows: this.rows }), () => {
+    const rule = this.rule();
+    return rule && { rows: [rule.description] };
+  });
+
+  protected readonly saveRule = async () => {
+    if (!this.submission.check()) return this.util.showWarning('Please fill out all fields');
+    try {
+      await (this.ruleId ? this.updateRule(this.ruleId) : this.saveMultipleRules());
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+      if (!this.ruleId) this.util.showError(errorMessage(error));
+      return;
+    }
+    await this.goToRulesPage();
+  };
+
+  protected addRule(text = ''): void {
+    this.submission.hideErrors();
+    this.rows.push(ruleField(text));
+  }
+
+  protected removeRule(row: Row): void {
+    if (this.rows.length > 1) this.rows.removeAt(this.rows.controls.indexOf(row));
+    else row.setValue('');
+  }
+
+  protected rowWith(text: string): Row | undefined {
+    return this.rows.controls.find(({ value }) => value === text);
+  }
+
+  protected togglePopularRule(text: string): void {
+    const row = this.rowWith(text);
+    if (row) this.removeRule(row);
+    else this.addRule(text);
+  }
+
+  protected async deleteRule(id: number): Promise<void> {
+    const isDeleted = await this.confirmService.confirm({
+      title: 'Delete Rule?',
+      backText: 'Go Back',
+      confirmText: 'Remove',
+      confirmAction: () => this.conciergeApi.deleteRule(id),
+      onFailure: (message) => this.submission.error.set(message),
+    });
+    if (!isDeleted) return;
+    this.util.showSuccess('Rule deleted');
+    await this.goToRulesPage();
+  }
+
+  private async updateRule(id: number): Promise<void> {
+    await this.conciergeApi.updateRule(id, this.rows.at(0).value);
+    this.util.showSuccess('Rule updated');
+  }
+
+  /** When one fails, the saved rows leave the form and the others stay for the next press. */
+  @Loading()
+  private async saveMultipleRules(): Promise<void> {
+    const rows = [...this.rows.controls];
+    const results = await Promise.allSettled(rows.map(({ value }) => this.add(value)));
+    const failure = results.find((result) => result.status === 'rejected');
+    if (failure) {
+      for (const [index, row] of rows.entries())
+        if (results[index]?.status === 'fulfilled') this.removeRule(row);
+      throw failure.reason;
+    }
+    this.util.showSuccess('Rules added');
+    if (this.cameFromOnboarding) await this.onboarding.markGoalAsCompleted('createConciergeRules');
+  }
+
+  private add(text: string): Promise<unknown> {
+    const find = async () => {
+      const rules = await this.queries.fetch(this.conciergeApi.getRules(), 0);
+      return rules.find(({ description }) => description.trim() === text.trim());
+    };
+    return this.steps.create<unknown>(text, () => this.conciergeApi.addRule(text), find);
+  }
+
+  private goToRulesPage(): Promise<void> {
+    return this.panel.returnTo(this.params, 'concierge-rules', { title: 'Rules' });
+  }
+}

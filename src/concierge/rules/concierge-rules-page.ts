@@ -1,0 +1,57 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ConciergeApiService } from '../concierge-api-service';
+
+const SHORTEST_SEARCH = 2;
+
+/** The account's standing instructions for the concierge. Parameter: `title`. */
+@Component({
+  selector: 'app-concierge-rules-page',
+  imports: [
+    AlertComponent,
+    CardComponent,
+    FormsModule,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './concierge-rules-page.html',
+  styleUrl: './concierge-rules-page.scss',
+})
+export class ConciergeRulesPage {
+  private readonly params = inject(PageParams);
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly title = computed(() => this.params.get<string>('title') ?? 'Concierge Rules');
+  protected readonly search = signal('');
+  protected readonly rules = query(() => this.conciergeApi.getRules());
+  protected readonly shownRules = computed(() => {
+    const wanted = this.search().length < SHORTEST_SEARCH ? '' : this.search().toLowerCase();
+    return this.rules.data()?.filter(({ description }) => description.toLowerCase().includes(wanted));
+  });
+
+  protected goToAddRulePage(): Promise<void> {
+    return this.panel.navigateTo('concierge-rule');
+  }
+
+  protected goToEditRulePage(ruleId: number): Promise<void> {
+    return this.panel.navigateTo('concierge-rule', { ruleId });
+  }
+}

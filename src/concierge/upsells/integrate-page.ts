@@ -1,0 +1,58 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import type { GuestReservationSourceType } from '~/integrations/reservation-source';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+
+const TOAST_MS = 3000;
+
+/** The partners through which upsells reach the account by themselves. */
+@Component({
+  selector: 'app-integrate-page',
+  imports: [
+    ButtonComponent,
+    LoaderComponent,
+    ScrollWrapperComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './integrate-page.html',
+  styleUrl: './integrate-page.scss',
+})
+export class IntegratePage {
+  private readonly params = inject(PageParams);
+  private readonly guestReservations = inject(GuestReservationsService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+
+  protected readonly catalogue = query(() => this.guestReservations.sourceTypes());
+  protected readonly upsellPartners = computed(() =>
+    (this.catalogue.data() ?? []).filter(({ active_details }) =>
+      active_details?.some(({ key, value }) => key === 'category' && value === 'Upsells'),
+    ),
+  );
+
+  constructor() {
+    effect(() => {
+      if (this.catalogue.error())
+        untracked(() => this.util.showError('Unable to load integration partners', TOAST_MS));
+    });
+  }
+
+  protected openPartnerIntegration(reservationSrcType: GuestReservationSourceType): Promise<void> {
+    return this.panel.navigateTo('add-integration', { reservationSrcType });
+  }
+
+  protected readonly close = () => this.panel.leavePage(this.params, { backPage: 'upsells' });
+}

@@ -1,0 +1,77 @@
+import { translate } from '~/core/translation/translation-service';
+import { formatKey } from '~/maintenance/task-words';
+import type { ConciergeItem } from '~/models/concierge-item';
+import { readUpsell } from './upsell-request';
+
+export const COLUMNS = ['Property', 'Reservation', 'Request', 'last-column'];
+
+export interface UpsellRow {
+  id: number;
+  Property: { value: string; color: string; addressId?: number };
+  Reservation: { value: string; reservationId?: number };
+  Request: { value: string };
+}
+
+/** How a row calls what an upsell names by id. */
+export interface UpsellNames {
+  property(id: number): string;
+  color(id: number | undefined): string | null | undefined;
+  reservation(id: number): string;
+}
+
+const DEFAULT_COLOR = '#1E2125';
+
+const REQUEST_TEXTS = new Map([
+  ['early_checkin', 'Early Check-in'],
+  ['late_checkout', 'Late Check-out'],
+  ['cleaning', 'Cleaning'],
+  ['maintenance', 'Maintenance'],
+  ['concierge', 'Concierge Service'],
+  ['upsell', 'Upsell'],
+  ['midstay_cleaning', 'Midstay Cleaning'],
+]);
+
+export function humanizeRequestType(key: string): string {
+  const known = REQUEST_TEXTS.get(key);
+  return known ? translate(known) : formatKey(key);
+}
+
+export function buildRow(item: Pick<ConciergeItem, 'id' | 'metadata'>, names: UpsellNames): UpsellRow {
+  const { property, reservation, requestType } = readUpsell(item);
+  const missing = translate('N/A');
+  return {
+    id: item.id,
+    Property: {
+      value: property === undefined ? missing : names.property(property),
+      color: names.color(property) || DEFAULT_COLOR,
+      addressId: property,
+    },
+    Reservation: {
+      value: reservation === undefined ? missing : names.reservation(reservation),
+      reservationId: reservation,
+    },
+    Request: { value: requestType ? humanizeRequestType(requestType) : missing },
+  };
+}
+
+/** The rows whose texts or ids hold the term, the best first. */
+export function searchRows(rows: readonly UpsellRow[], search: string): readonly UpsellRow[] {
+  const term = search.trim().toLowerCase();
+  if (!term) return rows;
+  const hasId = ({ Property, Reservation }: UpsellRow) =>
+    [Property.addressId, Reservation.reservationId].some((id) => String(id ?? '').includes(term));
+  return rows
+    .map((row) => ({ row, score: getSearchRelevanceScore(row, term) }))
+    .filter(({ row, score }) => score > 0 || hasId(row))
+    .sort((a, b) => b.score - a.score)
+    .map(({ row }) => row);
+}
+
+function getSearchRelevanceScore({ Property, Reservation, Request }: UpsellRow, term: string): number {
+  return [Property, Reservation, Request].reduce((sum, { value }) => {
+    const text = value.toLowerCase();
+    if (text === term) return sum + 100;
+    if (text.startsWith(term)) return sum + 50;
+    return text.includes(term) ? sum + 25 : sum;
+  }, 0);
+}

@@ -1,0 +1,97 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { UPSELL_SETTINGS, UpsellSettings, defaultInstructions } from './upsell-settings';
+
+const TOAST_MS = 3000;
+
+const instructions = () => new FormControl('', { nonNullable: true, validators: Validators.required });
+
+/** How each kind of upsell is to be handled. */
+@Component({
+  selector: 'app-upsell-settings-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TextareaComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Upsell Settings" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (saved.data()) {
+          <form class="fields" [veskForm]="submission">
+            <vesk-card>
+              <div class="fields">
+                @for (setting of settings; track setting.key) {
+                  <vesk-textarea
+                    icon="assets/svg/information-circle.svg"
+                    [label]="setting.label"
+                    [helperText]="setting.placeholder"
+                    [errorMessage]="setting.error"
+                    [form]="form.controls[setting.field]"
+                  />
+                }
+              </div>
+            </vesk-card>
+            <vesk-button class="primary" text="Save Settings" [action]="saveSettings" />
+            <vesk-error-message [text]="submission.error()" />
+          </form>
+        } @else {
+          <vesk-load-error [query]="saved" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class UpsellSettingsPage {
+  private readonly params = inject(PageParams);
+  private readonly upsellSettings = inject(UpsellSettings);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+
+  protected readonly settings = UPSELL_SETTINGS;
+  protected readonly saved = query(() => this.upsellSettings.saved);
+  protected readonly form = new FormGroup({
+    earlyCheckInInstructions: instructions(),
+    lateCheckOutInstructions: instructions(),
+    midStayCleanInstructions: instructions(),
+  });
+  protected readonly submission = new Submission(
+    this.form,
+    () => this.saved.data() && { ...defaultInstructions(), ...this.saved.data() },
+  );
+
+  private readonly save = this.submission.action(async () => {
+    const texts = this.form.getRawValue();
+    await Promise.all(
+      UPSELL_SETTINGS.map(({ field, key }) => this.upsellSettings.saveUpsellSetting(key, texts[field])),
+    );
+    this.util.showSuccess('Upsell settings saved successfully', TOAST_MS);
+    await this.panel.leavePage(this.params, { backPage: 'upsells' });
+  });
+
+  protected readonly saveSettings = () => {
+    if (this.form.invalid) this.util.showError('Please fill in all required fields', TOAST_MS);
+    return this.save();
+  };
+}

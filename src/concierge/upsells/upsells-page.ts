@@ -1,0 +1,138 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { AgentsProvider } from '~/ai/agents-provider';
+import { pagedQuery } from '~/core/data/paged-query';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { translate } from '~/core/translation/translation-service';
+import { hexColor } from '~/core/util/hex-color';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import type { AgentParams } from '~/onboarding/agent-flows';
+import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { TableComponent } from '~/ui-kit/layout/table/table-component';
+import { type TableSort, sortRows } from '~/ui-kit/layout/table/table-sort';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { ConciergeQueries } from '../concierge-queries';
+import { DEMO_NAMES } from './demo-names';
+import { ReservationLabels } from './reservation-labels';
+import { COLUMNS, type UpsellNames, type UpsellRow, buildRow, searchRows } from './upsell-rows';
+
+const AGENT: AgentParams = { flow: 'upsells_agent', pageName: 'Upsell Agent' };
+const TOAST_MS = 3000;
+
+/** What guests have asked for beyond their stay as booked, and is still open. */
+@Component({
+  selector: 'app-upsells-page',
+  imports: [
+    AboutThisPageComponent,
+    AgentButtonComponent,
+    ErrorMessageComponent,
+    FormsModule,
+    LoadErrorComponent,
+    LoadMoreComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TableComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './upsells-page.html',
+})
+export class UpsellsPage {
+  private readonly params = inject(PageParams);
+  private readonly conciergeQueries = inject(ConciergeQueries);
+  private readonly client = inject(ClientService);
+  private readonly agents = inject(AgentsProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly demo = inject(OnboardingDummyDataService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
+  protected readonly window = inject(WindowService);
+
+  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
+  protected readonly columns = COLUMNS;
+
+  // Still there for who comes back from an upsell on a phone.
+  protected readonly search = signal(this.params.get<string>('search') ?? '');
+  private readonly sort = signal<TableSort>({ active: '', direction: '' });
+
+  protected readonly isDemo = computed(() => this.aboutThisPage.isShown('upsells'));
+  private readonly properties = query(() => this.client.properties);
+  private readonly examples = query(() => (this.isDemo() ? this.demo.upsells() : null));
+  protected readonly upsells = pagedQuery(() => (this.isDemo() ? null : this.conciergeQueries.upsells()));
+  protected readonly reads = together(this.properties, this.examples, this.upsells);
+  private readonly labels = new ReservationLabels(this.upsells.data);
+
+  /** Why the rows that are shown could not be read again. */
+  protected readonly reloadError = computed(() => {
+    const error = this.upsells.error();
+    return error && !this.upsells.moreError() ? errorMessage(error) : '';
+  });
+
+  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
+  protected readonly isAgentEnabled = computed(
+    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
+  );
+
+  protected readonly rows = computed(() => {
+    const items = this.isDemo() ? this.examples.data() : this.properties.data() && this.upsells.data();
+    const properties = new Map(this.properties.data()?.map((property) => [property.id, property]));
+    const names: UpsellNames = {
+      property: (id) => properties.get(id)?.address_name || translate('Property #{id}', { id }),
+      color: (id) => hexColor(properties.get(id ?? 0)?.color),
+      reservation: (id) => this.labels.of(id),
+      ...(this.isDemo() && DEMO_NAMES),
+    };
+    return items?.map((item) => buildRow(item, names));
+  });
+  protected readonly currentRows = computed(() =>
+    sortRows(searchRows(this.rows() ?? [], this.search()), this.sort()),
+  );
+
+  private readonly table = viewChild<TableComponent<UpsellRow>>(TableComponent);
+
+  protected sortChanged({ active, direction }: TableSort): void {
+    this.sort.set({ active, direction: direction || 'desc' });
+  }
+
+  protected clearSearch({ target }: Event): void {
+    this.search.set('');
+    (target as HTMLElement).blur();
+  }
+
+  protected open(path: string, values: PageValues = {}): void {
+    this.params.set({ search: this.search() });
+    void this.panel.navigateTo(path, values, { only: true });
+  }
+
+  protected goToAgentPage(): void {
+    this.open('agent', { ...AGENT });
+  }
+
+  protected async exportCSV(): Promise<void> {
+    await this.labels.allRead();
+    const rows = this.currentRows();
+    if (!rows.length) this.util.showError('No upsells data to export', TOAST_MS);
+    else if (await this.table()?.exportCsv(rows))
+      this.util.showSuccess(translate('Exporting {count} upsells to CSV', { count: rows.length }), TOAST_MS);
+  }
+}
