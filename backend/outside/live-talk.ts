@@ -183,7 +183,11 @@ export class Talk {
   }
 
   private call(calls: ToolCall[]): void {
-    const functionCalls = calls.map(({ name, args = {} }) => ({ id: `call-${++this.callCount}`, name, args }));
+    const functionCalls = calls.map(({ name, args = {} }) => ({
+      id: `call-${++this.callCount}`,
+      name,
+      args,
+    }));
     for (const { id } of functionCalls) this.unanswered.add(id);
     if (functionCalls.length) this.send?.({ toolCall: { functionCalls } });
   }

@@ -21,6 +21,9 @@ import { sharedLinkUuids } from '~/messages/links/action-links';
 import { SharedLinkService } from '~/messages/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { ChatParams } from '../chat-opener';
+import { VoiceOrbComponent } from '../voice/screen/voice-orb-component';
+import { VoiceOutletComponent } from '../voice/screen/voice-outlet-component';
+import { VoiceMode } from '../voice/voice-mode';
 import { ChatHeaderComponent } from './chat-header-component';
 import { AUTO_OPEN } from './chat-link-redirect-service';
 import { ChatConversation } from './conversation/chat-conversation';
@@ -44,8 +47,10 @@ import { SuggestionPillsComponent } from './suggestions/suggestion-pills-compone
     CollapsedBarComponent,
     MessageListComponent,
     SuggestionPillsComponent,
+    VoiceOrbComponent,
+    VoiceOutletComponent,
   ],
-  providers: [ChatConversation, PendingAnswer],
+  providers: [ChatConversation, PendingAnswer, VoiceMode],
   templateUrl: './expandable-chat-component.html',
   styleUrl: './expandable-chat-component.scss',
   host: {
@@ -53,6 +58,7 @@ import { SuggestionPillsComponent } from './suggestions/suggestion-pills-compone
     '[class.floating]': 'isFloating()',
     '[class.docked]': 'isDocked()',
     '[class.full-page]': 'isFullPage()',
+    '[class.voice-mode]': 'voice.isVoiceMode()',
     '(click)': 'isOpen() || openChat()',
     '(mousedown)': 'preserveInputFocus($event)',
   },
@@ -63,6 +69,7 @@ export class ExpandableChatComponent {
   private readonly open = inject(OpenConversation);
   private readonly sharedLinks = inject(SharedLinkService);
   private readonly chatInput = viewChild(ChatInputComponent);
+  protected readonly voice = inject(VoiceMode);
   readonly conversation = inject(ChatConversation);
 
   readonly placeholderText = input('What can we do for you?');
@@ -79,7 +86,10 @@ export class ExpandableChatComponent {
   /** The messages from an earlier visit are shown, and being read again. */
   readonly isManualRefreshing = signal(false);
   protected readonly showsSuggestions = computed(
-    () => this.conversation.isCreatingNewChat() && !this.conversation.messages().length,
+    () =>
+      this.conversation.isCreatingNewChat() &&
+      !this.conversation.messages().length &&
+      !this.voice.isVoiceMode(),
   );
 
   constructor() {

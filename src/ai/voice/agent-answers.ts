@@ -33,14 +33,16 @@ export class AgentAnswers {
       this.open.selectedSessionId();
       this.open.selectedMessages();
       this.open.item.fetching();
-      this.live.isConnected();
-      this.live.isReconnecting();
+      this.live.acceptsCalls();
       untracked(() => this.look());
     });
     this.conversation.sent
       .pipe(takeUntilDestroyed())
       .subscribe(() => (this.isBeginning = this.open.selectedSessionId() === null));
-    this.conversation.chosen.pipe(takeUntilDestroyed()).subscribe(() => this.startAgain());
+    this.conversation.chosen.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.startAgain();
+      this.look();
+    });
     inject(DestroyRef).onDestroy(() => this.stopWaiting());
   }
 
@@ -55,6 +57,7 @@ export class AgentAnswers {
   /** Whatever the agent writes from now on is the answer. Returns the way to give this wait up. */
   waitForAgentResponse(): () => void {
     this.stopWaiting();
+    if (this.lastKnownId === undefined) this.lastKnownId = this.open.selectedMessages().at(-1)?.id;
     const waiting = (this.waiting = timer(PATIENCE_MS).subscribe(() => this.answer(APOLOGY)));
     waiting.add(
       interval(POLL_MS).subscribe(() => {
@@ -92,18 +95,18 @@ export class AgentAnswers {
   private look(): void {
     this.followSelection();
     const messages = this.open.selectedMessages();
-    if (!this.open.item.data()) return;
+    if (this.open.item.data()?.id !== this.sessionId) return;
     if (this.lastKnownId === undefined) {
+      // What the cache holds of the chat may be old.
       if (this.open.item.fetching()) return;
-      // The user may have spoken, and been answered, before the chat was first read.
-      this.lastKnownId = messages.findLast(({ role }) => !this.waiting || role === 'user')?.id ?? null;
+      this.lastKnownId = messages.at(-1)?.id ?? null;
     }
 
     const news = messages
       .slice(messages.findIndex(({ id }) => id === this.lastKnownId) + 1)
       .filter(({ role, content }) => role === 'ai' && content);
     if (!news.length) return this.noticeSilentEnd();
-    if (!this.waiting && (!this.live.isConnected() || this.live.isReconnecting())) return;
+    if (!this.waiting && !this.live.acceptsCalls()) return;
 
     this.lastKnownId = news.at(-1)?.id;
     const text = news.map(({ content }) => content).join('\n');

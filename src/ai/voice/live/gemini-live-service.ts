@@ -29,10 +29,13 @@ export class GeminiLiveService {
   private line?: Line;
   private readonly connected = signal(false);
   private readonly reconnecting = signal(false);
+  private readonly settled = signal(false);
 
   /** Stays true while it reconnects. */
   readonly isConnected = this.connected.asReadonly();
   readonly isReconnecting = this.reconnecting.asReadonly();
+  /** The session has been open for long enough that the model's calls count. */
+  readonly acceptsCalls = this.settled.asReadonly();
 
   /** The model's speech: base64 of 16-bit PCM at 24 kHz. */
   readonly audioChunk$ = new Subject<string>();
@@ -57,6 +60,7 @@ export class GeminiLiveService {
     this.line = undefined;
     session?.close();
     this.connected.set(false);
+    this.settled.set(false);
     this.reconnecting.set(false);
   }
 
@@ -115,6 +119,7 @@ export class GeminiLiveService {
     line.connectedAt = Date.now();
     this.connected.set(true);
     this.reconnecting.set(false);
+    setTimeout(() => isOpen() && this.settle(line), LIVE_EARLY_TOOL_CALL_WINDOW_MS);
     for (const message of firstMessages) this.handleServerMessage(line, message);
   }
 
@@ -144,13 +149,13 @@ export class GeminiLiveService {
   private async attemptReconnection(line: Line, token: string): Promise<void> {
     line.session = undefined;
     line.heldAnswers ??= [];
+    this.settled.set(false);
     this.reconnecting.set(true);
     for (let attempt = 0; attempt < LIVE_RECONNECT_ATTEMPTS; attempt++) {
       await firstValueFrom(timer(LIVE_RECONNECT_BASE_DELAY_MS * 2 ** attempt));
       if (line !== this.line) return;
       try {
-        await this.connectSession(line, token);
-        return this.releaseAnswersLater(line);
+        return await this.connectSession(line, token);
       } catch {
         if (line !== this.line) return;
       }
@@ -159,14 +164,12 @@ export class GeminiLiveService {
     this.error$.next('Voice connection lost');
   }
 
-  /** The resumed model still waits for them. Sent sooner, the call with which it goes on would be dropped as too early. */
-  private releaseAnswersLater(line: Line): void {
-    const { session } = line;
-    setTimeout(() => {
-      if (line !== this.line || session !== line.session) return;
-      for (const answer of line.heldAnswers ?? []) session?.sendToolResponse({ functionResponses: [answer] });
-      line.heldAnswers = undefined;
-    }, LIVE_EARLY_TOOL_CALL_WINDOW_MS);
+  /** A resumed model still waits for its answers. Any sooner, the call with which it goes on would be dropped. */
+  private settle(line: Line): void {
+    for (const answer of line.heldAnswers ?? [])
+      line.session?.sendToolResponse({ functionResponses: [answer] });
+    line.heldAnswers = undefined;
+    this.settled.set(true);
   }
 }
 

@@ -16,7 +16,14 @@ const SHORTEST = 6;
 /** Lets a guest choose a password, which is nothing to say aloud. It covers the chat. */
 @Component({
   selector: 'app-password-form',
-  imports: [ButtonComponent, CdkTrapFocus, ErrorMessageComponent, FormDirective, InputComponent, TranslatePipe],
+  imports: [
+    ButtonComponent,
+    CdkTrapFocus,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    TranslatePipe,
+  ],
   templateUrl: './password-form-component.html',
   styleUrl: './password-form-component.scss',
 })

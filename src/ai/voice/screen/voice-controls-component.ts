@@ -1,4 +1,12 @@
-import { afterNextRender, Component, effect, type ElementRef, inject, untracked, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  effect,
+  type ElementRef,
+  inject,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { AgentAnswers } from '../agent-answers';
