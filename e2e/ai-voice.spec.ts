@@ -10,10 +10,7 @@ import { fakeDevices, watchDevices } from './support/fake-devices.ts';
 import { press } from './support/paying.ts';
 import { expect, test } from './support/test.ts';
 
-test.use({
-  launchOptions: { executablePath: findBrowser(), args: fakeDevices() },
-  permissions: ['microphone', 'camera'],
-});
+test.use({ launchOptions: { executablePath: findBrowser(), args: fakeDevices() } });
 
 /** The model keeps still for its first five seconds, and an utterance takes as long again. */
 const patient = expect.configure({ timeout: 30_000 });
@@ -61,7 +58,7 @@ test('an utterance becomes one message, and its answer is played over a resumed 
   expect((await devices()).open).toEqual([]);
 });
 
-test('nothing stays open when connecting is stopped or fails', async ({ page, context, backEnd, signUp }) => {
+test('nothing stays open when connecting is stopped or fails', async ({ page, backEnd, signUp }) => {
   await signUp();
   const devices = await watchDevices(page);
   await page.goto('/chat');
@@ -85,7 +82,9 @@ test('nothing stays open when connecting is stopped or fails', async ({ page, co
   await expect.poll(devices).toMatchObject({ asked: 1, open: [] });
   await expect.poll(() => liveRecord(backEnd).openSessions).toBe(0);
 
-  await context.clearPermissions();
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'));
+  });
   await press(page, 'Speak');
   await expect(page.getByText('Microphone access denied')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Speak', exact: true })).toBeVisible();
@@ -144,7 +143,13 @@ test('calls of one message are answered in order, and the account changes only w
   signUp,
 }) => {
   const email = 'talker@example.com';
-  const account = await signUp({ email, password: readSettings().guest_password });
+  const account = await signUp({ email });
+  const password = readSettings().guest_password;
+  await account.post('api/v1/customers/change-password', {
+    password,
+    confirm_password: password,
+    current_password: 'open sesame',
+  });
   willHear(backEnd);
   await page.goto('/chat');
   await speak(page);

@@ -21,7 +21,7 @@ async function connect(server: RunningServer, token: string, handle?: string) {
 test('a session takes a fresh token, a handle of that token, and JPEG frames', async (t) => {
   const server = await start(t);
   const config = { tools: [] };
-  assert.equal((await new Client(server).send('POST', tokenPath, { config })).status, 401);
+  assert.equal((await new Client(server).send('POST', tokenPath, { config })).status, 403);
   const { token } = await (await signUp(server)).post(tokenPath, { config });
   const first = await connect(server, token);
   assert.deepEqual(await first.next(), { setupComplete: {} });

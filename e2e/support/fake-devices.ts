@@ -49,6 +49,8 @@ function fileOf(name: string, content: Buffer): string {
 
 /** The arguments that give a browser a microphone and a camera. */
 export const fakeDevices = (): string[] => [
+  // The lean browser has no other way to allow them.
+  '--use-fake-ui-for-media-stream',
   '--use-fake-device-for-media-stream',
   `--use-file-for-fake-audio-capture=${fileOf('speech.wav', speech())}`,
   `--use-file-for-fake-video-capture=${fileOf('film.y4m', film())}`,

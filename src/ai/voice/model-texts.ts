@@ -1,11 +1,13 @@
-// What the chat itself says to the model. Not translated.
+// What the chat itself says to the model.
 import type { ChatMessage } from '~/concierge/chat-session';
 
 export const PROCESSING = '[PROCESSING]';
 export const ESCALATED = '[ESCALATED]';
 /** Makes the model call a tool, whose answer it then reads aloud. */
 export const WAKE_UP = '.';
+// Not translated: it is for the model.
 export const APOLOGY = "I'm sorry, I couldn't process that. Could you try again?";
+// Not translated: it is for the model.
 export const SEE_THE_CHAT = 'Information has been sent to the user in the chat.';
 
 export const VIDEO_CONTEXT =
@@ -35,6 +37,7 @@ export function stripUrlsForVoice(text: string): string {
     .trim();
 }
 
+// Not translated: it is for the model.
 export function conversationHistory(messages: readonly ChatMessage[]): string {
   const lines = messages
     .filter(({ content }) => !isSystemCommand(content))

@@ -47,6 +47,7 @@ export class VoiceExchange {
     if (unasked) return unasked;
 
     const utterance = heard || textOf(args['transcript']);
+    // Not translated: it is for the model.
     if (isSystemCommand(utterance)) return 'System command received. Do not transcribe system commands.';
     this.awaitingFirstUserSpeech = false;
     if (utterance && utterance !== WAKE_UP) this.handOn(utterance, textOf(args['video_observation']));

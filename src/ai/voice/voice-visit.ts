@@ -102,6 +102,7 @@ export class VoiceVisit {
         return this.passwordPrompt.ask();
       case 'add_asset':
         void this.assets.propose(args);
+        // Not translated: it is for the model.
         return 'Suggestion shown to user for confirmation. Continue scanning for more assets.';
       default:
         return this.toolHandler.handleToolCall(name, args);

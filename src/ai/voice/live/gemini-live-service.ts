@@ -52,6 +52,7 @@ export class GeminiLiveService {
     const line: Line = (this.line = { connectedAt: 0 });
     const token = await this.tokens.getToken();
     if (line === this.line) await this.connectSession(line, token);
+    // Not translated: it is for the model.
     if (line === this.line) this.sendText('Session started.');
   }
 

@@ -1,7 +1,6 @@
-// What every live session is told. Not translated: it is for the model.
-
 export const LIVE_MODEL_ID = 'models/gemini-3.1-flash-live-preview';
 
+// Not translated: it is for the model.
 export const VOICE_SYSTEM_PROMPT = `You are the voice input and output service of VESK. VESK is a software tool and partner for property managers and homeowners to get cleaning and maintenance done at their properties.
 
 When the session starts, IMMEDIATELY call get_conversation_history to learn the context. Do NOT speak and do NOT greet. Wait in silence until the user speaks first.
@@ -27,6 +26,7 @@ VIDEO MODE: After a context message "[Video mode enabled]" the user's camera is 
 const text = (description: string) => ({ type: 'STRING', description });
 const NO_PARAMETERS = { type: 'OBJECT', properties: {} };
 
+// Not translated: it is for the model.
 export const VOICE_TOOL_DECLARATIONS = [
   {
     name: 'send_transcript',

@@ -45,12 +45,14 @@ export class PasswordFormComponent {
         confirm_password: password,
         current_password: environment.guest_password,
       });
+      // Not translated: it is for the model.
       this.prompt.close('Password set successfully. Please inform the user.');
     } catch (error) {
       this.passwordError.set(errorMessage(error, 'Failed to set password.'));
     }
   };
 
+  // Not translated: it is for the model.
   protected readonly cancelPasswordOverlay = () => this.prompt.close('User cancelled password setting.');
 }
 

@@ -28,6 +28,7 @@ const CORNERS = 4;
 // Not translated: it is for the model.
 const MATCHER_PROMPT =
   'You are a category matcher for home assets. Given an asset name and description, pick the BEST matching category from the provided list. You MUST always return a category_id - never fail to match. If no category is a close match, pick the most reasonable general one (e.g. "Other", "Furniture", "Kitchen Applicance"). Also return the new_category_name ONLY if you believe none of the existing categories are appropriate and a new one should be created.';
+// Not translated: it is for the model.
 const MATCHER_SCHEMA = {
   type: 'object',
   properties: {
@@ -80,10 +81,10 @@ export class AssetProposals {
   async confirmAddAsset(card: AssetCard): Promise<void> {
     const { address_id, category_id } = card.args;
     try {
-      if (category_id === undefined) {
-        const values = { name: card.categoryName };
-        throw new Error(translate('could not find a matching category for "{name}".', values));
-      }
+      if (category_id === undefined)
+        throw new Error(
+          translate('Could not find a matching category for "{name}".', { name: card.categoryName }),
+        );
       await this.roomObjects.createManyRoomObjects({
         address_ids: [address_id],
         room_objects: [{ category_id }],

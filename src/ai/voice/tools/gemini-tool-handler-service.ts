@@ -7,7 +7,6 @@ import { textOf, type ToolArguments } from './tool-arguments';
 
 const PROFILE_LABELS = { first_name: 'First Name', last_name: 'Last Name', email: 'Email', phone: 'Phone' };
 
-// Not translated: it is for the model.
 const toPassOn = (text: string) => `${text} Please inform the user.`;
 
 /** Answers the tool calls that need neither the conversation nor the chat's screen. */
@@ -17,6 +16,7 @@ export class GeminiToolHandlerService {
   private readonly confirmService = inject(ConfirmService);
 
   async handleToolCall(name: string, args: ToolArguments): Promise<string> {
+    // Not translated: it is for the model.
     switch (name) {
       case 'log_conversation':
         return 'logged';
@@ -44,6 +44,7 @@ export class GeminiToolHandlerService {
     const given = Object.entries(PROFILE_LABELS)
       .map(([field, label]) => ({ field, label, value: textOf(args[field]) }))
       .filter(({ value }) => value);
+    // Not translated: it is for the model.
     if (!given.length) return 'Failed to update profile: no new value was given.';
     try {
       const isConfirmed = await this.confirmService.confirm({
@@ -51,15 +52,18 @@ export class GeminiToolHandlerService {
         body: given.map(({ label, value }) => `${translate(label)}: ${value}`).join(' · '),
         icon: 'person-outline',
       });
+      // Not translated: it is for the model.
       if (!isConfirmed) return 'User cancelled the profile update.';
       const profile = Object.fromEntries(given.map(({ field, value }) => [field, value]));
       await this.client.saveClientSettings({ profile });
     } catch (error) {
       console.error('[Gemini] Failed to update profile:', error);
+      // Not translated: it is for the model.
       return `Failed to update profile: ${errorMessage(error, 'Unknown error').replace(/\.$/, '')}.`;
     }
     // The menu shows the names of the account record.
     await this.client.getMe().catch(() => undefined);
+    // Not translated: it is for the model.
     return 'Profile was updated successfully.';
   }
 }
