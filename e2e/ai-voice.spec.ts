@@ -132,7 +132,7 @@ test('the camera finds a dishwasher, which is added to its property', async ({ p
   expect(await dishwashers()).toBe(before + 1);
 
   expect((await devices()).open).toEqual(['audio', 'video']);
-  await page.getByRole('link', { name: 'Schedule', exact: true }).click();
+  await page.getByRole('link', { name: 'Properties', exact: true }).click();
   await expect.poll(async () => (await devices()).open).toEqual([]);
   await expect.poll(() => liveRecord(backEnd).openSessions).toBe(0);
 });

@@ -1,6 +1,6 @@
 import { DestroyRef, effect, inject, Injectable, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom, interval, of, Subject, Subscription, timeout, timer } from 'rxjs';
+import { firstValueFrom, interval, of, Subject, type Subscription, timeout, timer } from 'rxjs';
 import { OpenConversation } from '~/concierge/open-conversation';
 import { ChatConversation } from '../chat/conversation/chat-conversation';
 import { GeminiLiveService } from './live/gemini-live-service';
