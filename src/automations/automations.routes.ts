@@ -18,7 +18,9 @@ export const automationsRoutes = [
   ),
   placeholder('automations/workflows'),
   placeholder('automations/workflow/:workflowId'),
-  placeholder('automations/workflow/:workflowId/edit', { title: 'Workflow' }),
+  page('automations/workflow/:workflowId/edit', () => import('./edit-workflow/edit-workflow-page'), {
+    title: 'Workflow',
+  }),
   placeholder('automations/workflow/:workflowId/start', { title: 'Workflow' }),
   placeholder('automations/workflow-history'),
   placeholder('automations/workflow-history/workflow-run'),
