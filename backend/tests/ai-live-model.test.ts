@@ -15,7 +15,7 @@ async function connect(server: RunningServer, token: string, handle?: string) {
   const send = (message: object) => socket.send(JSON.stringify(message));
   await once(socket, 'open');
   send({ setup: { model: 'models/any', sessionResumption: { handle } } });
-  return { send, closed, next: async () => JSON.parse(String((await messages.next()).value[0])) };
+  return { send, closed, next: async () => JSON.parse(String((await messages.next()).value?.[0])) };
 }
 
 test('a session takes a fresh token, a handle of that token, and JPEG frames', async (t) => {
