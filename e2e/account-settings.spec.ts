@@ -55,8 +55,9 @@ test('a home becomes a rental with a colour and a logo, without a reload and in 
   expect(loads).toBe(0);
 
   // Nothing but the sign-in is left on the device.
+  await page.goto('about:blank');
   await signIn('home@example.com');
-  await page.reload();
+  await page.goto('/more');
   await showsBrandedRental();
 });
 

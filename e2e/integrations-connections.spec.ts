@@ -60,9 +60,10 @@ test('a feed brings stays and cleanings, and syncs leave each of them once', asy
   await expect(page.locator('form').getByText('There was an issue syncing')).toBeVisible();
   publishFeed(backEnd, 'elm', [stay('a', 3, 5), stay('b', 8, 10)]);
   await press(page, 'Add Integration');
-  await expect(heading(page, 'Airbnb Integration Syncing')).toBeVisible();
-  await press(page, 'Ok');
+  await expect(heading(page, 'Integration Added')).toBeVisible();
+  await expect(page.getByText('Sync Success!')).toBeVisible();
   expect(cleanings()).toEqual([day(5), day(10)]);
+  await page.goto('/active-integrations');
 
   publishFeed(backEnd, 'elm', [stay('a', 3, 6)]);
   await sync();
@@ -234,14 +235,16 @@ test('a paused feed is mended at its own property, and a template becomes a work
   await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('Rainey Street Condo');
   await page.unrouteAll();
   await press(page, 'Update Integration');
-  await press(page, 'Ok');
-  await expect(page.getByText('There was an issue syncing')).toBeHidden();
+  await expect(heading(page, 'Rainey Street Condo')).toBeVisible();
+  await page.goto('/integrations/all');
+  await expect(card(page, 'Active Integrations')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Vrbo.*issue syncing/ })).toBeHidden();
 
   await card(page, 'Active Integrations').click();
   await press(page, 'Airbnb: Welcome the Guest');
   await press(page, 'Add Workflow');
   const isRunning = page.getByRole('switch', { name: 'Airbnb: Welcome the Guest' });
-  await expect(card(page, 'Airbnb: Welcome the Guest')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Airbnb: Welcome the Guest' })).toHaveCount(1);
   await expect(isRunning).not.toBeChecked();
   await isRunning.click();
   await expect(isRunning).not.toHaveAttribute('aria-busy');

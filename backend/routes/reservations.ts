@@ -1,37 +1,21 @@
 import { z } from 'zod';
 import { mergeCustomValues, showCustomValues } from '../custom-values.ts';
-import { body, customFields, fail, id, text, type App } from '../http.ts';
+import { body, fail, text, type App } from '../http.ts';
 import { showStayDetails } from '../jobs/views/stay-details.ts';
-import { clock, day, query } from '../query.ts';
+import { query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import { isCancelled } from '../records/job.ts';
 import { reservations, type Reservation } from '../records/reservation.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import { autoSchedule, untie } from '../stays/auto-schedule.ts';
+import { faultOf, stayFields } from '../stays/stay-input.ts';
 import { addStay, changeStay, removeStay, showStay, type NewStay } from '../stays/stays.ts';
 import { Turnovers } from '../stays/turnovers.ts';
 import { merge, type Stored } from '../store.ts';
 
 const path = '/api/v1/customer/guest-reservations';
 const one = `${path}/:id{[0-9]+}` as const;
-
-const wholeNumber = 'Please enter guests and pets as whole numbers.';
-const count = z.int(wholeNumber).min(0, 'The number of guests or pets cannot be negative.').nullish();
-
-const fields = z.object({
-  address_id: id,
-  check_in_date: day,
-  check_out_date: day,
-  check_in_time: clock.nullish(),
-  check_out_time: clock.nullish(),
-  total_guests: count,
-  total_adults: count,
-  total_children: count,
-  total_infants: count,
-  total_pets: count,
-  custom_fields: customFields,
-});
 
 const switches = z.object({
   automatic_booking_settings: z.array(
@@ -48,17 +32,9 @@ function showInList(stay: Stored<Reservation>, session: Session): object {
   };
 }
 
-/** What is entered by hand must be possible, and not there yet. */
 function check(session: Session, stay: NewStay & { id?: number }): void {
-  const { check_in_date: from, check_out_date: until, check_in_time, check_out_time } = stay;
-  if (`${until}T${check_out_time ?? '24:00'}` <= `${from}T${check_in_time ?? ''}`) {
-    fail(422, 'The check-out must be after the check-in.');
-  }
-  const isThere = session
-    .at(find(session, addresses, stay.address_id).id, reservations)
-    .filter((other) => other.id !== stay.id && other.status === 'active')
-    .some((other) => other.check_in_date === from && other.check_out_date === until);
-  if (isThere) fail(422, 'This property already has a reservation for these dates.');
+  const fault = faultOf(stay, session.at(find(session, addresses, stay.address_id).id, reservations));
+  if (fault) fail(422, fault);
 }
 
 export default function (app: App): void {
@@ -77,7 +53,7 @@ export default function (app: App): void {
 
   app.post(path, async (c) => {
     const session = signedIn(c);
-    const input = await body(c, fields);
+    const input = await body(c, stayFields);
     const entered = {
       ...input,
       custom_fields: mergeCustomValues(session, 'GuestReservation', {}, input.custom_fields),
@@ -124,7 +100,7 @@ export default function (app: App): void {
   // Fields that are not sent keep their values.
   app.put(one, async (c) => {
     const session = signedIn(c);
-    const { custom_fields, ...sent } = await body(c, fields.partial());
+    const { custom_fields, ...sent } = await body(c, stayFields.partial());
     const stay = find(session, reservations, c.req.param('id'));
     const change = {
       ...sent,

@@ -47,7 +47,7 @@ async function host(t: TestContext) {
     addProperty,
     create,
     save,
-    async running(trigger: DraftStep, ...steps: DraftStep[]) {
+    running: async (trigger: DraftStep, ...steps: DraftStep[]) => {
       saveCard(server.store, account, cardToken());
       const id = await create();
       await client.post(`${api}/workflow-versions/${(await save(id, trigger, ...steps)).id}/publish`);

@@ -25,7 +25,11 @@ export class BackupTimesService {
   /** Who may come instead stays as it is. */
   async saveBackupTimes(times: BackupTime[]): Promise<void> {
     const settings = await this.queries.fetch(this.settings, 0);
-    await this.http.put(await this.path(), { ...settings, times });
+    await this.saveSettings({ ...settings, times });
+  }
+
+  async saveSettings(settings: RescheduleSettings): Promise<void> {
+    await this.http.put(await this.path(), settings);
     this.queries.invalidate(this.settings.key);
   }
 

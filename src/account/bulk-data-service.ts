@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 
@@ -16,6 +17,7 @@ export interface BulkImport {
 @Injectable({ providedIn: 'root' })
 export class BulkDataService {
   private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
 
   /** The lines of the file. */
   bulkExportItem({ scope }: { scope: BulkScope }): Promise<{ csv_data: string[] }> {
@@ -24,6 +26,12 @@ export class BulkDataService {
 
   /** Takes the place of what is there. */
   async bulkImportItem(file: BulkImport): Promise<void> {
-    await this.http.post('api/v1/customer/import-data', file, 60_000);
+    try {
+      await this.http.post('api/v1/customer/import-data', file, 60_000);
+    } finally {
+      // Jobs, tasks and counts follow what was replaced, and an import whose answer was lost may have arrived.
+      this.queries.markAllOld();
+      this.queries.refreshShown();
+    }
   }
 }

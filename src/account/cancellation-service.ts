@@ -23,4 +23,12 @@ export class CancellationService {
     await this.http.delete('api/v1/customer/plans/cancel-all');
     this.queries.invalidate(['schedule'], addressQueryKeys.all, ...MONEY);
   }
+
+  /** Asked anew each time: the cached account record does not tell. */
+  async alreadyCancelledCleaningWithin24hours(): Promise<boolean> {
+    const record = await this.http.get<{ already_cancelled_cleaning_within_24hours?: boolean }>(
+      'api/v1/customer/me?includes=already_cancelled_cleaning_within_24hours',
+    );
+    return !!record.already_cancelled_cleaning_within_24hours;
+  }
 }

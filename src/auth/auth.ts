@@ -19,6 +19,7 @@ import type { NewCustomer } from '~/models/customer';
 import { AccountLoadError, isEmailTaken, isUnanswered } from './failure-text';
 import { NEW_CUSTOMER_PAGE } from './first-property/new-customer';
 import { PARTNER_OFFER_KEYS } from './partner/partner-offer';
+import { type LinkedPro, SignUpState } from './sign-up-state';
 import { type Credentials, type TokenResponse, TokenService } from './token-service';
 
 /** Stay when another account comes: they belong to the person at the device. */
@@ -33,6 +34,9 @@ export type FirstPage = () => string;
 interface Entry {
   isGuest?: boolean;
   firstPage?: FirstPage;
+  pro?: LinkedPro;
+  /** The caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
+  staysOnPage?: boolean;
 }
 
 /**
@@ -57,6 +61,7 @@ export class Auth {
   private readonly utm = inject(UtmService);
   private readonly events = inject(EventsService);
   private readonly viewer = inject(Viewer);
+  private readonly signUpState = inject(SignUpState);
 
   readonly isAuthenticated = this.state.signedIn;
 
@@ -72,19 +77,25 @@ export class Auth {
   }
 
   /** Creates an account and signs in to it. After a lost answer the next try goes on with the same account. */
-  async signUp(customer: NewCustomer, { isGuest = false, firstPage }: Entry = {}): Promise<void> {
+  async signUp(customer: NewCustomer, entry: Entry = {}): Promise<void> {
+    const proId = entry.pro?.hkId;
     const { email, password, account_type: type } = customer;
     const credentials = { username: email, password };
-    const refusal = await this.createCustomer(customer, isGuest ? credentials : undefined);
-    const token = await this.tokens.ofCustomer(credentials).catch((error: unknown) => {
+    const refusal = await this.createCustomer(customer, entry.isGuest ? credentials : undefined, proId);
+    const token = await this.tokens.ofCustomer(credentials, proId).catch((error: unknown) => {
       throw refusal && isRefusal(error) ? refusal : error;
     });
-    await this.enter(credentials, token, { isGuest, firstPage });
+    await this.enter(credentials, token, entry);
     this.perhapsCreated.delete(email);
     this.theme.saveVariantToMetadata();
     // The earlier try may have named another type.
     if (refusal && type !== 'pro' && type !== (await this.me.getAccType()))
       await this.client.saveClientSettings({ profile: { account_type: type } });
+  }
+
+  /** Whether another account was signed in before, in this run of the application. */
+  hasChangedAccount(): boolean {
+    return this.mustStartAnew;
   }
 
   /** Has the back end send a mail with a link to choose a new password. */
@@ -109,8 +120,12 @@ export class Auth {
   }
 
   /** Resolves with the refusal where the address may be taken by an earlier try of our own. */
-  private async createCustomer(customer: NewCustomer, credentials?: Credentials): Promise<unknown> {
-    const { access_token } = await this.tokens.ofApplication(credentials);
+  private async createCustomer(
+    customer: NewCustomer,
+    credentials?: Credentials,
+    proId?: number,
+  ): Promise<unknown> {
+    const { access_token } = await this.tokens.ofApplication(credentials, proId);
     // Not translated: a value of the back end.
     const body = { customer: { booked_via: 'Self Booking', ...customer } };
     const wasTried = this.perhapsCreated.has(customer.email);
@@ -128,7 +143,7 @@ export class Auth {
   private async enter(
     credentials: Credentials,
     { access_token, token_type, customer_id, is_new_user }: TokenResponse,
-    { isGuest = false, firstPage }: Entry,
+    { isGuest = false, firstPage, pro, staysOnPage }: Entry,
   ): Promise<void> {
     const isSameAccount = Number(customer_id) === this.viewer.accountId();
     if (this.state.signedIn() && !isSameAccount) {
@@ -136,6 +151,7 @@ export class Auth {
       await this.traces.remove(KEPT);
     }
     this.state.store(access_token, token_type, isGuest);
+    if (pro) this.signUpState.keepPro(pro);
     this.queries.reset();
     const account = await this.loadAccount();
     // For the platform's own web site.
@@ -145,6 +161,7 @@ export class Auth {
     if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
     if (this.mustStartAnew) {
       await recorded;
+      if (staysOnPage) return;
       location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : (firstPage?.() ?? '/overview'));
       return new Promise(() => undefined);
     }

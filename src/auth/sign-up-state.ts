@@ -4,6 +4,13 @@ import { EventsService } from '~/core/events/events-service';
 
 const PRE_BOOKING = 'preBooking';
 
+/** The pro by whose link somebody signs up. */
+export interface LinkedPro {
+  hkId: number;
+  proName: string;
+  proTeamName: string;
+}
+
 /** What the device remembers of a sign-up from its first page to its last. */
 @Injectable({ providedIn: 'root' })
 export class SignUpState {
@@ -12,11 +19,11 @@ export class SignUpState {
   private isCreatingGuest = false;
 
   /** The first property is created for the pro who sent the link, and the booking pages name them. */
-  keepPro(pro: { hkId: number; proName: string; proTeamName: string }): void {
+  keepPro(pro: LinkedPro): void {
     for (const [key, value] of Object.entries(pro)) localStorage.setItem(key, String(value));
   }
 
-  getPro(): { hkId: number; proName: string; proTeamName: string } | undefined {
+  getPro(): LinkedPro | undefined {
     const [hkId, kept] = [this.getProId(), (key: string) => localStorage.getItem(key) ?? ''];
     return hkId ? { hkId, proName: kept('proName'), proTeamName: kept('proTeamName') } : undefined;
   }

@@ -36,7 +36,7 @@ export class TokenService {
   private readonly utm = inject(UtmService);
 
   /** Lets a person in. */
-  ofCustomer(credentials: Credentials): Promise<TokenResponse> {
+  ofCustomer(credentials: Credentials, proId: number | null = null): Promise<TokenResponse> {
     const { value, viewedAt, referrer } = this.session.firstUrlViewed ?? {};
     const visit = {
       cookie: this.session.configureVeskSessionCookie(),
@@ -55,18 +55,18 @@ export class TokenService {
     // The exchange of an identity takes no member without a value, and neither campaign nor pro.
     if ('provider_name' in credentials) return this.request({ ...grant, track_data: withValues(visit) });
     const campaign = 'username' in credentials && this.utm.getUtmsForAuth();
-    return this.request({ ...grant, ...campaign, track_data: visit, homekeeper_id: null });
+    return this.request({ ...grant, ...campaign, track_data: visit, homekeeper_id: proId });
   }
 
   /** Lets the application do what needs no account yet: create one, recover a password. */
-  ofApplication(credentials?: Credentials): Promise<TokenResponse> {
+  ofApplication(credentials?: Credentials, proId: number | null = null): Promise<TokenResponse> {
     return this.request({
       ...credentials,
       client_id: environment.client_id_signup,
       client_secret: environment.client_secret_signup,
       scope: 'customerflow',
       grant_type: 'client_credentials',
-      homekeeper_id: null,
+      homekeeper_id: proId,
     });
   }
 

@@ -1,14 +1,26 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, placeholder } from '~/core/navigation/page-route';
 
 export const automationsRoutes = [
   placeholder('add-automation', { title: 'Add Workflow' }),
-  placeholder('automatic-booking', { title: 'Auto-Schedule' }),
-  placeholder('automations/automatic-booking', { title: 'Auto-Schedule' }),
-  placeholder('automatic-booking-property', { title: 'Auto-Schedule' }),
-  placeholder('automatic-booking-property/:addressId', { title: 'Auto-Schedule' }),
+  page('automatic-booking', () => import('./auto-schedule/automatic-booking-page'), {
+    title: 'Auto-Schedule',
+  }),
+  page('automations/automatic-booking', () => import('./auto-schedule/automatic-booking-page'), {
+    title: 'Auto-Schedule',
+  }),
+  page('automatic-booking-property', () => import('./auto-schedule/automatic-booking-property-page'), {
+    title: 'Auto-Schedule',
+  }),
+  page(
+    'automatic-booking-property/:addressId',
+    () => import('./auto-schedule/automatic-booking-property-page'),
+    { title: 'Auto-Schedule' },
+  ),
   placeholder('automations/workflows'),
   placeholder('automations/workflow/:workflowId'),
-  placeholder('automations/workflow/:workflowId/edit', { title: 'Workflow' }),
+  page('automations/workflow/:workflowId/edit', () => import('./edit-workflow/edit-workflow-page'), {
+    title: 'Workflow',
+  }),
   placeholder('automations/workflow/:workflowId/start', { title: 'Workflow' }),
   placeholder('automations/workflow-history'),
   placeholder('automations/workflow-history/workflow-run'),

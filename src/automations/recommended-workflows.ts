@@ -7,7 +7,7 @@ export interface RecommendedWorkflow {
   actions: ({ key: string } & Record<string, string>)[];
 }
 
-/** Pages name an entry by its position. */
+/** Not translated, but for the descriptions: the rest goes to the back end. Pages name an entry by its position. */
 export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
   {
     description: 'When a reservation is created, email me who is coming and when.',

@@ -80,8 +80,14 @@ export function publishedVersionIsLatestVersion({ published_version, draft_versi
   return !!published_version && (!draft_version || draft_version.id <= published_version.id);
 }
 
-export function itemOf({ value, label }: InputOption): SelectItem {
-  return { value, viewValue: label };
+/** The options of the input with this key. Properties and sources keep their names in every language. */
+export function itemsOf(options: readonly InputOption[], key: string): SelectItem[] {
+  const areNames = key.startsWith('address') || key === SOURCE_KEY;
+  return options.map(({ value, label }) => ({
+    value,
+    viewValue: label,
+    isName: areNames && value !== ADD_INTEGRATION,
+  }));
 }
 
 /** A stored value for a text box. */

@@ -61,4 +61,16 @@ export class PastJobsService {
     await this.http.post(api`api/v1/customers/${account.id}/homekeeper-did-not-show-up`, report);
     this.queries.invalidate(['past-jobs'], ['jobs'], ['bookings'], ['schedule'], ['billing']);
   }
+
+  sendFeedback(feedback: object, jobId: number): Promise<unknown> {
+    return this.http.post(api`api/v1/me/jobs/${jobId}/feedback`, feedback);
+  }
+}
+
+/** The jobs of a property, which is named by its id or by its address as shown. Without one, all. */
+export function getCleaningHistByAddress<Job extends { address_id?: number; display_address?: string }>(
+  jobs: readonly Job[],
+  property?: number | string,
+): Job[] {
+  return jobs.filter((job) => !property || job.address_id === property || job.display_address === property);
 }

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { NotificationClickEvent, OneSignalPlugin } from 'onesignal-cordova-plugin';
 import { MeService } from '~/account/me-service';
+import { AfterLoginRedirectService } from '~/auth/after-login/after-login-redirect-service';
 import { environment } from '~/core/environment/environment';
 import { AuthState } from '~/core/session/auth-state';
 import type { NotificationTarget } from './notification-target';
@@ -18,6 +19,7 @@ export class OneSignalNotificationService {
   private readonly me = inject(MeService);
   private readonly authState = inject(AuthState);
   private readonly redirect = inject(NotificationsRedirectService);
+  private readonly afterLogin = inject(AfterLoginRedirectService);
 
   private noteStarted?: (sdk: OneSignalPlugin) => void;
   private readonly started = new Promise<OneSignalPlugin>((resolve) => (this.noteStarted = resolve));
@@ -88,6 +90,8 @@ export class OneSignalNotificationService {
   private notificationOpened({ notification }: NotificationClickEvent): Promise<void> {
     const { name = '', data = {} } = (notification.additionalData ?? {}) as Partial<NotificationTarget>;
     const { title, body } = notification;
-    return this.redirect.redirectToPage({ name, data: { ...data, notification: { title, body } } });
+    const target = { name, data: { ...data, notification: { title, body } } };
+    this.afterLogin.redirectTo = target;
+    return this.redirect.redirectToPage(target);
   }
 }

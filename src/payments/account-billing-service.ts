@@ -26,10 +26,25 @@ export class AccountBillingService {
     age: 60_000,
   };
 
-  readonly customerCharges: QuerySource<CustomerCharge[]> = {
-    key: ['billing', 'charges'],
-    fetch: () => this.http.get('api/v1/customer/charges'),
-  };
+  readonly customerCharges = this.charges();
+
+  getBillingDataForCustomerTeam(groupId: number): Promise<BillingBalance> {
+    return this.http.get(api`api/v1/customer/billing/balance-history?customer_account_team_id=${groupId}`);
+  }
+
+  /** Of the account that pays this job. */
+  getBillingDataFromJobId(jobId: number): Promise<BillingBalance> {
+    return this.http.get(api`api/v1/customer/billing/balance-history?billing_account_from_job_id=${jobId}`);
+  }
+
+  charges(
+    filter: { payment_method_ids?: readonly number[]; status?: readonly CustomerCharge['status'][] } = {},
+  ): QuerySource<CustomerCharge[]> {
+    return {
+      key: ['billing', 'charges', filter],
+      fetch: () => this.http.get(api`api/v1/customer/charges?${filter}`),
+    };
+  }
 
   /** Of all properties, or of some. `withPaymentMethods` completes the items. */
   billingHistory(propertyIds: readonly number[] = []): QuerySource<BillingHistoryItem[]> {

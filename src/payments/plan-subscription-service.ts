@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { DateTime } from 'luxon';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
+import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import type { PlanSubscription, SubscriptionInvoice, SubscriptionPlanType } from '~/models/plan-subscription';
@@ -44,4 +45,23 @@ export class PlanSubscriptionService {
     // The account record tells of a suspension.
     this.queries.invalidate(...MONEY, ['me']);
   }
+
+  /** What a change to this plan would do to the balance. */
+  getSubscriptionChangePreview(planTypeKey: string): Promise<unknown> {
+    return this.preview({ new_plan_type_key: planTypeKey });
+  }
+
+  /** The same for the yearly plan, with the account's usage. */
+  getSubscriptionPreview(): Promise<unknown> {
+    return this.preview({ new_plan_type_key: 'customer_app_yearly_subscription_1', includes: 'usage' });
+  }
+
+  private preview(wish: Record<string, string>): Promise<unknown> {
+    return this.http.get(api`api/v1/customer/subscription/preview-plan-change-balance?${wish}`);
+  }
+}
+
+/** Of several, the one that was chosen last for the next billing cycle. */
+export function getCurrentSubscription(all: readonly PlanSubscription[]): PlanSubscription | undefined {
+  return all.length > 1 ? all.findLast((one) => one.is_activated_in_next_cycle) : all[0];
 }

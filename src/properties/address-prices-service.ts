@@ -21,9 +21,9 @@ export interface NoTeamAddressService {
 }
 
 export interface NewPrice {
-  no_team_address_service_id: number;
+  no_team_address_service_id: number | string;
   /** In cents. */
-  price: number;
+  price: number | string;
 }
 
 /** A level of all prices of a property, and what one service costs on it, in cents. */

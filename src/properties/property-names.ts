@@ -22,6 +22,15 @@ export function propertyTitle(property: Named | null | undefined): string {
   return property?.address_name || [property?.address1, property?.address2].filter(Boolean).join(' ');
 }
 
+/** Those whose street or name holds the text, in any letter case. One character is no search yet. */
+export function searchProperties<Property extends Named>(properties: Property[], search: string): Property[] {
+  const text = search.trim().toLowerCase();
+  if (text.length < 2) return properties;
+  return properties.filter(({ address1, address_name }) =>
+    [address1, address_name].some((name) => name?.toLowerCase().includes(text)),
+  );
+}
+
 /** The properties as options of a choice field, by their names, else their streets. */
 export function propertyItems(properties: readonly (Named & { id: number })[]): SelectItem<number>[] {
   return properties.map(({ id, address_name, address1 }) => ({

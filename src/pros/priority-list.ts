@@ -38,6 +38,10 @@ export const checkIfHasProsInCategory = ({ favorited, approved }: GroupedPriorit
 export const allowsFindNewPros = ({ blocked }: Pick<ProPriorityList, 'blocked'>): boolean =>
   blocked.every(isNotDynamicSA);
 
+/** Whether the Find New Pro slot is among those who are asked. A list may have no slot at all. */
+export const checkIfAllowsNewPros = ({ approved, favorited }: Omit<ProPriorityList, 'blocked'>): boolean =>
+  ![...approved, ...favorited].every(isNotDynamicSA);
+
 /** The approved entries without the pros that have got a card of their own. */
 export const filterApprovedGroup = (
   approved: readonly ProPriorityEntry[],

@@ -81,4 +81,20 @@ export class ScheduleWrites {
     // It holds the plans, and a plan ends with its last job.
     this.queries.invalidate(addressQueryKeys.list('detailed'));
   }
+
+  async addCleaning(addressId: number, job: object): Promise<void> {
+    await this.http.post(api`api/v1/customer/addresses/${addressId}/cleanings`, {
+      ...job,
+      address_id: addressId,
+    });
+    this.jobsChanged();
+  }
+
+  async rescheduleCleaning(addressId: number, jobId: number, change: object): Promise<void> {
+    await this.http.post(api`api/v1/customer/cleanings/${jobId}/reschedule`, {
+      ...change,
+      address_id: addressId,
+    });
+    this.jobsChanged();
+  }
 }

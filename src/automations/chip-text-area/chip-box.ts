@@ -1,4 +1,4 @@
-import { history, redo, undo } from 'prosemirror-history';
+import { closeHistory, history, redo, undo } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
 import { Fragment, type Node, Slice } from 'prosemirror-model';
 import { type Command, EditorState, Selection } from 'prosemirror-state';
@@ -86,7 +86,9 @@ export class ChipBox {
 
   /** Where the caret was last; at the end when it has never been in the box. */
   insert(chip: PlaceholderChip): void {
-    this.view.dispatch(this.view.state.tr.replaceSelectionWith(chipSchema.nodes.chip.create(chip)));
+    this.view.dispatch(
+      closeHistory(this.view.state.tr).replaceSelectionWith(chipSchema.nodes.chip.create(chip)),
+    );
     this.view.focus();
   }
 
@@ -138,7 +140,8 @@ export class ChipBox {
     remove.addEventListener('mousedown', (press) => press.preventDefault());
     remove.addEventListener('click', () => {
       const from = position();
-      if (from !== undefined) this.view.dispatch(this.view.state.tr.delete(from, from + chip.nodeSize));
+      if (from !== undefined)
+        this.view.dispatch(closeHistory(this.view.state.tr).delete(from, from + chip.nodeSize));
     });
     dom.append(remove);
     return { dom, stopEvent: (event) => event.target === remove };

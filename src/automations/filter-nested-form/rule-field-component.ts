@@ -11,7 +11,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import { ChipTextAreaComponent } from '../chip-text-area/chip-text-area-component';
 import type { PlaceholderChip } from '../chip-text-area/placeholder-chip';
 import type { RuleField } from '../conditions';
-import { itemOf, textOfValue } from '../step-inputs';
+import { itemsOf, textOfValue } from '../step-inputs';
 
 const STORED_DATE = 'MM/dd/yyyy';
 
@@ -54,7 +54,9 @@ export class RuleFieldComponent implements OnInit {
 
   protected readonly text = computed(() => textOfValue(this.value()));
   protected readonly kind = linkedSignal(() => untracked(() => kindFor(this.field().kind, this.text())));
-  protected readonly options = computed(() => this.items() ?? this.field().options?.map(itemOf) ?? []);
+  protected readonly options = computed(
+    () => this.items() ?? itemsOf(this.field().options ?? [], this.field().key),
+  );
   /** A stored choice that is not offered any more shows as it is. */
   protected readonly unlisted = computed(() => ({ value: this.text(), viewValue: this.text() }));
   protected readonly chosen = controlOf(() => this.value());

@@ -15,7 +15,7 @@ export class EmployeeStart {
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
 
-  /** The first page of an account that has an employer's credit and no job yet; null for any other. */
+  /** The first page of an account that has an employer's credit; null for any other. */
   async firstPage(): Promise<{ path: string; values?: PageValues } | null> {
     const { balance_details } = await this.queries.fetch(this.billing.balance, 0);
     if (!balance_details.at(0)?.transferred_from?.account_name) return null;
@@ -26,7 +26,7 @@ export class EmployeeStart {
       this.queries.fetch(this.pastJobs.cleaningsHistory()),
     ]);
     return cards.length || past.length
-      ? null
+      ? { path: 'overview' }
       : { path: 'get-started', values: { address: { id: property.id } } };
   }
 }

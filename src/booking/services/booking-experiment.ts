@@ -1,15 +1,11 @@
 import { isInPartnerFlow } from '~/auth/partner/partner-offer';
 
-export type BookingExperiment =
-  | 'consumer-control'
-  | 'consumer-test1'
-  | 'consumer-test2'
-  | 'rental-control'
-  | 'rental-v1a'
-  | 'rental-v1b'
-  | 'rental-v2a'
-  | 'rental-v2b'
-  | 'rental-v3';
+const EXPERIMENTS = [
+  ...(['rental-control', 'rental-v1a', 'rental-v1b', 'rental-v2a', 'rental-v2b', 'rental-v3'] as const),
+  ...(['consumer-control', 'consumer-test1', 'consumer-test2'] as const),
+];
+
+export type BookingExperiment = (typeof EXPERIMENTS)[number];
 
 const CROSSED_OUT: readonly (BookingExperiment | null)[] = [
   ...(['consumer-test1', 'consumer-test2'] as const),
@@ -20,6 +16,24 @@ const CROSSED_OUT: readonly (BookingExperiment | null)[] = [
 export function getBookingExperiment(): BookingExperiment | null {
   if (isInPartnerFlow()) return 'consumer-control';
   return (localStorage.getItem('bookingExperiment') || null) as BookingExperiment | null;
+}
+
+/** For a new account: by the last digit of its id, unless its e-mail address names one. */
+export function assignBookingExperiment(account: { id: number; email: string; isRental: boolean }): void {
+  const named = EXPERIMENTS.find((name) => account.email.includes(name));
+  const drawn = (account.isRental ? rentalExperiment : consumerExperiment)(account.id % 10);
+  localStorage.setItem('bookingExperiment', named ?? drawn);
+}
+
+function rentalExperiment(digit: number): BookingExperiment {
+  if (digit <= 2) return 'rental-control';
+  if (digit <= 4) return 'rental-v2a';
+  return digit <= 6 ? 'rental-v2b' : 'rental-v3';
+}
+
+function consumerExperiment(digit: number): BookingExperiment {
+  if (digit <= 3) return 'consumer-control';
+  return digit <= 6 ? 'consumer-test1' : 'consumer-test2';
 }
 
 export function getPriceExperiment(experiment: BookingExperiment | null): 'showCrossedOutDiscount' | null {

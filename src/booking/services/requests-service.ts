@@ -49,6 +49,29 @@ export class RequestsService {
     await this.http.put(`${proRequestPath(addressId, requestId)}/reject`);
     this.queries.invalidate(['schedule'], ['requests']);
   }
+
+  getSelectableDatesAndTimes(
+    addressId: number,
+    wish: Record<string, string | number | boolean | null | undefined>,
+  ): Promise<unknown> {
+    return this.http.get(
+      api`api/v1/customer/addresses/${addressId}/availability-requests/selectable-dates-and-times?${wish}`,
+    );
+  }
+
+  /** The times that are offered for a substitute. */
+  getRequestSubstitute(jobId: number): Promise<unknown> {
+    return this.http.get(api`api/v1/customer/cleanings/${jobId}/request-substitute-times`);
+  }
+
+  deleteRequestSubstitute(jobId: number): Promise<unknown> {
+    return this.http.delete(api`api/v1/customer/cleanings/${jobId}/request-substitutes`);
+  }
+
+  /** For one pro of two. */
+  addRequestSubstitute1hk(request: object, jobId: number): Promise<unknown> {
+    return this.http.post(api`api/v1/customer/cleanings/${jobId}/request-half-substitutes`, request);
+  }
 }
 
 function proRequestPath(addressId: number, requestId: number): string {

@@ -6,7 +6,6 @@ import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
@@ -68,7 +67,6 @@ export class UpsellsPage {
   private readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
 
-  protected readonly hasAgent = inject(PageFinder).isBuilt('agent');
   protected readonly columns = COLUMNS;
 
   // Still there for who comes back from an upsell on a phone.

@@ -53,6 +53,12 @@ export const DEFAULT_SETTINGS = {
   apple_client_id: '',
   apple_redirect_uri: '',
 
+  // The sign-up page.
+  /** Who is quoted, joined by ",": two names each for homes, maintenance, rentals and offices. */
+  testimonial_names: '',
+  /** The addresses of the two hosts' pictures, joined by ",". */
+  testimonial_rental_portraits: '',
+
   // Maps and places.
   /** Lets Google complete and place addresses; its key needs the Maps JavaScript API and the Places API (New). */
   google_maps_key: '',

@@ -33,7 +33,11 @@ export class TranslationService {
 
   /** To be called after each write of "language", and once before the first screen is drawn. */
   notifyLanguageChange(): Promise<void> {
-    return this.preview(localStorage.getItem('language') || 'en');
+    return this.preview(this.getLanguage());
+  }
+
+  getLanguage(): string {
+    return localStorage.getItem('language') || 'en';
   }
 
   /** The person's language from now on. */

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
 import { WorkflowSwitch } from '~/automations/workflow-switch';
+import { WorkflowsProvider } from '~/automations/workflows-provider';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { propertyTitle } from '~/properties/property-names';
@@ -48,11 +48,11 @@ import type { GuestReservationSource } from '../reservation-source';
 export class ActiveSourceComponent {
   private readonly reservations = inject(GuestReservationsService);
   private readonly integrations = inject(IntegrationsService);
+  private readonly provider = inject(WorkflowsProvider);
   private readonly workflowSwitch = inject(WorkflowSwitch);
   private readonly actions = inject(ConnectionActions);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
-  protected readonly pages = inject(PageFinder);
   protected readonly util = inject(UtilService);
 
   readonly source = input.required<GuestReservationSource>();
@@ -96,10 +96,13 @@ export class ActiveSourceComponent {
     this.navCtrl.navigateForward('integration-settings', { integrationId: this.source().id });
 
   protected readonly goToAutomaticBooking = () =>
-    this.panel.navigateTo('automatic-booking', { showBackButton: true });
+    this.panel.navigateTo('automatic-booking', { cameFromIntegrations: true });
 
   protected readonly goToAutomaticBookingAddress = () =>
-    this.panel.navigateTo('automatic-booking-property', { addressId: this.source().address_id });
+    this.panel.navigateTo('automatic-booking-property', {
+      addressId: this.source().address_id,
+      cameFromIntegrations: true,
+    });
 
   protected disableGuestReservationIntegration(): Promise<void> {
     const { id } = this.source();
@@ -113,6 +116,16 @@ export class ActiveSourceComponent {
     return async (isOn) => {
       if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.putBack();
     };
+  }
+
+  protected async goToWorkflow({ id }: Workflow): Promise<void> {
+    try {
+      const { published_version } = await this.provider.getWorkflowWithVersions(id);
+      const path = `automations/workflow/${id}${published_version ? '' : '/edit'}`;
+      await this.panel.navigateTo(path, { cameFromActiveIntegrations: true });
+    } catch (error) {
+      this.util.showError(errorMessage(error), FAILURE_TOAST);
+    }
   }
 
   protected goToWorkflowTemplatePage({ id }: WorkflowTemplate): Promise<void> {

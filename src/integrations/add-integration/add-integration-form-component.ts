@@ -12,7 +12,6 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -88,7 +87,6 @@ import {
 export class AddIntegrationFormComponent {
   private readonly params = inject(PageParams);
   private readonly inPanel = inject(IN_PANEL);
-  private readonly pages = inject(PageFinder);
   private readonly auth = inject(AuthState);
   private readonly client = inject(ClientService);
   private readonly reservations = inject(GuestReservationsService);
@@ -247,9 +245,8 @@ export class AddIntegrationFormComponent {
     this.steps.run('checkout', () => this.trackInitiateCheckout()).catch(() => undefined);
     await this.client.getAddresses(true);
 
-    const autoSchedule = `automatic-booking-property/${source.address_id}`;
-    if (option === 'icalendar' && this.pages.isBuilt(autoSchedule)) {
-      await this.panel.replacePage(this.params, autoSchedule, {
+    if (option === 'icalendar') {
+      await this.panel.replacePage(this.params, `automatic-booking-property/${source.address_id}`, {
         integrationId: source.id,
         cameFromAddIntegration: true,
       });

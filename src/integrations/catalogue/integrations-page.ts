@@ -3,6 +3,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { titleCase } from '~/core/format/title-case';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -60,6 +61,7 @@ export class IntegrationsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly reservations = inject(GuestReservationsService);
   protected readonly actions = inject(ConnectionActions);
+  protected readonly backPage = inject(PageParams).get<string>('backPage') ?? 'more';
   protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
 
   private readonly connections = new Connections();

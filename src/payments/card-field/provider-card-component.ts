@@ -8,7 +8,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import type { StripeCardElement, StripeElementStyle } from '@stripe/stripe-js';
+import type { StripeCardElement, StripeElementStyle, StripeError, Token } from '@stripe/stripe-js';
 import { errorMessage } from '~/core/http/api-error';
 import { ThemeService } from '~/core/theme/theme-service';
 import { StripeProvider } from '../stripe-provider';
@@ -63,8 +63,10 @@ export class ProviderCardComponent {
 
   async createToken(): Promise<CardToken> {
     const element = await this.mounted();
-    const { token, error } = await (await this.stripe.getInstance()).createToken(element);
-    if (!token) throw new Error(error.message);
+    const result = await (await this.stripe.getInstance()).createToken(element);
+    const { token, error }: { token?: Token; error?: StripeError } = result;
+    if (error) throw new Error(error.message || 'Error creating card token');
+    if (!token) throw new Error('Failed to create card token');
     return { id: token.id, brand: token.card?.brand ?? '', last4: token.card?.last4 ?? '' };
   }
 

@@ -28,6 +28,7 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { PropertyLinesComponent } from '../property-lines/property-lines-component';
+import { searchProperties } from '../property-names';
 
 /** All properties: to find one and open it on the Overview, and to put them in order. */
 @Component({
@@ -75,13 +76,7 @@ export class AddressesPage {
 
   /** Still there for who comes back from a property that was found. */
   protected readonly search = signal(this.params.get<string>('search') ?? '');
-  protected readonly found = computed(() => {
-    const text = this.search().trim().toLowerCase();
-    if (text.length < 2) return this.ordered();
-    return this.ordered().filter(({ address1, address_name }) =>
-      [address1, address_name].some((name) => name?.toLowerCase().includes(text)),
-    );
-  });
+  protected readonly found = computed(() => searchProperties(this.ordered(), this.search()));
 
   protected readonly rows = rowsInSight(this.found, { wide: 41, narrow: 61 });
 

@@ -28,7 +28,7 @@ export class DetailLayout {
 
   readonly stored = query(() => {
     const id = this.addressId();
-    if (!id) return null;
+    if (!id || this.given) return null;
     return {
       key: [...addressQueryKeys.detail(id), 'layout'],
       fetch: () => this.metadata.getValue(`external.${keyOf(id)}`),
@@ -37,12 +37,13 @@ export class DetailLayout {
   });
   /** Dragging changes them in place. */
   readonly columns = computed(() => {
+    if (this.given) return structuredClone(this.given);
     const text = this.stored.data();
     if (text === undefined) return undefined;
-    return readColumns(text) ?? structuredClone(this.given ?? FIRST_LAYOUT);
+    return readColumns(text) ?? structuredClone(FIRST_LAYOUT);
   });
 
-  /** `given` holds until the person has arranged them. */
+  /** `given` holds over the saved layout. */
   constructor(
     private readonly addressId: () => number | undefined,
     private readonly given?: DetailColumn[],

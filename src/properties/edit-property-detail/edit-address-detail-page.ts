@@ -114,6 +114,12 @@ export class EditAddressDetailPage {
     await this.navCtrl.navigateForward(`overview?propertyId=${id}`);
   });
 
+  protected saveOrder(): void {
+    this.layout.save();
+    // A reload must not bring back the order that the opener knew.
+    if (this.params.get('columns')) this.params.set({ columns: structuredClone(this.layout.columns()) });
+  }
+
   protected async delete(): Promise<void> {
     const property = this.property.data();
     if (!property || !(await this.deletion.deleteProperty(property))) return;

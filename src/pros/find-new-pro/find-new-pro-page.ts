@@ -4,7 +4,6 @@ import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -72,7 +71,6 @@ export class FindNewProPage {
   private readonly criteriaService = inject(CriteriaService);
   private readonly prices = inject(AddressPricesService);
   private readonly panel = inject(RightSidePanelService);
-  private readonly pages = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
 
@@ -120,9 +118,7 @@ export class FindNewProPage {
     const category = this.choice.category();
     return category && this.priceTable.data()?.filter(({ key }) => key.includes(category.key));
   });
-  protected readonly canEditPrices = computed(
-    () => this.choice.category()?.id === CLEANING_CATEGORY_ID && this.pages.isBuilt('edit-prices'),
-  );
+  protected readonly canEditPrices = computed(() => this.choice.category()?.id === CLEANING_CATEGORY_ID);
 
   protected readonly addProperty = () => this.panel.replacePage(this.params, 'add-property');
 

@@ -9,7 +9,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { choices } from './criteria';
 import { type ChargeType, type Frequency, getPrice } from './instant-price';
 
-/** What a pro is offered at once, for a frequency and a way of billing. Neither choice is stored. */
+/** What a pro is offered at once, for a frequency and a way of billing. Neither choice is stored. Its content stands on top. */
 @Component({
   selector: 'app-instant-prices',
   imports: [CardComponent, FormsModule, RadioButtonComponent, TextComponent, TranslatePipe, VCurrencyPipe],
@@ -18,6 +18,7 @@ import { type ChargeType, type Frequency, getPrice } from './instant-price';
 })
 export class InstantPricesComponent {
   readonly services = input.required<readonly NoTeamAddressService[]>();
+  readonly pricesTitle = input.required<string>();
   readonly canEdit = input(false);
   readonly edit = output();
 

@@ -7,6 +7,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -89,6 +90,7 @@ export class JobRequestWorkflowsPage {
   private readonly viewer = inject(Viewer);
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
+  protected readonly backPage = inject(PageParams).get<string>('backPage') ?? 'pro-search-agent';
 
   protected readonly choice = new ListChoice(lastCategoryId());
   private readonly settings = query(() => this.client.settings);

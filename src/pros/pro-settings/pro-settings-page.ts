@@ -78,6 +78,7 @@ export class ProSettingsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
+  protected readonly backPage = this.params.get<string>('backPage') ?? 'my-pros';
 
   private readonly filters = signal<ProSettingsFilters>({});
   /** After each update the list begins anew at its first page. */

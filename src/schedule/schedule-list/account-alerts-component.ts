@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
@@ -26,9 +25,7 @@ import { CardNoticeComponent } from '../cards/card-notice-component';
       >
         <div class="spread">
           <b>{{ (automaticBookingEnabled() ? 'Auto-Schedule: ON' : 'Auto-Schedule: OFF') | translate }}</b>
-          @if (canEdit) {
-            <vesk-text class="link" actionBody="Edit" (action)="goToIntegrations()" />
-          }
+          <vesk-text class="link" actionBody="Edit" (action)="goToIntegrations()" />
         </div>
       </app-card-notice>
     }
@@ -66,7 +63,6 @@ export class AccountAlertsComponent {
   private readonly payments = inject(PaymentMethodsProvider);
   protected readonly viewer = inject(Viewer);
   protected readonly panel = inject(RightSidePanelService);
-  protected readonly canEdit = inject(PageFinder).isBuilt('automatic-booking-property');
 
   readonly property = input.required<Address>();
 
@@ -85,7 +81,7 @@ export class AccountAlertsComponent {
 
   protected goToIntegrations(): Promise<void> {
     const addressId = this.property().id;
-    return this.panel.navigateTo('automatic-booking-property', { addressId, backPage: 'schedule-list' });
+    return this.panel.navigateTo('automatic-booking-property', { addressId });
   }
 
   protected goToAddCreditCard(): Promise<void> {

@@ -1,0 +1,14 @@
+import { addresses } from '../records/address.ts';
+import type { Session } from '../session.ts';
+import { refuse, type Row } from './sheet.ts';
+
+/** The id counts; the name beside it is for the reader. */
+export function propertyCells(session: Session): (id: number) => { property_id: number; property?: string } {
+  const names = new Map(session.list(addresses).map((one) => [one.id, one.address_name || one.address1]));
+  return (id) => ({ property_id: id, property: names.get(id) ?? '' });
+}
+
+export function propertyOf(session: Session, row: Row<'property_id'>): number {
+  const id = Number(row.cells.property_id);
+  return session.properties.has(id) ? id : refuse(row, 'This property does not exist.');
+}

@@ -1,0 +1,38 @@
+import { z } from 'zod';
+import { customFields, id } from '../http.ts';
+import { clock, day } from '../query.ts';
+import type { Reservation } from '../records/reservation.ts';
+import type { Stored } from '../store.ts';
+import type { NewStay } from './stays.ts';
+
+const wholeNumber = 'Please enter guests and pets as whole numbers.';
+const count = z.int(wholeNumber).min(0, 'The number of guests or pets cannot be negative.').nullish();
+
+export const stayFields = z.object({
+  address_id: id,
+  check_in_date: day,
+  check_out_date: day,
+  check_in_time: clock.nullish(),
+  check_out_time: clock.nullish(),
+  total_guests: count,
+  total_adults: count,
+  total_children: count,
+  total_infants: count,
+  total_pets: count,
+  custom_fields: customFields,
+});
+
+/** What is entered by hand must be possible, and not yet among the stays of its property. */
+export function faultOf(
+  stay: NewStay & { id?: number },
+  ofProperty: readonly Stored<Reservation>[],
+): string | undefined {
+  const { check_in_date: from, check_out_date: until, check_in_time, check_out_time } = stay;
+  if (`${until}T${check_out_time ?? '24:00'}` <= `${from}T${check_in_time ?? ''}`) {
+    return 'The check-out must be after the check-in.';
+  }
+  const isThere = ofProperty
+    .filter((other) => other.id !== stay.id && other.status === 'active')
+    .some((other) => other.check_in_date === from && other.check_out_date === until);
+  return isThere ? 'This property already has a reservation for these dates.' : undefined;
+}

@@ -1,0 +1,340 @@
+import type { Locator, Page } from '@playwright/test';
+import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { saveCard } from '../backend/money/methods.ts';
+import { cardToken } from '../backend/samples/cards.ts';
+import { actions } from '../backend/workflows/actions.ts';
+import { step } from '../backend/workflows/templates.ts';
+import { triggers } from '../backend/workflows/triggers.ts';
+import type { DraftStep } from '../backend/workflows/versions.ts';
+import { pickPhotos } from './support/checklists.ts';
+import { openWith } from './support/open-with.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const API = 'api/v1/customer';
+const SAVE = /save-draft$/;
+/** With a source's name in it, a workflow is listed beside that source, from where it opens in the panel. */
+const NAME = 'Airbnb Arrival Notes';
+
+const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
+const box = (within: Page | Locator, name: string) => within.getByRole('textbox', { name, exact: true });
+const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+const says = (page: Page, text: string) => page.getByText(text, { exact: true }).first();
+
+const read = (account: Account, id: number) =>
+  account.get(`${API}/workflows/${id}?includes=published_version,draft_version`);
+const valuesOf = (version?: { workflow_version_actions: { input_values: Record<string, unknown> }[] }) =>
+  version?.workflow_version_actions.map(({ input_values }) => input_values) ?? [];
+
+async function addWorkflow(account: Account, trigger_data: DraftStep, ...actions_data: DraftStep[]) {
+  const { id } = await account.post(`${API}/workflows`, { name: NAME });
+  const draft = { workflow_id: id, trigger_data, actions_data };
+  const version = await account.post(`${API}/workflow-versions/save-draft`, draft);
+  return { id: id as number, versionId: version.id as number, address: `/automations/workflow/${id}/edit` };
+}
+
+async function choose(within: Locator, field: string, option: string) {
+  await within.getByRole('combobox', { name: field }).click();
+  await within.page().getByRole('option', { name: option, exact: true }).click();
+  await expect(within.page().getByRole('listbox')).toBeHidden();
+}
+
+async function fromMenu(within: Locator, entry: string) {
+  await button(within, 'More').click();
+  await within.page().getByRole('menuitem', { name: entry }).click();
+}
+
+async function typeAtEnd(field: Locator, text: string) {
+  await field.focus();
+  await field.press('ControlOrMeta+End');
+  await field.pressSequentially(text);
+}
+
+async function publish(page: Page) {
+  await button(page, 'Publish').click();
+  await button(page.getByRole('alertdialog'), 'Publish').click();
+}
+
+async function openFromList(page: Page) {
+  await page.getByRole('button', { name: NAME }).click();
+  await expect(box(page, 'Workflow Title')).toHaveValue(NAME);
+}
+
+async function closePanel(page: Page) {
+  await button(page, 'Close').first().click();
+  await expect(box(page, 'Workflow Title')).toBeHidden();
+}
+
+function watchWrites(page: Page): string[] {
+  const writes: string[] = [];
+  page.on('request', (request) => {
+    if (request.method() !== 'GET' && request.url().includes('/workflow')) writes.push(request.url());
+  });
+  return writes;
+}
+
+test('a host builds a mail for large groups, and only such a stay brings it', async ({
+  page,
+  signUp,
+  backEnd,
+}) => {
+  const account = await signUp();
+  saveCard(backEnd.store, account.accountId, cardToken());
+  const place = {
+    address1: '1 Cass Street',
+    city: 'San Diego',
+    zip: '92109',
+    add_state: 'CA',
+    country_code: 'US',
+  };
+  const { id: address_id } = await account.post(`${API}/addresses`, place);
+
+  await page.goto('/automations/workflow/new/edit');
+  await expect(box(page, 'Workflow Title')).toHaveValue('Workflow 0');
+  await box(page, 'Workflow Title').fill('');
+  await button(page, 'Publish').click();
+  await expect(says(page, 'Please enter a title.')).toBeVisible();
+  await box(page, 'Workflow Title').fill('Large Groups');
+  await button(page, 'Reservation Created').click();
+  const [condition, mail] = [card(page, 'Action 1'), card(page, 'Action 2')];
+  await button(condition, 'Condition').click();
+  await expect(says(page, 'Draft Saved.')).toBeVisible();
+  await choose(condition, 'Choose Field', 'Guest Count');
+  await choose(condition, 'Choose Condition', '(Number) Greater than');
+  await condition.getByRole('spinbutton', { name: 'Enter Value' }).fill('2');
+
+  await button(page, '+ Add Action').click();
+  await button(mail, 'Send Email').click();
+  await box(mail, 'To').fill('desk@example.com');
+  await button(page, 'Publish').click();
+  await expect(says(page, 'Subject is required.')).toBeVisible();
+  await box(mail, 'Subject').fill('A large group is coming');
+
+  const body = box(mail, 'Body');
+  await body.pressSequentially('Beds for  & tea');
+  for (let left = 0; left < 6; left++) await body.press('ArrowLeft');
+  await button(mail, 'Add outputs from the Reservation Created trigger').click();
+  await button(mail, 'Guest Count').click();
+  await expect(body).toHaveText('Beds for Guest Count & tea');
+  await button(body, 'Remove Guest Count').click();
+  await expect(body).not.toContainText('Guest Count');
+  await body.press('ControlOrMeta+End');
+  await page.keyboard.press('ControlOrMeta+z');
+  await expect(body).toContainText('Guest Count');
+  await body.press('ControlOrMeta+End');
+  await page.keyboard.type('\nThanks');
+  await publish(page);
+  await expect(page).toHaveURL(/automations\/workflows$/);
+
+  const day = (offset: number) => addDays(todayAt({ timezone: 'America/Los_Angeles' }), offset);
+  for (const total_guests of [2, 4]) {
+    const days = { check_in_date: day(total_guests * 2), check_out_date: day(total_guests * 2 + 2) };
+    await account.post(`${API}/guest-reservations`, { address_id, total_guests, ...days });
+  }
+  expect(await account.get('local/mails?to=desk@example.com')).toMatchObject([
+    { text: 'Beds for 4 & tea\nThanks' },
+  ]);
+  expect(await account.get(`${API}/workflow-version-runs`)).toMatchObject([
+    { workflow_name: 'Large Groups', status: 'completed' },
+    { status: 'stopped' },
+  ]);
+});
+
+test('slow saves lose no character and mix up no step', async ({ page, signIn }) => {
+  const account = await signIn();
+  const { id } = await addWorkflow(
+    account,
+    step(triggers.reservationCreated),
+    step(actions.createTask, { title: 'Greet {{1.reservation.guest_name}}' }),
+    step(actions.createTask, { title: 'Between' }),
+    step(actions.createTask, { title: 'After {{2.task.title}}' }),
+  );
+  await page.route(SAVE, async (route) => {
+    await new Promise((done) => setTimeout(done, 2000));
+    await route.fallback();
+  });
+  await page.goto('/active-integrations');
+  await openFromList(page);
+
+  await typeAtEnd(box(card(page, 'Action 1'), 'Title'), ' warmly');
+  await typeAtEnd(box(card(page, 'Action 3'), 'Title'), ' is');
+  await fromMenu(card(page, 'Action 2'), 'Remove Action');
+  await expect(card(page, 'Action 3')).toBeHidden();
+  await typeAtEnd(box(card(page, 'Action 2'), 'Title'), ' done');
+  await closePanel(page);
+  await page.getByRole('button', { name: NAME }).click();
+
+  await expect(box(card(page, 'Action 1'), 'Title')).toHaveText('Greet Guest Name warmly', {
+    timeout: 15_000,
+  });
+  await expect(box(card(page, 'Action 2'), 'Title')).toHaveText('After Task Title is done');
+  expect((await read(account, id)).draft_version.workflow_version_actions).toMatchObject([
+    { step_id: 2, input_values: { title: 'Greet {{1.reservation.guest_name}} warmly' } },
+    { step_id: 4, input_values: { title: 'After {{2.task.title}} is done' } },
+  ]);
+});
+
+test('a failed save says so, publishes nothing and keeps the text', async ({ page, signIn }) => {
+  const account = await signIn();
+  const request = step(actions.conciergeAction, { body: 'Please bring' });
+  const { id } = await addWorkflow(account, step(triggers.reservationCreated), request);
+  await page.route(SAVE, (route) => route.fulfill({ status: 503, json: { message: 'Not now' } }));
+  await page.goto('/active-integrations');
+  await openFromList(page);
+
+  await typeAtEnd(box(page, 'Instructions'), ' fresh towels today');
+  await expect(button(page, 'Try Again')).toBeVisible();
+  const writes = watchWrites(page);
+  await Promise.all([page.waitForResponse(SAVE), button(page, 'Publish').click()]);
+  await expect(button(page, 'Try Again')).toBeVisible();
+  await expect(says(page, 'Draft Saved.')).toBeHidden();
+  await closePanel(page);
+  await openFromList(page);
+  await expect(box(page, 'Instructions')).toHaveText('Please bring fresh towels today');
+  expect(writes.filter((address) => !SAVE.test(address))).toEqual([]);
+
+  await page.unroute(SAVE);
+  await publish(page);
+  await expect(box(page, 'Instructions')).toBeHidden();
+  const { published_version, paused_at } = await read(account, id);
+  expect([valuesOf(published_version), paused_at]).toEqual([
+    [{ body: 'Please bring fresh towels today' }],
+    null,
+  ]);
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a popular workflow is made and filled once', async ({ page, signUp }) => {
+    const account = await signUp();
+    await openWith(page, 'automations/workflow/new/edit', { recommendedWorkflowIndex: 4 });
+    const subject = box(card(page, 'Action 2'), 'Subject');
+    await expect(subject).toHaveText('Issue at Property Name');
+    await typeAtEnd(subject, '!');
+    await fromMenu(card(page, 'Action 1'), 'Remove Action');
+    await button(page, '+ Add Action').click();
+    await button(page, 'Send Text Message').click();
+    await expect(page).toHaveURL(/feature-request$/);
+    await expect(box(page, 'Workflow Title')).toBeHidden();
+    await page.goBack();
+    await expect(button(card(page, 'Action 2'), 'Send Text Message')).toBeVisible();
+    await page.reload();
+
+    await expect(box(card(page, 'Action 1'), 'Subject')).toHaveText('Issue at Property Name!');
+    await expect(button(page, 'Delete Workflow')).toHaveCount(0);
+    const workflows = await account.get(`${API}/workflows?includes=draft_version`);
+    expect(workflows).toHaveLength(1);
+    expect(valuesOf(workflows[0].draft_version)).toMatchObject([
+      { subject: 'Issue at {{1.property.name}}!' },
+    ]);
+  });
+});
+
+test('only what the person changes is written, and the rest goes out as it came', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const rule = (operator: string, right_value: string) => ({ left_value: '{{1.a}}', operator, right_value });
+  const rules = [
+    rule('money_greater_than', '1250'),
+    rule('text_contains', '$5'),
+    rule('date_equals', '03/04/2031'),
+  ];
+  const mail = { to: 'a@example.com', subject: 'Hi', body: 'One<div><font>Two</font></div>', later: [1] };
+  const hook = step(triggers.inboundWebhook, { token: 'abcde', example_payload: '{"a": 1}', later: true });
+  const { id, versionId, address } = await addWorkflow(
+    account,
+    hook,
+    step(actions.condition, { filter_groups: [rules] }),
+    step(actions.sendEmail, mail),
+  );
+  await account.post(`${API}/workflow-versions/${versionId}/publish`);
+  const writes = watchWrites(page);
+  await page.goto(address);
+  const values = box(page, 'Enter Value');
+  await expect(values.nth(0)).toHaveValue('$12.50');
+  await expect(values.nth(2)).toHaveValue('March 4, 2031');
+  await expect(button(page, 'Publish')).toBeDisabled();
+  await box(page, 'Body').click();
+  await fromMenu(card(page, 'Trigger'), 'Change Trigger');
+  await expect(says(page, 'Select a trigger to add actions.')).toBeVisible();
+  await page.reload();
+
+  await values.nth(0).fill('1250.5');
+  await expect(says(page, 'Draft Saved.')).toBeVisible();
+  expect(writes).toHaveLength(1);
+  const { draft_version } = await read(account, id);
+  expect(draft_version.workflow_version_trigger.input_values).toEqual(hook.input_values);
+  expect(valuesOf(draft_version)).toEqual([
+    { filter_groups: [rules.with(0, rule('money_greater_than', '125050'))] },
+    mail,
+  ]);
+});
+
+test('a choice fills the fields that depend on it, or leaves the card as it was', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const request = step(actions.integrationRequest, { url: '/mine' });
+  const { id, address } = await addWorkflow(account, step(triggers.reservationCreated), request);
+  await page.goto(address);
+  const action = card(page, 'Action 1');
+  await page.route(/workflow_step_input_values/, (route) =>
+    route.fulfill({ status: 422, json: { message: 'Not now' } }),
+  );
+  await choose(action, 'Integration', 'Beds24');
+  await expect(says(page, 'Not now')).toBeVisible();
+  await expect(action.getByRole('combobox', { name: 'Integration' })).not.toContainText('Beds24');
+  await expect(box(action, 'URL')).toHaveText('/mine');
+
+  await page.unrouteAll();
+  await choose(action, 'Integration', 'Beds24');
+  await expect(box(action, 'URL')).toHaveText('/reservations/Confirmation Code');
+  await expect(box(action, 'Authorization')).toBeHidden();
+  await choose(action, 'Integration', '+ Add Integration');
+  await expect(page).toHaveURL(/integrations\/all$/);
+  await expect
+    .poll(async () => valuesOf((await read(account, id)).draft_version))
+    .toMatchObject([
+      {
+        entity_type_id: 1,
+        url: '/reservations/{{1.reservation.code}}',
+        payload: expect.stringMatching(/^<pre/),
+      },
+    ]);
+});
+
+test('pictures, emptied texts and a draft from elsewhere; then the workflow is deleted', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const trigger = step(triggers.reservationCreated);
+  const { id, address } = await addWorkflow(account, trigger, step(actions.sendEmail, { subject: 'Old' }));
+  const stored = async () => valuesOf((await read(account, id)).draft_version);
+  await page.goto(address);
+  await pickPhotos(page, button(page, 'Add Attachment'), 1);
+  await expect.poll(stored).toMatchObject([{ attachments: [expect.stringMatching(/0\.png$/)] }]);
+  await button(page, 'Remove Attachment').click();
+  await box(page, 'Subject').fill('');
+  await expect.poll(stored).toEqual([{ subject: '', attachments: [] }]);
+  await fromMenu(card(page, 'Action 1'), 'Remove Action');
+  await expect.poll(stored).toEqual([]);
+  await expect(says(page, 'Draft Saved.')).toBeVisible();
+
+  const actions_data = [step(actions.conciergeAction, { body: 'From my phone' })];
+  await account.post(`${API}/workflow-versions/save-draft`, {
+    workflow_id: id,
+    trigger_data: trigger,
+    actions_data,
+  });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(box(page, 'Instructions')).toHaveText('From my phone');
+
+  await button(page, 'Delete Workflow').last().click();
+  await button(page.getByRole('alertdialog'), 'Delete').click();
+  await expect(page).toHaveURL(/automations\/workflows$/);
+  expect((await account.send('GET', `${API}/workflows/${id}`)).status).toBe(404);
+});

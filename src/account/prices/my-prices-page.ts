@@ -1,0 +1,59 @@
+import { Component, inject } from '@angular/core';
+import { environment } from '~/core/environment/environment';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { InstantPricesComponent } from '~/pros/find-new-pro/instant-prices-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { PropertyPrices } from './property-prices';
+
+/** What the account pays the pros whom Find New Pro brings, property by property. */
+@Component({
+  selector: 'app-my-prices-page',
+  imports: [
+    CardComponent,
+    ErrorMessageComponent,
+    InstantPricesComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './my-prices-page.html',
+})
+export class MyPricesPage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+  protected readonly window = inject(WindowService);
+
+  protected readonly prices = new PropertyPrices();
+
+  protected goToProSettings(): void {
+    if (this.window.isDesktopRes) {
+      void this.navCtrl.navigateForward('pro-settings');
+      return;
+    }
+    const { host } = new URL(environment.customer_portal, location.href);
+    this.util.showSuccess(
+      translate('Please log into {host} on your desktop to your pro view price settings.', { host }),
+    );
+  }
+
+  protected editPrices(): void {
+    void this.panel.navigateTo('edit-prices', { addressId: this.prices.control.value });
+  }
+}

@@ -1,0 +1,68 @@
+import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { AddressPricesService } from '~/properties/address-prices-service';
+import { ClientService } from '../client-service';
+
+/**
+ * The price list on a page, and the choice of its property. The list gives way only to one that has come, and a choice
+ * that fails is taken back: what is shown always belongs to `addressId`. Make it where `inject()` works.
+ */
+export class PropertyPrices {
+  private readonly client = inject(ClientService);
+  private readonly prices = inject(AddressPricesService);
+
+  private readonly properties = query(() => this.client.properties);
+  readonly options = computed(() =>
+    this.properties.data()?.map(({ id, address_name, address1, zip }) => ({
+      value: id,
+      viewValue: address_name || `${address1} ${zip}`,
+      isName: true,
+    })),
+  );
+
+  private readonly chosenId = signal(
+    inject(PageParams).get<number>('addressId') ?? inject(Viewer).propertyId(),
+  );
+  /** The first property stands in for none, and for one that is gone. */
+  readonly addressId = computed(() => {
+    const options = this.options();
+    return (options?.find(({ value }) => value === this.chosenId()) ?? options?.[0])?.value;
+  });
+  private readonly table = query(() => {
+    const id = this.addressId();
+    return id ? this.prices.priceTable(id) : null;
+  });
+  readonly services = this.table.data;
+  /** The read on which the page waits, or which has failed. */
+  readonly read = computed(() => (this.addressId() ? this.table : this.properties));
+
+  readonly control = new FormControl<number | null>(null);
+  private readonly awaitedId = signal<number | null>(null);
+  readonly isChanging = computed(() => this.awaitedId() !== null);
+  /** Why the last change of the property failed. */
+  readonly error = signal('');
+
+  constructor() {
+    effect(() => {
+      const id = this.awaitedId() ?? this.addressId() ?? null;
+      untracked(() => this.control.setValue(id));
+    });
+  }
+
+  @Loading({ bar: true })
+  async changeProperty(id = this.control.value): Promise<void> {
+    if (!id) return;
+    this.awaitedId.set(id);
+    this.error.set('');
+    const failure = await this.prices.getPriceTable(id).then(() => null, errorMessage);
+    if (this.awaitedId() !== id) return;
+    if (failure === null) this.chosenId.set(id);
+    else this.error.set(failure);
+    this.awaitedId.set(null);
+  }
+}

@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+import type { RescheduleSettings } from '~/models/reschedule-settings';
+import { BackupTimesService } from './backup-times-service';
+import {
+  type DayEntry,
+  type Switches,
+  scheduleAssuranceDataFormat,
+  scheduleAssuranceFormat,
+} from './reschedule-bodies';
+
+/** Writes who may come instead of a job's pro together with the backup times, in place of all that was set. */
+@Injectable({ providedIn: 'root' })
+export class RescheduleSettingsService {
+  private readonly backupTimes = inject(BackupTimesService);
+
+  saveScheduleAssuranceData(days: readonly DayEntry[], switches: Switches): Promise<void> {
+    return this.backupTimes.saveSettings(scheduleAssuranceDataFormat(days, switches));
+  }
+
+  saveScheduleAssurance(
+    days: readonly DayEntry[],
+    state: RescheduleSettings['state'],
+    allow: 'allow' | 'notAllow',
+  ): Promise<void> {
+    const plan = JSON.parse(localStorage.getItem('plan') ?? 'null') as { oneMoreDays?: unknown } | null;
+    return this.backupTimes.saveSettings(scheduleAssuranceFormat(days, state, allow, plan));
+  }
+}

@@ -1,0 +1,41 @@
+import type { PageValues } from '~/core/navigation/page-params';
+import type { AccountType } from '~/models/account-type';
+
+export interface Target {
+  /** A route path. */
+  page: string;
+  data?: PageValues;
+}
+
+/** What the rules ask about the account. Each question is put only when the earlier rules have not decided. */
+export interface SignedInAccount {
+  type: AccountType | '';
+  isMember: boolean;
+  /** Null without credit from an employer. */
+  employeeTarget(): Promise<Target | null>;
+  propertyIds(): Promise<number[]>;
+  /** Where a link has pointed to a booking. */
+  bookingTarget: (() => Promise<Target>) | null;
+  makeCurrent(propertyId: number): void;
+}
+
+/** The page that an account sees first. The first rule that applies holds. */
+export async function firstTarget(account: SignedInAccount): Promise<Target> {
+  if (account.type === 'employer') return { page: 'employer-dashboard/employer-dashboard' };
+  if (account.isMember) return { page: 'overview' };
+
+  const ofEmployee = await account.employeeTarget().catch(() => null);
+  if (ofEmployee) return ofEmployee;
+
+  const [first, second] = await account.propertyIds();
+  if (!first) return { page: getAddFirstAddressRedirectPage(account.type), data: { hasNoAddresses: true } };
+  if (account.bookingTarget) return account.bookingTarget();
+  account.makeCurrent(first);
+  return { page: second || account.type === 'rental' ? 'overview' : 'schedule' };
+}
+
+/** For an account without a property. */
+export function getAddFirstAddressRedirectPage(type: AccountType | ''): string {
+  if (type === 'rental') return 'overview';
+  return type === 'company' ? 'add-first-property/company' : 'add-first-property/normal';
+}

@@ -1,0 +1,34 @@
+import type { AccountType } from '~/models/account-type';
+import type { FlowType } from '../first-property/flows';
+
+export type SignUpFlow = Exclude<FlowType, 'employee'>;
+export type OwnerType = 'own' | 'manage' | 'live_in_rental' | 'other';
+
+export interface SignUpAnswers {
+  language: string;
+  firstName: string;
+  lastName: string;
+  email: string;
+  password: string;
+  /** Empty in the flows that do not ask. */
+  type: 'regular' | 'rental' | 'company' | '';
+  /** These three count for a rental only. */
+  ownerType: OwnerType | '';
+  numberOfProperties: string;
+  accountName: string;
+}
+
+type Use = Pick<SignUpAnswers, 'type' | 'ownerType'>;
+
+/** Who just lives in a rental has a home like any other. */
+export function accountTypeOf(flow: SignUpFlow, { type, ownerType }: Use): AccountType {
+  if (type === 'rental' && ownerType === 'live_in_rental') return 'regular';
+  return type || (flow === 'company' ? 'company' : 'regular');
+}
+
+/** The flow in which the new account goes on. A pro's client stays with the pro. */
+export function nextFlowOf(flow: SignUpFlow, use: Use): SignUpFlow {
+  if (flow === 'private') return flow;
+  if (accountTypeOf(flow, use) === 'rental') return 'rental';
+  return flow === 'company' || flow === 'rental' ? 'normal' : flow;
+}

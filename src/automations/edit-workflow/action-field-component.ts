@@ -1,0 +1,137 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { controlOf } from '~/core/forms/control-of';
+import { errorMessage } from '~/core/http/api-error';
+import { PickCancelled } from '~/core/media/file-picker-service';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { AttachmentGridComponent } from '../attachment-grid-component';
+import { filterGroupsOf } from '../conditions';
+import { FilterNestedFormComponent } from '../filter-nested-form/filter-nested-form-component';
+import {
+  ADD_INTEGRATION,
+  attachmentsOf,
+  dataOf,
+  itemsOf,
+  operatorsOf,
+  optionsOf,
+  optionWith,
+  SOURCE_KEY,
+  textOfValue,
+} from '../step-inputs';
+import { chipOf } from '../step-outputs';
+import type { WorkflowStepInput } from '../workflow-catalogue';
+import { WorkflowsProvider } from '../workflows-provider';
+import { type DraftStep, isActionText } from './draft-step';
+import { EditorState } from './editor-state';
+import { StepChoices } from './step-choices';
+import { StepTextComponent } from './step-text-component';
+import type { WorkflowDraft } from './workflow-draft';
+
+const NEW_SOURCE = { value: ADD_INTEGRATION, label: '+ Add Integration' };
+
+/** One input of an action. */
+@Component({
+  selector: 'app-action-field',
+  imports: [
+    AttachmentGridComponent,
+    FilterNestedFormComponent,
+    SelectComponent,
+    StepTextComponent,
+    TextComponent,
+  ],
+  templateUrl: './action-field-component.html',
+  styleUrl: './step-field.scss',
+  host: { '(click)': 'followHintLink($event)' },
+})
+export class ActionFieldComponent {
+  private readonly workflows = inject(WorkflowsProvider);
+  private readonly choices = inject(StepChoices);
+  private readonly state = inject(EditorState);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly util = inject(UtilService);
+
+  readonly draft = input.required<WorkflowDraft>();
+  readonly step = input.required<DraftStep>();
+  readonly input = input.required<WorkflowStepInput>();
+  /** The steps whose outputs it can use. */
+  readonly sources = input.required<readonly DraftStep[]>();
+
+  private readonly key = computed(() => this.input().key);
+  protected readonly text = computed(() => textOfValue(this.step().values()[this.key()]));
+  protected readonly showsText = computed(
+    () => isActionText(this.input()) && !this.step().isHidden(this.key()),
+  );
+  protected readonly hint = computed(() =>
+    translate(dataOf(this.step().inputData(), this.key())?.input_hint ?? ''),
+  );
+  protected readonly attachments = computed(() => attachmentsOf(this.step().values()));
+
+  protected readonly filterGroups = computed(() => filterGroupsOf(this.step().values()));
+  protected readonly operators = computed(() => operatorsOf(this.step().inputData()));
+  protected readonly parsedOutputs = computed(() =>
+    this.sources()
+      .flatMap((step) => step.outputs().map(chipOf))
+      .map(({ text, value }) => ({ viewValue: text, value })),
+  );
+
+  private readonly options = computed(() => {
+    const options = optionsOf(this.step().inputData(), this.key()).filter(
+      ({ value }) => value !== ADD_INTEGRATION,
+    );
+    return this.key() === SOURCE_KEY ? [NEW_SOURCE, ...options] : options;
+  });
+  protected readonly items = computed(() => itemsOf(this.options(), this.key()));
+  private readonly choice = computed(() => {
+    const value = this.step().pendingChoice()?.[this.key()] ?? this.step().values()[this.key()];
+    return optionWith(this.options(), value)?.value ?? '';
+  });
+  protected readonly chosen = controlOf(this.choice);
+
+  protected write(key: string, value: unknown): void {
+    this.draft().write(this.step(), { [key]: value });
+  }
+
+  protected async onOptionChange(value: unknown): Promise<void> {
+    const draft = this.draft();
+    try {
+      if (value === ADD_INTEGRATION) await this.navCtrl.navigateForward('integrations/all');
+      else await draft.track(this.choices.selectOption(draft, this.step(), this.key(), value));
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+    this.chosen.setValue(this.choice());
+  }
+
+  protected async addAttachment(): Promise<void> {
+    const [draft, pressed] = [this.draft(), this.step()];
+    this.state.errorMessage.set('');
+    try {
+      const { filename, url } = await this.workflows.addAttachment();
+      if (!filename) throw new Error('Unable to attach photo. Please upload a PNG or JPEG file.');
+      // The editor may have been opened anew while the file went up.
+      const step = draft
+        .actions()
+        .find((one) => one === pressed || (one.stepId && one.stepId === pressed.stepId));
+      if (step) draft.write(step, { attachments: [...attachmentsOf(step.values()), url] });
+      void draft.save();
+    } catch (error) {
+      if (!(error instanceof PickCancelled)) this.state.errorMessage.set(errorMessage(error));
+    }
+  }
+
+  protected removeAttachment(position: number): void {
+    this.write('attachments', this.attachments().toSpliced(position, 1));
+    void this.draft().save();
+  }
+
+  /** In a new tab, so that the editor stays. */
+  protected followHintLink(event: MouseEvent): void {
+    const link = (event.target as Element).closest<HTMLAnchorElement>('.hint a[href]');
+    if (!link) return;
+    event.preventDefault();
+    void this.util.openUrl(link.href);
+  }
+}

@@ -1,0 +1,106 @@
+import { Injectable, inject } from '@angular/core';
+import { LlmService } from '~/ai/llm-service';
+import type { WorkflowDraftAction } from '../workflow';
+
+export interface WorkflowReviewRequest {
+  name: string;
+  trigger?: { name?: string };
+  /** A card without a type has no key, and keeps its number. */
+  actions: Partial<Pick<WorkflowDraftAction, 'key' | 'name' | 'input_values'>>[];
+}
+
+export interface WorkflowReviewItem {
+  actionIndex: number;
+  actionKey: string;
+  fieldKey: string;
+  fieldLabel: string;
+  /** The summary that the model has read. */
+  currentText: string;
+  /** Markdown. */
+  suggestion: string;
+  type: 'suggestion';
+}
+
+export interface WorkflowReviewResult {
+  items: WorkflowReviewItem[];
+  hasIssues: boolean;
+  hasSuggestions: boolean;
+  timestamp: string;
+}
+
+// Not translated: for the language model.
+const SYSTEM_PROMPT = `You are reviewing workflows in VESK (property management software). Focus on clarity and actionability.
+
+Format your response as a brief list organized by action:
+- One specific improvement per action (if needed)
+- Start each line with the action number/name
+- Be concise - no separate sections or verbose explanations
+- Use simple markdown (bold, line breaks)
+
+"Concierge Actions" = tasks for human staff, so require clear instructions.
+
+If workflow is good as-is, respond with hasSuggestion: false.
+Return JSON: { "hasSuggestion": boolean, "suggestion": "your brief feedback or empty string" }`;
+
+const RESPONSE_SCHEMA = {
+  type: 'object',
+  properties: { hasSuggestion: { type: 'boolean' }, suggestion: { type: 'string' } },
+  required: ['hasSuggestion', 'suggestion'],
+};
+
+// Not translated: nobody sees it.
+const WHOLE_WORKFLOW = {
+  actionIndex: 0,
+  actionKey: 'workflow',
+  fieldKey: 'overall',
+  fieldLabel: 'Workflow Review',
+};
+
+/** Has the language model look over a workflow. It only advises: a review that fails is an empty one. */
+@Injectable({ providedIn: 'root' })
+export class AiReviewService {
+  private readonly llm = inject(LlmService);
+
+  async reviewWorkflow(request: WorkflowReviewRequest): Promise<WorkflowReviewResult> {
+    const currentText = summaryOf(request);
+    const suggestion = currentText && (await this.suggestionFor(currentText));
+    const items: WorkflowReviewItem[] = suggestion
+      ? [{ ...WHOLE_WORKFLOW, currentText, suggestion, type: 'suggestion' }]
+      : [];
+    return { items, hasIssues: false, hasSuggestions: items.length > 0, timestamp: new Date().toISOString() };
+  }
+
+  private async suggestionFor(prompt: string): Promise<string | undefined> {
+    try {
+      const { result } = await this.llm.suggest<{ hasSuggestion: boolean; suggestion: string }>({
+        systemPrompt: SYSTEM_PROMPT,
+        prompt,
+        responseSchema: RESPONSE_SCHEMA,
+        maxTokens: 300,
+      });
+      return result?.hasSuggestion === true ? result.suggestion : undefined;
+    } catch (error) {
+      console.error('Error reviewing workflow:', error);
+      return undefined;
+    }
+  }
+}
+
+// Not translated: for the language model.
+function summaryOf({ name, trigger, actions }: WorkflowReviewRequest): string {
+  const labelOf = (key: string) =>
+    key
+      .split('_')
+      .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+      .join(' ');
+  const lines = actions.flatMap(({ key, name, input_values = {} }, position) => {
+    if (!key) return [];
+    const texts = Object.entries(input_values).flatMap(([input, value]) =>
+      typeof value === 'string' && value.trim() ? `   ${labelOf(input)}: ${value}` : [],
+    );
+    return ['', `${position + 1}. ${name || key}`, ...texts];
+  });
+  if (!lines.length) return '';
+  const triggerLine = trigger ? [`Trigger: ${trigger.name || 'Unknown'}`] : [];
+  return [`Workflow: ${name}`, ...triggerLine, '', 'Actions:', ...lines].join('\n');
+}

@@ -1,0 +1,76 @@
+import { signal } from '@angular/core';
+import { generateUniqueId } from '~/core/window/generate-unique-id';
+import { dataOf, textOfValue } from '../step-inputs';
+import type { OutputVariable } from '../workflow';
+import {
+  HIDDEN_INPUT,
+  type InputValues,
+  type WorkflowStepInput,
+  type WorkflowStepInputData,
+  type WorkflowTriggerType,
+} from '../workflow-catalogue';
+
+export interface StepStart {
+  typeId: number;
+  /** None for a saved step of a type that the catalogue does not have. */
+  type?: WorkflowTriggerType;
+  name: string;
+  description: string;
+  /** Only a saved step has one. */
+  iconUrl?: string;
+  stepId?: number;
+  values: InputValues;
+  inputData: readonly WorkflowStepInputData[];
+  outputs?: readonly OutputVariable[];
+}
+
+/** The trigger or an action of a draft. Its values are held as they are stored, also those that no field shows. */
+export class DraftStep {
+  readonly formId = generateUniqueId();
+  /** From the first save on. */
+  stepId?: number;
+  readonly values;
+  readonly inputData;
+  /** Most saves bring the same again, which redraws nothing. */
+  readonly outputs;
+  /** A choice that shows, but counts only once what depends on it has been read. */
+  readonly pendingChoice = signal<InputValues | null>(null);
+
+  constructor(readonly start: Readonly<StepStart>) {
+    this.stepId = start.stepId;
+    this.values = signal(start.values);
+    this.inputData = signal(start.inputData);
+    this.outputs = signal(start.outputs ?? [], { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) });
+  }
+
+  get inputs(): readonly WorkflowStepInput[] {
+    return this.start.type?.inputs ?? [];
+  }
+
+  get icon(): string | undefined {
+    return this.start.type?.icon_url ?? this.start.iconUrl;
+  }
+
+  isHidden(key: string): boolean {
+    return [this.values()[key], dataOf(this.inputData(), key)?.input_default_value].includes(HIDDEN_INPUT);
+  }
+
+  lacksText({ key, required }: WorkflowStepInput): boolean {
+    return required && !this.isHidden(key) && !textOfValue(this.values()[key]).trim();
+  }
+}
+
+/** A place in the list of actions. It has no step while its type is not chosen. */
+export interface ActionCard {
+  readonly id: string;
+  readonly step: DraftStep | null;
+}
+
+export function cardOf(step: DraftStep | null): ActionCard {
+  return { id: generateUniqueId(), step };
+}
+
+/** Whether an action's input is written in a text area. */
+export function isActionText({ form }: WorkflowStepInput): boolean {
+  return !['files', 'select', 'multiselect', 'filter'].includes(form.type);
+}

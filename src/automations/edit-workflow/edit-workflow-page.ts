@@ -1,0 +1,206 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Validators } from '@angular/forms';
+import { fromEvent } from 'rxjs';
+import { controlOf } from '~/core/forms/control-of';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { StepHeadingComponent } from '../step-heading-component';
+import type { WorkflowActionType, WorkflowTriggerType } from '../workflow-catalogue';
+import { WorkflowDeletion } from '../workflow-deletion';
+import { ActionCardComponent } from './action-card-component';
+import { type ActionCard, type DraftStep, isActionText } from './draft-step';
+import { EditorState } from './editor-state';
+import { StepChoices } from './step-choices';
+import { StepChooserComponent } from './step-chooser-component';
+import { TriggerCardComponent } from './trigger-card-component';
+import type { WorkflowDraft } from './workflow-draft';
+import { WorkflowDrafts } from './workflow-drafts';
+import { type EditWorkflowParams, WorkflowOpening } from './workflow-opening';
+import { WorkflowPublishing } from './workflow-publishing';
+
+// Not translated: its name in the catalogue.
+const REQUEST_TRIGGER = 'Request Trigger';
+
+/** Builds a workflow; every change is saved as a draft. Parameters: `EditWorkflowParams`. */
+@Component({
+  selector: 'app-edit-workflow-page',
+  imports: [
+    ActionCardComponent,
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    StepChooserComponent,
+    StepHeadingComponent,
+    TextComponent,
+    TopNavComponent,
+    TranslatePipe,
+    TriggerCardComponent,
+    WrapperComponent,
+  ],
+  templateUrl: './edit-workflow-page.html',
+  styleUrl: './edit-workflow-page.scss',
+  providers: [EditorState],
+})
+export class EditWorkflowPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly util = inject(UtilService);
+  private readonly drafts = inject(WorkflowDrafts);
+  private readonly choices = inject(StepChoices);
+  private readonly deletion = inject(WorkflowDeletion);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  protected readonly inPanel = inject(IN_PANEL);
+  protected readonly state = inject(EditorState);
+  protected readonly opening = new WorkflowOpening();
+  protected readonly publishing = new WorkflowPublishing();
+  private readonly draft = computed(() => this.opening.data()?.draft);
+
+  protected readonly title = controlOf(
+    () => this.draft()?.title(),
+    [Validators.required, CustomValidators.notBlank],
+  );
+  /** The one that "Change Trigger" has put aside. It stays in the draft until another is chosen. */
+  protected readonly triggerPutAside = signal<DraftStep | null>(null);
+  protected readonly trigger = computed(() => {
+    const trigger = this.draft()?.trigger();
+    return trigger === this.triggerPutAside() ? null : trigger;
+  });
+
+  protected readonly heading = computed(() => {
+    if (!this.draft()) return '';
+    return this.opening.isAddingWorkflow ? 'Add Workflow' : 'Edit Draft';
+  });
+  protected readonly canDelete = computed(() => !!this.draft() && !this.opening.isAddingWorkflow);
+  protected readonly status = computed(() => {
+    const draft = this.draft();
+    if (!draft || draft.failure()) return '';
+    if (draft.unsaved()) return 'Saving Draft...';
+    if (draft.didMakeNewDraft()) return 'Draft Saved.';
+    return this.opening.isAddingWorkflow
+      ? 'Edit a field to make a draft.'
+      : 'Edit a field to save a new draft.';
+  });
+
+  constructor() {
+    void this.opening.refetch();
+    inject(DestroyRef).onDestroy(() => void this.draft()?.save());
+    this.title.valueChanges.subscribe((title) => {
+      const draft = this.draft();
+      if (title !== null && title !== draft?.title()) draft?.rename(title);
+    });
+    fromEvent(document, 'visibilitychange')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        const draft = this.draft();
+        // What is on the screen stays good when this read fails.
+        if (draft && !document.hidden) this.drafts.takeNewer(draft).catch(() => undefined);
+      });
+  }
+
+  @Loading({ bar: true })
+  protected async selectTrigger(draft: WorkflowDraft, type: WorkflowTriggerType): Promise<void> {
+    const { recommendedWorkflowIndex } = this.params.all() as EditWorkflowParams;
+    const request = { featureType: 'trigger', recommendedWorkflowIndex };
+    if (type.name === REQUEST_TRIGGER) await this.requestFeature(request);
+    else if (type.coming_soon) await this.requestFeature({ feature: type, ...request });
+    else await this.choose(draft, this.choices.selectTrigger(draft, type));
+  }
+
+  @Loading({ bar: true })
+  protected async selectActionType(
+    draft: WorkflowDraft,
+    card: ActionCard,
+    type: WorkflowActionType,
+  ): Promise<void> {
+    if (!type.coming_soon) return this.choose(draft, this.choices.selectActionType(draft, card, type));
+    this.params.set({ hasEmptyCard: true } satisfies EditWorkflowParams);
+    await this.requestFeature({ feature: type, featureType: 'action' });
+  }
+
+  protected readonly publishWorkflowVersion = async () => {
+    const draft = this.draft();
+    if (!draft || !this.check(draft)) return;
+    const review = await this.publishing.review(draft);
+    if (!review) return;
+    // Not awaited: while this button works, those of the question would rest.
+    this.publishing.offer(draft, review).catch((error: unknown) => {
+      this.state.errorMessage.set(errorMessage(error));
+      this.util.showError(errorMessage(error));
+    });
+  };
+
+  protected async deleteWorkflow(): Promise<void> {
+    const draft = this.draft();
+    if (!draft) return;
+    void draft.save();
+    if (!(await this.deletion.ask(draft.workflowId, (message) => this.state.errorMessage.set(message))))
+      return;
+    draft.discard();
+    await this.panel.returnTo(this.params, 'automations/workflows');
+  }
+
+  /** Whether the draft is complete; shows what is missing. */
+  private check(draft: WorkflowDraft): boolean {
+    this.state.submitted.set(true);
+    this.state.errorMessage.set('');
+    const trigger = this.trigger();
+    if (this.title.valid && (!trigger || !draft.cards()[0]?.step)) {
+      this.util.showError('Please add a trigger and action to this workflow before publishing.');
+      return false;
+    }
+    const lacksText =
+      trigger?.inputs.some((input) => input.form.type === 'textarea' && trigger.lacksText(input)) ||
+      draft
+        .actions()
+        .some((step) => step.inputs.some((input) => isActionText(input) && step.lacksText(input)));
+    if (this.title.valid && !lacksText) return true;
+    const showFirst = () =>
+      this.host.querySelector('[aria-invalid="true"]')?.scrollIntoView({ block: 'center' });
+    afterNextRender(showFirst, { injector: this.injector });
+    return false;
+  }
+
+  private async choose(draft: WorkflowDraft, choice: Promise<void>): Promise<void> {
+    try {
+      await draft.track(choice);
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    }
+  }
+
+  private requestFeature(values: Record<string, unknown>): Promise<void> {
+    return this.panel.navigateTo('automations/feature-request', values);
+  }
+}

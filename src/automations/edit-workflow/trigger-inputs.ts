@@ -1,0 +1,65 @@
+import { translate } from '~/core/translation/translation-service';
+import { indentedJson, textOfStored } from '../chip-text-area/stored-text';
+import type { InputValues, WorkflowStepInput, WorkflowTriggerType } from '../workflow-catalogue';
+
+const DEFAULTS: InputValues = {
+  timezone: 'America/Los_Angeles',
+  trigger_on_weekends: true,
+  time_of_day: 12,
+  day_of_the_week: 0,
+  date_of_the_month: 1,
+};
+
+const ALL_LABELS: Record<string, string | undefined> = {
+  Categories: 'Trigger on all categories',
+  Addresses: 'Trigger on all properties',
+  Address: 'Trigger on all properties',
+  'Service Types': 'Trigger on all services',
+  'Service Type': 'Trigger on all services',
+  'Issue Type': 'Trigger on all issues',
+  'Job State': 'Trigger on all job states',
+  'Assigned to Concierge?': 'No filter',
+  'Only trigger on scheduled or in progress jobs': 'No filter',
+};
+
+const TOKEN_ALPHABET = 'abcdefghijklmnopqrstuvwxyz0123456789';
+const TOKEN_LENGTH = 24;
+
+/** The values of a newly chosen trigger. An input that the one before had too keeps its value, save the token. */
+export function startValuesOf(type: WorkflowTriggerType, before: InputValues = {}): InputValues {
+  return Object.fromEntries(
+    type.inputs.map(({ key }) => [
+      key,
+      key === 'token' ? newToken() : (before[key] ?? DEFAULTS[key] ?? null),
+    ]),
+  );
+}
+
+/** What is stored for that which a field tells; undefined for nothing. A text area tells markup. */
+export function storedValueOf({ type, form }: WorkflowStepInput, entered: unknown): unknown {
+  if (entered === '') return undefined;
+  if (entered === null || (Array.isArray(entered) && entered.includes(''))) return null;
+  if (form.type === 'number') return Number(entered);
+  if (type !== 'json' || typeof entered !== 'string') return entered;
+  const text = (form.type === 'textarea' ? textOfStored(entered) : entered).trim();
+  return text ? (indentedJson(text, 0) ?? JSON.stringify(text)) : null;
+}
+
+/** The choice that filters nothing, translated. */
+export function allLabelOf(label: string): string {
+  const known = ALL_LABELS[label];
+  return known ? translate(known) : translate('All {name}', { name: translate(label) });
+}
+
+export function someLabelOf(label: string): string {
+  if (/address/i.test(label)) return translate('Trigger only on some properties');
+  if (/state/i.test(label)) return translate('Trigger on specific states');
+  if (/assigned to concierge\?/i.test(label)) return translate('Trigger only for concierge assigned or not');
+  return translate('Trigger only on some {name}', { name: translate(label).toLowerCase() });
+}
+
+/** It is all that guards a public address. */
+function newToken(): string {
+  const numbers = crypto.getRandomValues(new Uint32Array(TOKEN_LENGTH));
+  return Array.from(numbers, (number) => TOKEN_ALPHABET[number % TOKEN_ALPHABET.length]).join('');
+}

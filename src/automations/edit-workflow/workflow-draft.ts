@@ -1,0 +1,173 @@
+import { computed, inject, signal } from '@angular/core';
+import { SaveQueue } from '~/core/data/save-queue';
+import { errorMessage, isNotFound } from '~/core/http/api-error';
+import { publishedVersionIsLatestVersion } from '../step-inputs';
+import { chipOf, cleanOutputs } from '../step-outputs';
+import type { Workflow, WorkflowVersion } from '../workflow';
+import type { InputValues } from '../workflow-catalogue';
+import { WorkflowsProvider } from '../workflows-provider';
+import { draftBody } from './draft-body';
+import { type ActionCard, cardOf, type DraftStep } from './draft-step';
+import { type StoredWorkflow, versionToEdit } from './workflow-reader';
+
+type Part = 'title' | 'draft';
+
+const PAUSE_BEFORE_SAVING = 1000;
+
+/**
+ * A workflow as it stands in the editor, and its way to the back end. Each change that goes through here is saved;
+ * nothing else is. An answer brings ids and outputs only, so it never touches what was typed.
+ */
+export class WorkflowDraft {
+  private readonly workflows = inject(WorkflowsProvider);
+  private readonly queue = new SaveQueue((part: Part) => this.send(part), PAUSE_BEFORE_SAVING);
+  private readonly failures = signal({ title: '', draft: '' });
+  /** Changes that wait for a read. */
+  private readonly underWay = new Set<Promise<unknown>>();
+  private stored?: Workflow;
+  private isDeleted = false;
+
+  readonly title = signal('');
+  readonly trigger = signal<DraftStep | null>(null);
+  readonly cards = signal<readonly ActionCard[]>([]);
+  /** What was read, then what the last save answered. */
+  latestVersion?: WorkflowVersion;
+  /** Counts the changes, for a read to tell whether it is still the newest. */
+  revision = 0;
+
+  readonly publishedVersionIsLatestVersion = signal(false);
+  readonly didMakeNewDraft = signal(false);
+  /** Why the last save failed; empty when it did not. */
+  readonly failure = computed(() => this.failures().draft || this.failures().title);
+  readonly unsaved = computed(() => this.queue.unsaved() || !!this.failure());
+
+  readonly actions = computed(() => this.cards().flatMap(({ step }) => step ?? []));
+  /** The steps whose outputs a later one can use. */
+  readonly sources = computed(() =>
+    [this.trigger(), ...this.actions().slice(0, -1)].filter((step) => step !== null),
+  );
+  readonly chips = computed(() => this.sources().flatMap((step) => step.outputs().map(chipOf)));
+
+  /** Make it where `inject()` works, and where it outlives the editor. */
+  constructor(readonly workflowId: number) {}
+
+  fill({ workflow, trigger, actions }: StoredWorkflow): void {
+    this.stored = workflow;
+    this.latestVersion = versionToEdit(workflow);
+    this.title.set(workflow.name);
+    this.trigger.set(trigger);
+    this.cards.set(actions.map(cardOf));
+    this.publishedVersionIsLatestVersion.set(publishedVersionIsLatestVersion(workflow));
+    this.didMakeNewDraft.set(false);
+  }
+
+  rename(title: string): void {
+    this.title.set(title);
+    this.change('title');
+  }
+
+  /** `undefined` takes a value out. */
+  write(step: DraftStep, values: InputValues): void {
+    const entries = Object.entries({ ...step.values(), ...values });
+    step.values.set(Object.fromEntries(entries.filter(([, value]) => value !== undefined)));
+    if (step === this.trigger() || this.actions().includes(step)) this.change('draft');
+  }
+
+  setTrigger(step: DraftStep): void {
+    this.trigger.set(step);
+    this.takeTriggerOf(this.latestVersion);
+    this.change('draft');
+  }
+
+  /** An empty card is nothing to save. */
+  addCard(): ActionCard {
+    const card = cardOf(null);
+    this.cards.update((cards) => [...cards, card]);
+    return card;
+  }
+
+  setAction({ id }: ActionCard, step: DraftStep): void {
+    if (!this.cards().some((card) => card.id === id)) return;
+    this.cards.update((cards) => cards.map((card) => (card.id === id ? { id, step } : card)));
+    this.change('draft');
+  }
+
+  removeCard({ id, step }: ActionCard): void {
+    this.cards.update((cards) => cards.filter((card) => card.id !== id));
+    if (step) this.change('draft');
+  }
+
+  /** For a change that has to read something first: `settle` waits for it. */
+  async track(change: Promise<void>): Promise<void> {
+    this.underWay.add(change);
+    await change.finally(() => this.underWay.delete(change));
+  }
+
+  /** Saves now, also what has failed before. Never rejects: see `failure`. */
+  save(): Promise<void> {
+    return this.queue.flush();
+  }
+
+  /** Resolves, once no change and no save is under way, with whether the back end has everything. */
+  async settle(): Promise<boolean> {
+    while (this.underWay.size) await Promise.allSettled(this.underWay);
+    await this.save();
+    return !this.unsaved();
+  }
+
+  /** The workflow is gone: what is unsaved goes with it. */
+  discard(): void {
+    this.isDeleted = true;
+    void this.save();
+  }
+
+  private change(part: Part): void {
+    this.revision++;
+    if (part === 'draft') this.publishedVersionIsLatestVersion.set(false);
+    this.queue.push(part, part);
+  }
+
+  private async send(part: Part): Promise<void> {
+    this.failures.update((failures) => ({ ...failures, [part]: '' }));
+    if (this.isDeleted) return;
+    try {
+      await (part === 'title' ? this.sendTitle() : this.sendDraft());
+    } catch (error) {
+      this.failures.update((failures) => ({ ...failures, [part]: errorMessage(error) }));
+      // A workflow that was deleted elsewhere must not hold the tab for ever.
+      if (!isNotFound(error)) throw error;
+    }
+  }
+
+  private async sendTitle(): Promise<void> {
+    const name = this.title();
+    if (!name.trim()) return;
+    const { description = '', tags = [] } = this.stored ?? {};
+    await this.workflows.updateWorkflow({ name, description, tags }, this.workflowId);
+    this.didMakeNewDraft.set(true);
+  }
+
+  private async sendDraft(): Promise<void> {
+    const trigger = this.trigger();
+    if (!trigger) return;
+    const sent = this.actions();
+    const body = draftBody(this.workflowId, trigger, this.cards().length ? sent : null);
+    const version = await this.workflows.createWorkflowVersion(body);
+    this.latestVersion = version;
+    this.takeTriggerOf(version);
+    for (const [position, step] of sent.entries()) {
+      const saved = version.workflow_version_actions[position];
+      step.stepId = saved?.step_id;
+      step.outputs.set(cleanOutputs(saved?.output_variables));
+    }
+    this.didMakeNewDraft.set(true);
+  }
+
+  /** A trigger of the saved one's type is that step, also when it was chosen anew: the chips go on naming it. */
+  private takeTriggerOf(version: WorkflowVersion | undefined): void {
+    const [trigger, saved] = [this.trigger(), version?.workflow_version_trigger];
+    if (!trigger || saved?.trigger_id !== trigger.start.typeId) return;
+    trigger.stepId = saved.step_id;
+    trigger.outputs.set(cleanOutputs(saved.output_variables));
+  }
+}

@@ -1,0 +1,33 @@
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import { WorkflowDraft } from './workflow-draft';
+import { versionToEdit, WorkflowReader } from './workflow-reader';
+
+/** One draft for each workflow. They live here, for the editor ends whenever another page covers it. */
+@Injectable({ providedIn: 'root' })
+export class WorkflowDrafts {
+  private readonly injector = inject(Injector);
+  private readonly reader = inject(WorkflowReader);
+  private readonly drafts = new Map<number, WorkflowDraft>();
+
+  /** What the back end has once the last editor's saves are through; what was typed there when they have failed. */
+  async open(workflowId: number): Promise<WorkflowDraft> {
+    const draft =
+      this.drafts.get(workflowId) ??
+      runInInjectionContext(this.injector, () => new WorkflowDraft(workflowId));
+    this.drafts.set(workflowId, draft);
+    if (!(await draft.settle())) return draft;
+    const { revision } = draft;
+    const stored = await this.reader.read(workflowId);
+    if (draft.revision === revision) draft.fill(stored);
+    return draft;
+  }
+
+  /** Takes a version that was made elsewhere since, unless something here is unsaved or is changed meanwhile. */
+  async takeNewer(draft: WorkflowDraft): Promise<void> {
+    if (draft.unsaved()) return;
+    const { revision } = draft;
+    const stored = await this.reader.read(draft.workflowId);
+    const isNewer = (versionToEdit(stored.workflow)?.id ?? 0) > (draft.latestVersion?.id ?? 0);
+    if (isNewer && draft.revision === revision) draft.fill(stored);
+  }
+}

@@ -1,0 +1,75 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import { CardFirst } from '~/account/autopilot/card-first';
+import { Steps } from '~/core/data/steps';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { WorkflowsProvider } from '../workflows-provider';
+import { AiReviewService, type WorkflowReviewResult } from './ai-review-service';
+import { actionData } from './draft-body';
+import type { WorkflowDraft } from './workflow-draft';
+
+/** From the review of a complete draft to the running workflow. One for each editor; make it where `inject()` works. */
+export class WorkflowPublishing {
+  private readonly params = inject(PageParams);
+  private readonly page = inject(DestroyRef);
+  private readonly workflows = inject(WorkflowsProvider);
+  private readonly aiReviewService = inject(AiReviewService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly cardFirst = inject(CardFirst);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly steps = new Steps();
+
+  /** The draft is being saved and reviewed, or published; not while the person reads the review. */
+  readonly isPublishing = signal(false);
+
+  /** Null when the draft could not be saved, or the editor was left meanwhile. */
+  review(draft: WorkflowDraft): Promise<WorkflowReviewResult | null> {
+    return this.working(async () => {
+      if (!(await draft.settle())) return null;
+      const review = await this.aiReviewService.reviewWorkflow({
+        name: draft.title(),
+        trigger: draft.trigger()?.start,
+        actions: draft.cards().map(({ step }) => (step ? actionData(step) : {})),
+      });
+      return this.page.destroyed ? null : review;
+    });
+  }
+
+  /** Shows the review, and publishes when the person says so. */
+  async offer(draft: WorkflowDraft, { items: [item] }: WorkflowReviewResult): Promise<void> {
+    const isWanted = await this.confirmService.confirm({
+      title: item ? 'AI Review' : 'Ready to Publish',
+      bodyMarkdown: item?.suggestion ?? translate('Workflow looks good! No issues or suggestions.'),
+      backText: 'Review & Edit',
+      confirmText: 'Publish',
+      sameRowButtons: true,
+    });
+    if (isWanted) await this.working(() => this.publish(draft));
+  }
+
+  private async publish(draft: WorkflowDraft): Promise<void> {
+    // The person could go on typing while the review was made.
+    if (!(await draft.settle()) || !draft.latestVersion) return;
+    const { workflowId } = draft;
+    const versionId = draft.latestVersion.id;
+    if (!(await this.cardFirst.allows({ type: 'workflow-publish', payload: { versionId, workflowId } })))
+      return;
+    await this.steps.runFor('publish', versionId, () => this.workflows.publishWorkflow(versionId));
+    await this.workflows.unpauseWorkflow(workflowId);
+    const list = this.params.get('cameFromActiveIntegrations')
+      ? 'active-integrations'
+      : 'automations/workflows';
+    await this.panel.returnTo(this.params, list);
+  }
+
+  private async working<T>(work: () => Promise<T>): Promise<T> {
+    this.isPublishing.set(true);
+    try {
+      return await work();
+    } finally {
+      this.isPublishing.set(false);
+    }
+  }
+}

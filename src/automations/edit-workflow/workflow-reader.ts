@@ -1,0 +1,108 @@
+import { Injectable, inject } from '@angular/core';
+import {
+  chosenEntityOf,
+  ENTITY_KEY,
+  dataOf,
+  isTriggerChoice,
+  publishedVersionIsLatestVersion,
+} from '../step-inputs';
+import { cleanOutputs } from '../step-outputs';
+import type { Workflow, WorkflowVersion, WorkflowVersionAction, WorkflowVersionTrigger } from '../workflow';
+import type { WorkflowActionType, WorkflowStepInputData, WorkflowTriggerType } from '../workflow-catalogue';
+import { type ChosenValues, WorkflowsProvider } from '../workflows-provider';
+import { DraftStep } from './draft-step';
+
+export const RECEIVER_KEY = 'receiver_type';
+
+export interface StoredWorkflow {
+  workflow: Workflow;
+  trigger: DraftStep | null;
+  actions: DraftStep[];
+}
+
+export function versionToEdit(workflow: Workflow): WorkflowVersion | undefined {
+  return (
+    (publishedVersionIsLatestVersion(workflow) ? workflow.published_version : workflow.draft_version) ??
+    undefined
+  );
+}
+
+/** Input data after a choice: hints, defaults and entity types are the answer's, all other options stay. */
+export function withAnswer(
+  first: readonly WorkflowStepInputData[],
+  answer: readonly WorkflowStepInputData[],
+): WorkflowStepInputData[] {
+  const answered = answer.map((data) => {
+    const options = data.input_key === ENTITY_KEY ? undefined : dataOf(first, data.input_key)?.input_options;
+    return { ...data, input_options: options ?? data.input_options };
+  });
+  return [...answered, ...first.filter(({ input_key }) => !dataOf(answer, input_key))];
+}
+
+/** Reads a workflow afresh, with all that its steps need to be shown. */
+@Injectable({ providedIn: 'root' })
+export class WorkflowReader {
+  private readonly workflows = inject(WorkflowsProvider);
+
+  async read(workflowId: number): Promise<StoredWorkflow> {
+    const [workflow, triggerTypes, actionTypes] = await Promise.all([
+      this.workflows.getWorkflowWithVersions(workflowId),
+      this.workflows.getWorkflowTriggerTypes(),
+      this.workflows.getWorkflowActionTypes(),
+    ]);
+    const version = versionToEdit(workflow);
+    const [trigger, actions] = await Promise.all([
+      version?.workflow_version_trigger
+        ? this.triggerOf(version.workflow_version_trigger, triggerTypes)
+        : null,
+      Promise.all(
+        (version?.workflow_version_actions ?? []).map((saved) => this.actionOf(saved, actionTypes)),
+      ),
+    ]);
+    return { workflow, trigger, actions };
+  }
+
+  async triggerInputData(type: WorkflowTriggerType | undefined): Promise<WorkflowStepInputData[]> {
+    return type?.inputs.some(isTriggerChoice) ? this.workflows.getInputData(type.id, 'Trigger') : [];
+  }
+
+  private async triggerOf(saved: WorkflowVersionTrigger, types: WorkflowTriggerType[]): Promise<DraftStep> {
+    const type = types.find(({ id }) => id === saved.trigger_id);
+    return new DraftStep({
+      ...startOf(saved),
+      typeId: saved.trigger_id,
+      type,
+      description: type?.description ?? '',
+      inputData: await this.triggerInputData(type),
+    });
+  }
+
+  private async actionOf(saved: WorkflowVersionAction, types: WorkflowActionType[]): Promise<DraftStep> {
+    const type = types.find(({ id }) => id === saved.action_id);
+    const start = startOf(saved);
+    let inputData = type ? await this.workflows.getInputData(type.id, 'Action') : [];
+    // Which inputs are hidden depends on the receiver.
+    const receiver = dataOf(inputData, RECEIVER_KEY) && (start.values as ChosenValues)[RECEIVER_KEY];
+    const chosen =
+      chosenEntityOf(start.values, inputData) ?? (receiver ? { [RECEIVER_KEY]: receiver } : null);
+    if (chosen)
+      inputData = withAnswer(inputData, await this.workflows.getInputData(saved.action_id, 'Action', chosen));
+    return new DraftStep({
+      ...start,
+      typeId: saved.action_id,
+      type,
+      description: saved.description,
+      inputData,
+    });
+  }
+}
+
+function startOf(saved: WorkflowVersionTrigger | WorkflowVersionAction) {
+  return {
+    name: saved.name,
+    iconUrl: saved.icon_url,
+    stepId: saved.step_id,
+    values: { ...saved.input_values },
+    outputs: cleanOutputs(saved.output_variables),
+  };
+}
