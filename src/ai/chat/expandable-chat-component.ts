@@ -25,7 +25,7 @@ import { VoiceOrbComponent } from '../voice/screen/voice-orb-component';
 import { VoiceOutletComponent } from '../voice/screen/voice-outlet-component';
 import { VoiceMode } from '../voice/voice-mode';
 import { ChatHeaderComponent } from './chat-header-component';
-import { AUTO_OPEN } from './chat-link-redirect-service';
+import { ChatLinkRedirectService } from './chat-link-redirect-service';
 import { ChatConversation } from './conversation/chat-conversation';
 import { PendingAnswer } from './conversation/pending-answer';
 import { ChatInputComponent } from './input/chat-input-component';
@@ -64,6 +64,7 @@ import { SuggestionPillsComponent } from './suggestions/suggestion-pills-compone
   },
 })
 export class ExpandableChatComponent {
+  private readonly chatLinkRedirect = inject(ChatLinkRedirectService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly handover = inject(Handover);
   private readonly open = inject(OpenConversation);
@@ -156,8 +157,7 @@ export class ExpandableChatComponent {
   }
 
   private checkAutoOpen(): void {
-    if (localStorage.getItem(AUTO_OPEN) !== 'true') return;
-    localStorage.removeItem(AUTO_OPEN);
+    if (!this.chatLinkRedirect.takeAutoOpen()) return;
     this.openChat();
     void this.conversation.sessionList.refetch();
   }
