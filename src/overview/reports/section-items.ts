@@ -1,4 +1,4 @@
-import type { ListedReport } from '../dashboard-report';
+import type { ListedReport } from './dashboard-report';
 
 export interface DashboardSectionItem {
   icon: string;

@@ -4,9 +4,19 @@ import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
+import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { DashboardService } from '../dashboard-service';
 import { refuseReservedName } from '../report-name';
 import { reportPath } from '../section-items';
@@ -49,7 +59,10 @@ export class AddReportPage {
 
   protected readonly form = new FormGroup({
     reportType: new FormControl<number | null>(null, Validators.required),
-    reportName: new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] }),
+    reportName: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, CustomValidators.notBlank],
+    }),
   });
   protected readonly submission = new Submission(this.form);
   private readonly steps = new Steps();

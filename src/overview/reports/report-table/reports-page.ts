@@ -1,8 +1,9 @@
 import { Component, computed, DestroyRef, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -13,8 +14,20 @@ import type { SelectItem } from '~/models/select-item';
 import { jobPath } from '~/schedule/job-path';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
+import { HeaderDatepickerComponent } from '~/ui-kit/elements/header-datepicker/header-datepicker-component';
+import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { TableComponent } from '~/ui-kit/layout/table/table-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type FilterCondition, filtersOn, OVERVIEW } from '../dashboard-report';
 import { DashboardService } from '../dashboard-service';
 import { buildDashboardSectionItems, reportPath } from '../section-items';
@@ -130,6 +143,10 @@ export class ReportsPage implements CellLinks {
       const id = this.reportId();
       if (id) this.dashboard.selectReport(id);
       untracked(() => this.reportSwitch.setValue(this.shownPath()));
+    });
+    // The list may still hold a report that was deleted elsewhere.
+    effect(() => {
+      if (isNotFound(this.report.error())) void this.list.refetch();
     });
     // After a choice that failed, too, the field shows what is stored.
     effect(() => {
