@@ -13,7 +13,7 @@ import { type Account, expect, phone, test } from './support/test.ts';
 const API = 'api/v1/customer';
 const SAVE = /save-draft$/;
 /** With a source's name in it, a workflow is listed beside that source, from where it opens in the panel. */
-const NAME = 'Beds24 Arrival Notes';
+const NAME = 'Airbnb Arrival Notes';
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const box = (within: Page | Locator, name: string) => within.getByRole('textbox', { name, exact: true });
@@ -55,7 +55,7 @@ async function publish(page: Page) {
 }
 
 async function openFromList(page: Page) {
-  await page.getByRole('main').getByText(NAME).first().click();
+  await page.getByRole('button', { name: NAME }).click();
   await expect(box(page, 'Workflow Title')).toHaveValue(NAME);
 }
 
@@ -111,7 +111,7 @@ test('a host builds a mail for large groups, and only such a stay brings it', as
 
   const body = box(mail, 'Body');
   await body.pressSequentially('Beds for  & tea');
-  for (let left = 0; left < ' & tea'.length; left++) await body.press('ArrowLeft');
+  for (let left = 0; left < 6; left++) await body.press('ArrowLeft');
   await button(mail, 'Add outputs from the Reservation Created trigger').click();
   await button(mail, 'Guest Count').click();
   await expect(body).toHaveText('Beds for Guest Count & tea');
@@ -161,7 +161,7 @@ test('slow saves lose no character and mix up no step', async ({ page, signIn })
   await expect(card(page, 'Action 3')).toBeHidden();
   await typeAtEnd(box(card(page, 'Action 2'), 'Title'), ' done');
   await closePanel(page);
-  await page.getByRole('main').getByText(NAME).first().click();
+  await page.getByRole('button', { name: NAME }).click();
 
   await expect(box(card(page, 'Action 1'), 'Title')).toHaveText('Greet Guest Name warmly', {
     timeout: 15_000,
