@@ -105,7 +105,7 @@ test('the list of actions is paged, searched and narrowed to a period', async ({
   const rows = page.getByRole('button', { name: /\(updated / });
   await expect(rows).toHaveCount(5);
   await page.evaluate(() => localStorage.setItem('isAllAddressesSelected', 'true'));
-  await button(page, /^next page$/i).click();
+  await button(page, 'Next page').click();
   await expect(rows).toHaveText([/Arrange window washing\s*Closed/]);
   await page.getByRole('combobox', { name: /^Date/ }).click();
   await page.getByRole('option', { name: 'Last Week' }).click();

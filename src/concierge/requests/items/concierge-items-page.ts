@@ -3,6 +3,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
+import { pastJobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -60,6 +61,6 @@ export class ConciergeItemsPage {
   protected finishAdding(jobId?: number): void {
     if (this.inPanel()) return this.panel.closeRightSidePanel();
     this.params.set({ isAddingItem: undefined, progress: undefined, paging: undefined, search: undefined });
-    if (jobId && !this.window.isDesktopRes) void this.navCtrl.navigateForward(`past-job/${jobId}`);
+    if (jobId && !this.window.isDesktopRes) void this.navCtrl.navigateForward(pastJobPath(jobId));
   }
 }

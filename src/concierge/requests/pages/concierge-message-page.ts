@@ -6,7 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { JOB_ISSUE } from '~/job/help/job-issue-rules';
 import { MessageFeedbackComponent } from '~/messages/message-feedback/message-feedback-component';
-import { jobPath } from '~/schedule/job-path';
+import { pastJobPath } from '~/schedule/job-path';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -52,7 +52,7 @@ export class ConciergeMessagePage {
     const custom = item?.type === JOB_ISSUE ? item.metadata.custom : undefined;
     if (!custom?.job_id) return null;
     return {
-      path: jobPath({ id: custom.job_id, isPrivate: !!custom.privateJob, isPast: true }),
+      path: pastJobPath(custom.job_id, custom.privateJob),
       date: formatDateTime(custom.job_datetime, 'MMM d'),
       time: formatDateTime(custom.job_datetime, 'h:mma'),
     };

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { WaitingFiles } from './waiting-files';
+import type { WaitingFiles } from './waiting-files';
 
 /** The files that will be sent, each with the way to take it off. Takes no room without any. */
 @Component({
