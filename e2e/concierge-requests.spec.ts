@@ -110,7 +110,7 @@ test('the list of actions is paged, searched and narrowed to a period', async ({
   await page.getByRole('combobox', { name: /^Date/ }).click();
   await page.getByRole('option', { name: 'Last Week' }).click();
   await expect(rows).toHaveCount(4);
-  await page.getByPlaceholder('Search', { exact: true }).fill('CARPET');
+  await page.getByRole('searchbox', { name: 'Search', exact: true }).fill('CARPET');
   await expect(rows).toHaveText([/Find a carpet cleaner\s*Waiting on vesk/]);
 });
 

@@ -12,7 +12,7 @@ import { HubSectionComponent } from './hub-section-component';
 
 /** The hub: the latest open actions and support requests, and the ways to add one and to the rules. */
 @Component({
-  selector: 'concierge-page',
+  selector: 'app-concierge-page',
   imports: [
     BottomNavComponent,
     HubSectionComponent,

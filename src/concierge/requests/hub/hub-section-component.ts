@@ -46,7 +46,7 @@ const SHOWN = 3;
         >
       }
       @if (rows.length > shown) {
-        <p class="text-center"><vesk-text actionBody="View More" (action)="goToItems()" /></p>
+        <p class="text-center"><vesk-text class="link" actionBody="View More" (action)="goToItems()" /></p>
       }
     } @else {
       <vesk-load-error [query]="items">

@@ -8,7 +8,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 
 /** The tool bar above a list of items: search, add and the period of their creation. */
 @Component({
-  selector: 'concierge-filter',
+  selector: 'app-concierge-filter',
   imports: [DaterangePickerComponent, FormsModule, SearchInputComponent, SmallButtonComponent],
   template: `
     <vesk-search-input placeholder="Search" [delay]="300" [(ngModel)]="search" />

@@ -26,7 +26,7 @@ import { FIRST_PAGE, listFilter } from './list-filter';
     TextComponent,
   ],
   template: `
-    <concierge-filter
+    <app-concierge-filter
       [buttonTitle]="isActions() ? 'Add Action' : 'Add Request'"
       [search]="search()"
       [period]="period()"
@@ -69,7 +69,7 @@ export class ItemListComponent {
 
   protected readonly items = query(
     () => {
-      const propertyId = showsAllProperties() ? null : this.viewer.propertyId();
+      const propertyId = this.viewer.showsAllProperties() ? null : this.viewer.propertyId();
       const choices = { paging: this.paging(), period: this.period(), propertyId };
       return this.conciergeApi.getConciergeItems(listFilter(this.type(), choices));
     },
@@ -82,8 +82,4 @@ export class ItemListComponent {
     const rows = this.items.data()?.rows ?? [];
     return wanted ? rows.filter((item) => ticketOf(item)?.subject.toLowerCase().includes(wanted)) : rows;
   });
-}
-
-function showsAllProperties(): boolean {
-  return localStorage.getItem('isAllAddressesSelected') === 'true';
 }
