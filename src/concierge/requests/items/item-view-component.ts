@@ -1,4 +1,4 @@
-import type { ElementRef} from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { afterRenderEffect, Component, computed, inject, input, viewChild } from '@angular/core';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
