@@ -45,6 +45,7 @@ const SLICE = 7;
     WrapperComponent,
   ],
   templateUrl: './automations-summary-page.html',
+  styles: ':host { --wrap-at: 120px; }',
 })
 export class AutomationsSummaryPage {
   private readonly client = inject(ClientService);
