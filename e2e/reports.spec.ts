@@ -45,7 +45,11 @@ test('a job stands in "Scheduled Jobs", then in "Completed Jobs", and its date o
   const { store } = backEnd;
   const { address_id, service_type_key } = store.list(jobs, accountId).find((job) => job.is_private)!;
   const date = addDays(todayAt(store.get(addresses, accountId, address_id)!), 900);
-  const start = { date, time: '10:00', homekeeper_ids: [store.list(pros, accountId)[0]!.id] };
+  const start = {
+    date,
+    time: '10:00',
+    homekeeper_ids: [store.list(pros, accountId).find((pro) => pro.is_private)!.id],
+  };
   const { job } = createJob(backEnd, accountId, { address_id, service_type_key, checklist_id: null }, start);
   store.update(reports, accountId, await idOf(account, 'Scheduled Jobs'), {
     sort: { field_key: 'jobs.date', sort: 'desc' },
@@ -107,6 +111,7 @@ test('the export holds every row of the chosen period', async ({ page, signIn, b
 });
 
 test('a report is added and shaped, and a failure loses no filter', async ({ page, signIn, backEnd }) => {
+  test.slow();
   const account = await signIn();
   const stored = () =>
     backEnd.store

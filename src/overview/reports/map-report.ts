@@ -47,7 +47,7 @@ export class MapReport {
     });
     effect(() => {
       const id = unsortedId();
-      if (id) untracked(() => this.sortByAddress(id).catch(() => undefined));
+      if (id) untracked(() => void this.sortByAddress(id).catch(() => undefined));
     });
   }
 
