@@ -19,6 +19,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { HeaderDatepickerComponent } from '~/ui-kit/elements/header-datepicker/header-datepicker-component';
 import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -44,6 +45,7 @@ const ADD_REPORT = 'overview/add-report';
   imports: [
     AlertComponent,
     CardButtonComponent,
+    CardComponent,
     HeaderDatepickerComponent,
     HeaderSelectComponent,
     ImageComponent,
