@@ -4,6 +4,7 @@ import { dirname } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';
+import { WebSocketServer } from 'ws';
 import { keepBegunChecklists } from './checklists/begun-jobs.ts';
 import { Events } from './events.ts';
 import {
@@ -18,6 +19,7 @@ import {
 } from './http.ts';
 import { calendarFeeds } from './outside/calendar-feeds.ts';
 import { limitKeys, logKeyRequests } from './key-requests.ts';
+import { liveModel } from './outside/live-model.ts';
 import { outbox } from './outside/mails.ts';
 import { objectStorage } from './outside/object-storage.ts';
 import { partnerMarketplace } from './outside/partner-marketplace.ts';
@@ -112,11 +114,13 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   partnerMarketplace(app);
   calendarFeeds(app);
   partnerSignIn(app);
+  liveModel(app);
   app.all('/api/*', (c) => fail(404, `There is no ${c.req.method} ${c.req.path}.`));
   if (options.static) application(app, options.static);
   refuseTwinRoutes(app);
 
-  const server = createAdaptorServer(app);
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: 8 * 1024 * 1024 });
+  const server = createAdaptorServer({ fetch: app.fetch, websocket: { server: sockets } });
   try {
     await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, resolve));
   } catch (error) {
@@ -135,6 +139,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
       const closed = new Promise((resolve) => server.close(resolve));
       // Live events keep their connections open.
       if ('closeAllConnections' in server) server.closeAllConnections();
+      for (const socket of sockets.clients) socket.terminate();
       await closed;
       store.close();
     },

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { body, id, limitBody, type App } from '../http.ts';
 import { actionPlanFor, suggest } from '../outside/language-model.ts';
+import { issueLiveToken } from '../outside/live-model.ts';
 import { issueReports } from '../records/issue-report.ts';
 import { find } from '../resource.ts';
 import { signedIn } from '../session.ts';
@@ -16,11 +17,24 @@ const featureRequest = z.object({
   data: z.object({ issue_report_id: id }),
 });
 
+const liveTokenRequest = z.object({
+  config: z.object({
+    tools: z.array(z.object({ functionDeclarations: z.array(z.object({ name: z.string() })) })),
+  }),
+});
+
 export default function (app: App): void {
   app.use('/chat-api/*', limitBody(1, 'This request is too large.'));
   app.post('/chat-api/api/autosuggest', async (c) => {
     signedIn(c);
     return c.json({ result: suggest(await body(c, suggestRequest)) });
+  });
+
+  app.post('/api/v1/customer/ephemeral-tokens/gemini', async (c) => {
+    signedIn(c);
+    const { config } = await body(c, liveTokenRequest);
+    const tools = config.tools.flatMap((tool) => tool.functionDeclarations.map(({ name }) => name));
+    return c.json({ token: issueLiveToken(c.var, tools) });
   });
 
   app.post('/api/v1/customer/ai/trigger-feature', async (c) => {

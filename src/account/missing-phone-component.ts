@@ -7,7 +7,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
   selector: 'app-missing-phone',
   imports: [ImageComponent, TextComponent],
   template: `
-    <vesk-image class="no-margin" src="assets/icon/alert-circle-red.svg" width="14" />
+    <vesk-image class="no-margin" src="assets/svg/alert-circle-red.svg" width="14" />
     <vesk-text class="red" [helper]="text()" />
   `,
   styles: ':host { display: flex; align-items: center; gap: 4px; }',

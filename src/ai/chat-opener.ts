@@ -18,7 +18,8 @@ export class ChatOpener {
 
   /** Opens a new chat with a request in its box, for the person to send. */
   async ask(prefillMessage: string, metadata?: object): Promise<void> {
-    await this.navCtrl.navigateForward('chat', { prefillMessage, ...(metadata && { metadata }) });
+    // With the same values as last time, an open chat page would be taken to be meant as it stands.
+    await this.navCtrl.navigateForward('chat', { prefillMessage, metadata, askedAt: Date.now() });
   }
 
   /** The chat opens on this concierge item when it is next in sight. */

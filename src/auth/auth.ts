@@ -112,6 +112,15 @@ export class Auth {
     return email;
   }
 
+  /** For the user who is signed in, and stays so. */
+  async changePassword(change: {
+    password: string;
+    confirm_password: string;
+    current_password: string;
+  }): Promise<void> {
+    await this.http.post(`${environment.api_secure}api/v1/customers/change-password`, change);
+  }
+
   /** The e-mail address with which the person at this phone and property signs in, if the back end tells it. */
   async recoverUsername(phone: string, address1: string, zipcode: string): Promise<string | undefined> {
     const body = { phone, address: { address1, zipcode } };

@@ -6,8 +6,7 @@ import { SharedLinkService } from '~/messages/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ACTION_PAGES, type ActionPageParams } from '../shared-link/action-pages';
 
-/** In local storage: a floating chat opens by itself when it is next made. */
-export const AUTO_OPEN = 'autoOpenExpandableChat';
+const AUTO_OPEN = 'autoOpenExpandableChat';
 
 /** Opens what a link in a message leads to: pros and shared links inside the application, all else outside it. */
 @Injectable({ providedIn: 'root' })
@@ -26,6 +25,13 @@ export class ChatLinkRedirectService {
     const uuid = kind.uuidPattern?.exec(address)?.[1];
     await (uuid ? this.handleSharedLink(address, uuid) : this.handleMyProLink(address));
     return { handled: true };
+  }
+
+  /** Tells once that the chat was left through a link: a floating one then opens by itself. */
+  takeAutoOpen(): boolean {
+    const isWanted = localStorage.getItem(AUTO_OPEN) === 'true';
+    localStorage.removeItem(AUTO_OPEN);
+    return isWanted;
   }
 
   private handleMyProLink(address: string): Promise<void> {

@@ -21,8 +21,11 @@ import { sharedLinkUuids } from '~/messages/links/action-links';
 import { SharedLinkService } from '~/messages/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { ChatParams } from '../chat-opener';
+import { VoiceOrbComponent } from '../voice/screen/voice-orb-component';
+import { VoiceOutletComponent } from '../voice/screen/voice-outlet-component';
+import { VoiceMode } from '../voice/voice-mode';
 import { ChatHeaderComponent } from './chat-header-component';
-import { AUTO_OPEN } from './chat-link-redirect-service';
+import { ChatLinkRedirectService } from './chat-link-redirect-service';
 import { ChatConversation } from './conversation/chat-conversation';
 import { PendingAnswer } from './conversation/pending-answer';
 import { ChatInputComponent } from './input/chat-input-component';
@@ -44,8 +47,10 @@ import { SuggestionPillsComponent } from './suggestions/suggestion-pills-compone
     CollapsedBarComponent,
     MessageListComponent,
     SuggestionPillsComponent,
+    VoiceOrbComponent,
+    VoiceOutletComponent,
   ],
-  providers: [ChatConversation, PendingAnswer],
+  providers: [ChatConversation, PendingAnswer, VoiceMode],
   templateUrl: './expandable-chat-component.html',
   styleUrl: './expandable-chat-component.scss',
   host: {
@@ -53,16 +58,19 @@ import { SuggestionPillsComponent } from './suggestions/suggestion-pills-compone
     '[class.floating]': 'isFloating()',
     '[class.docked]': 'isDocked()',
     '[class.full-page]': 'isFullPage()',
+    '[class.voice-mode]': 'voice.isVoiceMode()',
     '(click)': 'isOpen() || openChat()',
     '(mousedown)': 'preserveInputFocus($event)',
   },
 })
 export class ExpandableChatComponent {
+  private readonly chatLinkRedirect = inject(ChatLinkRedirectService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly handover = inject(Handover);
   private readonly open = inject(OpenConversation);
   private readonly sharedLinks = inject(SharedLinkService);
   private readonly chatInput = viewChild(ChatInputComponent);
+  protected readonly voice = inject(VoiceMode);
   readonly conversation = inject(ChatConversation);
 
   readonly placeholderText = input('What can we do for you?');
@@ -79,7 +87,10 @@ export class ExpandableChatComponent {
   /** The messages from an earlier visit are shown, and being read again. */
   readonly isManualRefreshing = signal(false);
   protected readonly showsSuggestions = computed(
-    () => this.conversation.isCreatingNewChat() && !this.conversation.messages().length,
+    () =>
+      this.conversation.isCreatingNewChat() &&
+      !this.conversation.messages().length &&
+      !this.voice.isVoiceMode(),
   );
 
   constructor() {
@@ -146,8 +157,7 @@ export class ExpandableChatComponent {
   }
 
   private checkAutoOpen(): void {
-    if (localStorage.getItem(AUTO_OPEN) !== 'true') return;
-    localStorage.removeItem(AUTO_OPEN);
+    if (!this.chatLinkRedirect.takeAutoOpen()) return;
     this.openChat();
     void this.conversation.sessionList.refetch();
   }

@@ -3,6 +3,7 @@ import { BookingFormExamples } from './examples/booking-form-examples';
 import { ButtonExamples } from './examples/button-examples';
 import { CardExamples } from './examples/card-examples';
 import { CarouselExamples } from './examples/carousel-examples';
+import { ChatExamples } from './examples/chat-examples';
 import { ChoiceFieldExamples } from './examples/choice-field-examples';
 import { ColorPickerExamples } from './examples/color-picker-examples';
 import { DateAndFileExamples } from './examples/date-and-file-examples';
@@ -51,7 +52,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Tag and Badge Components', examples: [TagExamples] },
   { heading: 'Color Picker', examples: [ColorPickerExamples] },
   { heading: 'Wrapper Components', examples: [WrapperExamples] },
-  { heading: 'Specialized UI Components', examples: [MenuExamples] },
+  { heading: 'Specialized UI Components', examples: [MenuExamples, ChatExamples] },
   { heading: 'Bar Component', examples: [StatusExamples] },
   { heading: 'Translations Component', examples: [LanguageExamples] },
 ];

@@ -1,4 +1,4 @@
-import { effect, inject, signal, untracked } from '@angular/core';
+import { afterRenderEffect, inject, signal, untracked } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { ConciergeItem } from '~/models/concierge-item';
@@ -13,7 +13,8 @@ export class ReservationLabels {
 
   /** Create it where `inject()` works. */
   constructor(upsells: () => readonly ConciergeItem[] | undefined) {
-    effect(() => {
+    // Starting a page of requests must not hold up the rows.
+    afterRenderEffect(() => {
       for (const { reservation: id } of upsells()?.map(readUpsell) ?? []) {
         if (id !== undefined && !this.reads.has(id))
           this.reads.set(

@@ -17,6 +17,7 @@ export const environment: Readonly<Settings> = {
   api_url: apiUrl,
   api_secure: settings.api_secure || apiUrl,
   customer_portal: settings.customer_portal || ownOrigin,
+  live_service_url: settings.live_service_url || (settings.api_url ? '' : `${ownOrigin}local/live`),
   // Paths are joined to these two, however the deployment has written them.
   web_site: settings.web_site.replace(/\/$/, ''),
   help_center: settings.help_center && settings.help_center.replace(/\/?$/, '/'),

@@ -173,7 +173,7 @@ export class ChatConversation {
   }
 
   /** Shows the message at once and sends it; without a chat it begins one. A failure is told, and resolves false. */
-  async send(text: string, attachments: string[] = []): Promise<boolean> {
+  async send(text: string, attachments: string[] = [], topic = text): Promise<boolean> {
     if (this.currentSessionId() === null && !this.isNew()) this.show(null);
     this.wantedId.set(null);
     const { visit } = this;
@@ -187,7 +187,7 @@ export class ChatConversation {
     const { metadata } = this.draft;
     const delivery = visit.lastSend.then(() =>
       visit.sessionId === null
-        ? this.begin(visit, { text, attachments, metadata })
+        ? this.begin(visit, { text, topic, attachments, metadata })
         : this.comment(visit, copy),
     );
     visit.lastSend = delivery.catch(() => undefined);

@@ -14,6 +14,8 @@ const SUBJECT_LENGTH = 100;
 
 export interface FirstMessage {
   text: string;
+  /** What the subject is made of: the text, without any note that goes with it. */
+  topic: string;
   attachments: string[];
   /** Makes it a question about billing. */
   metadata?: object;
@@ -28,8 +30,11 @@ export class ChatStarter {
   private readonly queries = inject(QueryClient);
 
   /** Resolves with the id of the chat. */
-  async start({ text, attachments, metadata }: FirstMessage, earlierIds: readonly number[]): Promise<number> {
-    const subject = text ? await this.summarizeSubject(text) : 'Support Request';
+  async start(
+    { text, topic, attachments, metadata }: FirstMessage,
+    earlierIds: readonly number[],
+  ): Promise<number> {
+    const subject = topic ? await this.summarizeSubject(topic) : 'Support Request';
     try {
       const item = await this.conciergeApi.createConciergeItem({
         type: metadata ? 'support.billing' : 'support.other',

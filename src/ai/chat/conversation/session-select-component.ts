@@ -81,7 +81,6 @@ export class SessionSelectComponent {
   }
 
   protected async deleteSession(id: number): Promise<void> {
-    const conversation = this.conversation();
     const isConfirmed = await this.confirmService.confirm({
       title: 'Delete Support Request',
       body: 'Are you sure you want to delete this support request? This action cannot be undone.',
@@ -89,16 +88,35 @@ export class SessionSelectComponent {
     });
     if (!isConfirmed) return;
     try {
-      await this.conciergeApi.closeSupportRequest(id);
-      await conversation.sessionList.refetch();
-      if (conversation.currentSessionId() === id) {
-        const next = conversation.sessions().find((session) => session.id !== id);
-        if (next) conversation.selectSession(next.id);
-        else conversation.createNewSession();
-      }
+      await this.close(id);
       this.util.showSuccess('Support request deleted');
     } catch (error) {
       this.util.showError(errorMessage(error, 'Failed to delete support request'));
     }
+  }
+
+  /** Deletes the chat in view, for a host that has a control of its own for that. */
+  async closeCurrentSupportRequest(): Promise<void> {
+    const session = this.conversation().currentSession();
+    this.editedId.set(null);
+    if (!session) return;
+    const isDeleted = await this.confirmService.confirm({
+      title: 'Delete Chat?',
+      body: 'Are you sure you want to delete this chat?',
+      backText: 'Go Back',
+      confirmText: 'Delete',
+      confirmAction: () => this.close(session.id),
+    });
+    if (isDeleted) this.util.showSuccess('Chat deleted');
+  }
+
+  private async close(id: number): Promise<void> {
+    const conversation = this.conversation();
+    await this.conciergeApi.closeSupportRequest(id);
+    await conversation.sessionList.refetch();
+    if (conversation.currentSessionId() !== id) return;
+    const next = conversation.sessions().find((session) => session.id !== id);
+    if (next) conversation.selectSession(next.id);
+    else conversation.createNewSession();
   }
 }

@@ -19,6 +19,7 @@ import { PendingAttachmentsComponent } from '~/messages/attachments/pending-atta
 import { showFailure } from '~/messages/thread/show-failure';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
+import { VoiceMode } from '../../voice/voice-mode';
 import { ChatConversation } from '../conversation/chat-conversation';
 import { ChatDraft } from '../conversation/chat-draft';
 import { ChatAutosuggestService } from '../suggestions/chat-autosuggest-service';
@@ -40,6 +41,7 @@ export class ChatInputComponent {
   private readonly rows = viewChildren<ElementRef<HTMLElement>>('row');
   protected readonly conversation = inject(ChatConversation);
   protected readonly draft = inject(ChatDraft);
+  protected readonly voice = inject(VoiceMode);
 
   readonly placeholder = input.required<string>();
 
@@ -66,6 +68,12 @@ export class ChatInputComponent {
 
   focus(): void {
     this.box()?.focusInput();
+  }
+
+  protected handleSpeakClick(): void {
+    if (this.voice.isVoiceMode()) return this.voice.exitVoiceMode();
+    this.box()?.blurInput();
+    this.voice.enterVoiceMode();
   }
 
   // The box keeps its text when this throws. It does not wait for the answer: the next message may be written.

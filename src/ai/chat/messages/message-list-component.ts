@@ -16,6 +16,7 @@ import { ReadingPlaceDirective } from '~/messages/thread/reading-place-directive
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { MessageTimePipe } from '~/ui-kit/layout/pipes/message-time-pipe';
+import { VoiceMode } from '../../voice/voice-mode';
 import { ChatLinkRedirectService } from '../chat-link-redirect-service';
 import { ChatConversation } from '../conversation/chat-conversation';
 import { PendingAnswer } from '../conversation/pending-answer';
@@ -47,6 +48,7 @@ const NEAR_END = 50;
 export class MessageListComponent {
   private readonly chatLinkRedirect = inject(ChatLinkRedirectService);
   private readonly util = inject(UtilService);
+  private readonly voice = inject(VoiceMode);
   private readonly place = viewChild.required(ReadingPlaceDirective);
   protected readonly conversation = inject(ChatConversation);
   protected readonly open = inject(OpenConversation);
@@ -64,6 +66,7 @@ export class MessageListComponent {
     afterRenderEffect(() => {
       this.newestId();
       this.conversation.awaitsAnswer();
+      this.voice.isVoiceMode();
       untracked(() => this.place().toEnd());
     });
     this.destroyRef.onDestroy(() => clearTimeout(this.settling));

@@ -42,7 +42,12 @@ export class ChatPage {
       untracked(() => {
         if (prefillMessage) chat.setMessageAndOpen(prefillMessage, metadata);
         else if (sessionId) chat.conversation.expectSession(sessionId);
-        this.params.set({ prefillMessage: undefined, metadata: undefined, sessionId: undefined });
+        this.params.set({
+          prefillMessage: undefined,
+          metadata: undefined,
+          sessionId: undefined,
+          askedAt: undefined,
+        });
       });
     });
   }

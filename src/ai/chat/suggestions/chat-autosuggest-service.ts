@@ -53,19 +53,20 @@ export class ChatAutosuggestService {
       .filter(
         ({ lowerFullText, request }) => lowerFullText.startsWith(query) && (isRental || !request.rentalOnly),
       )
-      .map((phrase) => ({ ...phrase, score: scoreOf(phrase, query) }))
+      .map((phrase) => ({ phrase, score: scoreOf(phrase, query) }))
       .sort(
         (a, b) =>
           b.score - a.score ||
-          a.request.serviceRank - b.request.serviceRank ||
-          a.fullText.length - b.fullText.length ||
-          this.alphabet.compare(a.fullText, b.fullText),
+          a.phrase.request.serviceRank - b.phrase.request.serviceRank ||
+          a.phrase.fullText.length - b.phrase.fullText.length ||
+          this.alphabet.compare(a.phrase.fullText, b.phrase.fullText),
       );
 
     const results: AutosuggestResult[] = [];
     const counts = new Map<string, number>();
-    for (const { request, fullText, lowerFullText, isBase, score } of candidates) {
+    for (const { phrase, score } of candidates) {
       if (results.length >= limit) break;
+      const { request, fullText, lowerFullText, isBase } = phrase;
       const { text, category, icon, rentalOnly } = request;
       // Several openers begin alike ("I want", "I want to"), and would fill the list with one request.
       if (results.some((result) => result.text === text)) continue;

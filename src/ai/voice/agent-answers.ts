@@ -1,0 +1,156 @@
+import { DestroyRef, effect, inject, Injectable, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { firstValueFrom, interval, of, Subject, type Subscription, timeout, timer } from 'rxjs';
+import { OpenConversation } from '~/concierge/open-conversation';
+import { ChatConversation } from '../chat/conversation/chat-conversation';
+import { GeminiLiveService } from './live/gemini-live-service';
+import { APOLOGY, SEE_THE_CHAT, stripUrlsForVoice, WAKE_UP } from './model-texts';
+
+const PATIENCE_MS = 60_000;
+const POLL_MS = 1000;
+
+/** Watches the shown chat during a voice visit, and keeps what the agent writes until the model has fetched it. */
+@Injectable()
+export class AgentAnswers {
+  private readonly conversation = inject(ChatConversation);
+  private readonly live = inject(GeminiLiveService);
+  private readonly open = inject(OpenConversation);
+
+  private sessionId = this.open.selectedSessionId();
+  /** What follows this message is news. Null: the whole chat is. Undefined: the chat has not been read yet. */
+  private lastKnownId: number | null | undefined;
+  /** A message is on its way that makes the new chat. */
+  private isBeginning = false;
+  /** The timers of the wait for an answer. */
+  private waiting?: Subscription;
+  private hasSeenProcessing = false;
+  private pendingAgentResponse?: string;
+  private pendingProactiveMessage = '';
+  private readonly answered = new Subject<void>();
+
+  constructor() {
+    effect(() => {
+      this.open.selectedSessionId();
+      this.open.selectedMessages();
+      this.open.item.fetching();
+      this.live.acceptsCalls();
+      untracked(() => this.look());
+    });
+    this.conversation.sent
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.isBeginning = this.open.selectedSessionId() === null));
+    this.conversation.chosen.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.startAgain();
+      this.look();
+    });
+    inject(DestroyRef).onDestroy(() => this.stopWaiting());
+  }
+
+  get isWaiting(): boolean {
+    return !!this.waiting;
+  }
+
+  get hasAnswer(): boolean {
+    return this.pendingAgentResponse !== undefined;
+  }
+
+  /** Whatever the agent writes from now on is the answer. Returns the way to give this wait up. */
+  waitForAgentResponse(): () => void {
+    this.stopWaiting();
+    if (this.lastKnownId === undefined) this.lastKnownId = this.open.selectedMessages().at(-1)?.id;
+    const waiting = (this.waiting = timer(PATIENCE_MS).subscribe(() => this.answer(APOLOGY)));
+    waiting.add(
+      interval(POLL_MS).subscribe(() => {
+        if (!this.open.isSseConnected() && this.sessionId !== null) void this.open.refetchMessages();
+      }),
+    );
+    return () => {
+      if (waiting === this.waiting) this.answer(APOLOGY);
+    };
+  }
+
+  stopWaiting(): void {
+    this.waiting?.unsubscribe();
+    this.waiting = this.pendingAgentResponse = undefined;
+    this.hasSeenProcessing = false;
+  }
+
+  /** The text to read aloud, as soon as there is one within `limit` ms. It is given once. */
+  async pollForAgentResponse(limit: number): Promise<string | undefined> {
+    if (!this.hasAnswer)
+      await firstValueFrom(this.answered.pipe(timeout({ first: limit, with: () => of(null) })));
+    const answer = this.pendingAgentResponse;
+    if (answer === undefined) return undefined;
+    this.pendingAgentResponse = undefined;
+    return stripUrlsForVoice(`${this.takeUnasked()}\n${answer}`) || SEE_THE_CHAT;
+  }
+
+  /** What the agent has written on its own; empty when nothing waits. */
+  takeUnasked(): string {
+    const message = this.pendingProactiveMessage;
+    this.pendingProactiveMessage = '';
+    return message;
+  }
+
+  private look(): void {
+    this.followSelection();
+    const messages = this.open.selectedMessages();
+    if (this.open.item.data()?.id !== this.sessionId) return;
+    if (this.lastKnownId === undefined) {
+      // What the cache holds of the chat may be old.
+      if (this.open.item.fetching()) return;
+      this.lastKnownId = messages.at(-1)?.id ?? null;
+    }
+
+    const news = messages
+      .slice(messages.findIndex(({ id }) => id === this.lastKnownId) + 1)
+      .filter(({ role, content }) => role === 'ai' && content);
+    if (!news.length) return this.noticeSilentEnd();
+    if (!this.waiting && !this.live.acceptsCalls()) return;
+
+    this.lastKnownId = news.at(-1)?.id;
+    const text = news.map(({ content }) => content).join('\n');
+    if (this.waiting) this.answer(text);
+    else this.announce(text);
+  }
+
+  private followSelection(): void {
+    if (this.open.selectedSessionId() === this.sessionId) return;
+    if (!this.isBeginning) return this.startAgain();
+    this.isBeginning = false;
+    this.sessionId = this.open.selectedSessionId();
+    this.lastKnownId = null;
+  }
+
+  /** Nothing that the chosen chat holds already is read aloud. */
+  private startAgain(): void {
+    this.sessionId = this.open.selectedSessionId();
+    this.lastKnownId = undefined;
+    this.isBeginning = false;
+    this.pendingProactiveMessage = '';
+    // The answer goes to the chat that was left, and the model must stop asking for it.
+    if (this.waiting) this.answer(SEE_THE_CHAT);
+  }
+
+  /** The agent has worked, and stopped without a word. */
+  private noticeSilentEnd(): void {
+    if (!this.waiting || this.open.isSseConnected()) return;
+    if (this.open.isAgentProcessing()) this.hasSeenProcessing = true;
+    else if (this.hasSeenProcessing) this.answer(APOLOGY);
+  }
+
+  private answer(text: string): void {
+    this.stopWaiting();
+    this.pendingAgentResponse = text;
+    this.answered.next();
+  }
+
+  private announce(text: string): void {
+    const spoken = stripUrlsForVoice(text);
+    if (!spoken) return;
+    const isAwake = !!this.pendingProactiveMessage;
+    this.pendingProactiveMessage = `${this.pendingProactiveMessage}\n${spoken}`.trim();
+    // A second call would find nothing left to say.
+    if (!isAwake) this.live.sendText(WAKE_UP);
+  }
+}

@@ -1,0 +1,32 @@
+import type { LiveConnectConfig } from '@google/genai';
+import { VOICE_SYSTEM_PROMPT, VOICE_TOOL_DECLARATIONS } from './live-instructions';
+
+const SPEAKING = { responseModalities: ['AUDIO'], thinkingConfig: { thinkingBudget: 0 } };
+
+const LISTENING = {
+  realtimeInputConfig: {
+    automaticActivityDetection: {
+      startOfSpeechSensitivity: 'START_SENSITIVITY_HIGH',
+      endOfSpeechSensitivity: 'END_SENSITIVITY_LOW',
+      silenceDurationMs: 1000,
+    },
+  },
+  inputAudioTranscription: {},
+  outputAudioTranscription: {},
+};
+
+/** A session gets its instructions and tools through its token. */
+export function buildLiveTokenConfig(): object {
+  const functionDeclarations = VOICE_TOOL_DECLARATIONS.map((tool) => ({ ...tool, behavior: 'BLOCKING' }));
+  return {
+    systemInstruction: { parts: [{ text: VOICE_SYSTEM_PROMPT }] },
+    tools: [{ functionDeclarations }],
+    generationConfig: SPEAKING,
+    ...LISTENING,
+  };
+}
+
+export function buildLiveConnectConfig(handle: string | undefined): LiveConnectConfig {
+  // Texts in place of the client's enums, which would bring all of its code with them.
+  return { ...SPEAKING, ...LISTENING, sessionResumption: handle ? { handle } : {} } as LiveConnectConfig;
+}

@@ -1,0 +1,30 @@
+import { Component, inject } from '@angular/core';
+import { AssetProposals } from '../tools/asset-proposals';
+import { PasswordPrompt } from '../tools/password-prompt';
+import { VoiceMode } from '../voice-mode';
+import { AssetCardComponent } from './asset-card-component';
+import { PasswordFormComponent } from './password-form-component';
+import { VoiceControlsComponent } from './voice-controls-component';
+
+/** The controls last as long as a voice visit. What the model has put before the user stays until they have answered. */
+@Component({
+  selector: 'app-voice-screen',
+  imports: [AssetCardComponent, PasswordFormComponent, VoiceControlsComponent],
+  providers: [AssetProposals, PasswordPrompt],
+  template: `
+    @if (mode.isVoiceMode()) {
+      <app-voice-controls />
+    }
+    @for (card of assets.pendingAssets(); track card.id) {
+      <app-asset-card [card]="card" />
+    }
+    @if (passwordPrompt.isPasswordOverlayVisible()) {
+      <app-password-form />
+    }
+  `,
+})
+export class VoiceScreenComponent {
+  protected readonly assets = inject(AssetProposals);
+  protected readonly mode = inject(VoiceMode);
+  protected readonly passwordPrompt = inject(PasswordPrompt);
+}

@@ -1,0 +1,94 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { OpenConversation } from '~/concierge/open-conversation';
+import { ChatConversation } from '../chat/conversation/chat-conversation';
+import { PendingAnswer } from '../chat/conversation/pending-answer';
+import { AgentAnswers } from './agent-answers';
+import { Camera } from './devices/camera';
+import { GeminiLiveService } from './live/gemini-live-service';
+import { ESCALATED, isSystemCommand, PROCESSING, WAKE_UP } from './model-texts';
+import { textOf, type ToolArguments } from './tools/tool-arguments';
+
+const FIRST_WAIT_MS = 4000;
+const checkWaitMs = (earlierChecks: number) => Math.min(3000 + 2000 * earlierChecks, 6000);
+
+/**
+ * The model only carries speech in and out. This hands what the user has said to the chat's agent, as if it had been
+ * typed, and gives the model the text to read aloud.
+ */
+@Injectable()
+export class VoiceExchange {
+  private readonly answers = inject(AgentAnswers);
+  private readonly camera = inject(Camera);
+  private readonly conversation = inject(ChatConversation);
+  private readonly open = inject(OpenConversation);
+  private readonly pending = inject(PendingAnswer);
+
+  private liveTranscript = '';
+  private checkResponseRetryCount = 0;
+  private awaitingFirstUserSpeech = true;
+  private suppressAudio = false;
+
+  constructor() {
+    inject(GeminiLiveService)
+      .transcription$.pipe(takeUntilDestroyed())
+      .subscribe((piece) => (this.liveTranscript += piece));
+  }
+
+  /** The model is not heard before the user has spoken, nor once a person has taken over. */
+  get mayBeHeard(): boolean {
+    return !this.awaitingFirstUserSpeech && !this.suppressAudio;
+  }
+
+  async sendTranscript(args: ToolArguments): Promise<string> {
+    const heard = this.liveTranscript.trim();
+    this.liveTranscript = '';
+    const unasked = heard ? '' : this.answers.takeUnasked();
+    if (unasked) return unasked;
+
+    const utterance = heard || textOf(args['transcript']);
+    // Not translated: it is for the model.
+    if (isSystemCommand(utterance)) return 'System command received. Do not transcribe system commands.';
+    this.awaitingFirstUserSpeech = false;
+    if (utterance && utterance !== WAKE_UP) this.handOn(utterance, textOf(args['video_observation']));
+    return this.open.isEscalated() ? this.fallSilent() : this.answerWithin(FIRST_WAIT_MS);
+  }
+
+  async checkResponse(): Promise<string> {
+    if (this.open.isEscalated()) return this.fallSilent();
+    if (!this.answers.hasAnswer && !this.answers.isWaiting) {
+      const unasked = this.answers.takeUnasked();
+      if (unasked) return this.finish(unasked);
+      // The model asks until it gets an answer, so even a wait for nothing needs its end.
+      this.answers.waitForAgentResponse();
+    }
+    const answer = await this.answerWithin(checkWaitMs(this.checkResponseRetryCount));
+    if (answer === PROCESSING) this.checkResponseRetryCount++;
+    return answer;
+  }
+
+  private handOn(utterance: string, observation: string): void {
+    const videoNote = observation ? `[Video context: ${observation}] ` : '[Video mode enabled] ';
+    const text = observation || this.camera.isVideoOn() ? videoNote + utterance : utterance;
+    // Before it is sent: the answer may come sooner than the news that it has arrived.
+    const giveUp = this.answers.waitForAgentResponse();
+    void this.conversation.send(text, [], utterance).then((isSent) => isSent || giveUp());
+  }
+
+  private async answerWithin(limit: number): Promise<string> {
+    const answer = await this.answers.pollForAgentResponse(limit);
+    return answer === undefined ? PROCESSING : this.finish(answer);
+  }
+
+  private fallSilent(): string {
+    this.suppressAudio = true;
+    this.answers.stopWaiting();
+    return this.finish(ESCALATED);
+  }
+
+  private finish(answer: string): string {
+    this.pending.clear();
+    this.checkResponseRetryCount = 0;
+    return answer;
+  }
+}

@@ -1,0 +1,23 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { Subject } from 'rxjs';
+import { OpenConversation } from '~/concierge/open-conversation';
+
+/** The chat's switch for voice. The code behind it comes with the first "Speak". */
+@Injectable()
+export class VoiceMode {
+  private readonly open = inject(OpenConversation);
+
+  readonly voiceConnectionStatus = signal<'idle' | 'connecting' | 'connected'>('idle');
+  readonly isVoiceMode = computed(() => this.voiceConnectionStatus() !== 'idle');
+  /** How loud the user is, from 0 to 1, on every animation frame. No signal: nothing is rendered for it. */
+  readonly smoothedVolume = new Subject<number>();
+
+  enterVoiceMode(): void {
+    this.voiceConnectionStatus.set('connecting');
+  }
+
+  exitVoiceMode(): void {
+    this.voiceConnectionStatus.set('idle');
+    if (this.open.selectedSessionId() !== null) void this.open.refetchMessages();
+  }
+}
