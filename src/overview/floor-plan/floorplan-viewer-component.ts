@@ -13,7 +13,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { LoggerService } from '~/core/events/logger-service';
 import { readMapColors } from '~/core/map/map-colors';
 import { ThemeService } from '~/core/theme/theme-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -34,7 +33,6 @@ import { RoomScanService } from './room-scan-service';
 })
 export class FloorplanViewerComponent {
   private readonly roomScanService = inject(RoomScanService);
-  private readonly logger = inject(LoggerService);
   private readonly theme = inject(ThemeService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -78,8 +76,8 @@ export class FloorplanViewerComponent {
     if (isLocalModel(model)) return followArLink(address);
     try {
       await this.roomScanService.openARQuickLook(address);
-    } catch (error) {
-      this.logger.error(error, 'Error opening AR Quick Look');
+    } catch {
+      // The service has logged why.
       followArLink(address);
     }
   }

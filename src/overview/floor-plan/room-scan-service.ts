@@ -10,6 +10,7 @@ import type { RoomScanner, RoomScanResult, RoomScanSupport } from './room-scanne
 
 const RoomPlan = registerPlugin<RoomScanner>('RoomPlan');
 
+// Not translated: the failures go to the console.
 const FILES = [
   {
     path: 'usdzPath',
