@@ -117,10 +117,10 @@ export class FloorPlanLayerComponent {
     effect((onCleanup) => {
       const map = this.map();
       if (this.propertyId() === null) return;
-      const listener = map.on('zoom', ({ originalEvent }) => {
+      const listener = map.on('zoom', (event) => {
         const room = map.getMaxZoom() - map.getZoom();
         // Only by the person's own hand: the flight out of a floor plan begins that close too.
-        if (room <= 0.5 && originalEvent) this.propertyViewMode.set('floorplan');
+        if (room <= 0.5 && !('isFlight' in event)) this.propertyViewMode.set('floorplan');
         else if (room > 2) this.propertyViewMode.set('map');
       });
       onCleanup(() => listener.unsubscribe());

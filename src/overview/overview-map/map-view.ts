@@ -76,9 +76,13 @@ export class MapView {
     return Math.min(this.map.getContainer().clientWidth > 710 ? 18 : 17, MAX_ZOOM - 2);
   }
 
+  /** The map's events say `isFlight` meanwhile, to tell it from the person's own zooming. */
   private fly(camera: CameraOptions & { zoom: number }): void {
     const pitch = pitchAt(camera.zoom);
-    this.map.flyTo({ ...camera, pitch, bearing: BEARING, padding: this.padding(), duration: FLIGHT });
+    this.map.flyTo(
+      { ...camera, pitch, bearing: BEARING, padding: this.padding(), duration: FLIGHT },
+      { isFlight: true },
+    );
   }
 
   private padding(): PaddingOptions {
