@@ -4,6 +4,7 @@ import { bookings } from '../backend/records/booking.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import { searchSteps } from '../backend/records/search-step.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { press } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -16,9 +17,6 @@ const key = 'regular_cleaning.two_and_a_half_hours';
 const refusal = { status: 422, json: { error: { message: 'Not now.' } } };
 
 test.use(phone);
-
-const loseAnswer = (page: Page, url: string) =>
-  page.route(url, (route) => route.fetch().then(() => route.abort()), { times: 1 });
 
 async function worldOf({ store }: RunningServer, account: Account) {
   const [home] = await account.get(`${API}/addresses`);
@@ -128,7 +126,7 @@ test.describe('who goes back from the confirm page of a request', () => {
   }) => {
     const { address, made, bookOne } = await worldOf(backEnd, await signIn('qavo905@example.com'));
     await review(page, { address, bookingId: (await bookOne()).id });
-    await loseAnswer(page, BOOKINGS);
+    await loseAnswer(page, 'customer/bookings');
     await press(page, 'Request Job');
     await expect(page.getByText('No connection.')).toBeVisible();
 
@@ -155,7 +153,7 @@ test('a past job is logged once, though the answer is lost', async ({ page, sign
   await page.locator('app-service-cards').getByRole('radio').first().check();
   await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();
   await press(page, 'Review Booking');
-  await loseAnswer(page, BOOKINGS);
+  await loseAnswer(page, 'customer/bookings');
   await press(page, 'Add Job');
   await expect(page.getByText('No connection.')).toBeVisible();
   await press(page, 'Add Job');
@@ -176,7 +174,7 @@ test('the pros are asked for a substitute once, though the answer is lost', asyn
   await page.goto(`/request-substitute/${jobId}`);
   await page.getByRole('checkbox', { name: /m$/ }).first().check();
   await press(page, 'Review Request');
-  await loseAnswer(page, '**/request-substitutes');
+  await loseAnswer(page, 'request-substitutes');
   await press(page, 'Request Job');
   await expect(page.getByText('No connection.')).toBeVisible();
   const asked = backEnd.store.list(searchSteps, account.accountId);

@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { addSampleList } from '../backend/samples/checklists.ts';
 import type { CalendarViewDay } from '../src/models/calendar-view-day.ts';
 import type { ToDoCard } from '../src/models/to-do-card.ts';
-import { loseAnswer, pickPhotos, refuse } from './support/checklists.ts';
+import { pickPhotos, refuse } from './support/checklists.ts';
+import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, test as base, expect, phone } from './support/test.ts';
 
@@ -78,7 +79,7 @@ test('a to-do goes onto two cards once, each with all photos, though an answer i
   await button(page, 'Add Option').click();
   await field(page, 'Option 2 Label').fill('Worn');
 
-  await loseAnswer(page, /\/tasks$/);
+  await loseAnswer(page, 'tasks');
   await button(page, 'Add Checklist Item').click();
   await expect(page.getByText('No connection.')).toBeVisible();
   await refuse(page, /photo-notes$/, 3);
@@ -157,7 +158,7 @@ test.describe('on a phone', () => {
     await button(page, 'Add').click();
     await pickPhotos(page, button(page, 'Add Photos'), 1);
     await field(page, 'Add Caption').fill('Swing');
-    await loseAnswer(page, /photo-notes$/);
+    await loseAnswer(page, 'photo-notes');
     await button(page, 'Save').click();
     await expect(page.getByText('No connection.')).toBeVisible();
     await button(page, 'Save').click();

@@ -4,7 +4,7 @@ import { completeJob, markToDo } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { pros } from '../backend/records/pro.ts';
 import { Place } from '../backend/samples/place.ts';
-import { loseAnswer } from './support/checklists.ts';
+import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -248,7 +248,7 @@ test.describe('on a phone', () => {
     await page.getByLabel('Set as default list at all properties').check();
     await page.getByLabel('Videos', { exact: true }).check();
     await page.getByLabel('Before the job', { exact: true }).check();
-    await loseAnswer(page, /task-lists$/);
+    await loseAnswer(page, 'task-lists');
     await press(page, 'Add Checklist');
     await expect(page.getByText('No connection.')).toBeVisible();
     await failAt(page, /\/settings$/);

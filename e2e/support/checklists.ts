@@ -10,17 +10,6 @@ export async function refuse(page: Page, address: RegExp, nth = 1) {
   );
 }
 
-/** The first creation at this address arrives, but its answer does not. */
-export async function loseAnswer(page: Page, address: RegExp) {
-  let isLost = false;
-  await page.route(address, async (route) => {
-    if (isLost || route.request().method() !== 'POST') return route.fallback();
-    isLost = true;
-    await route.fetch();
-    await route.abort();
-  });
-}
-
 export async function pickPhotos(page: Page, opener: Locator, count: number) {
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 80, height: 80 } });
   const dialog = page.waitForEvent('filechooser');

@@ -16,7 +16,7 @@ import { VoiceControlsComponent } from './voice-controls-component';
       <app-voice-controls />
     }
     @for (card of assets.pendingAssets(); track card.id) {
-      <app-asset-card [card]="card" />
+      <app-asset-card [card]="card" [class.above-controls]="mode.isVoiceMode()" />
     }
     @if (passwordPrompt.isPasswordOverlayVisible()) {
       <app-password-form />
