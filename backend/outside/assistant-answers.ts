@@ -27,7 +27,7 @@ const abilities =
   'I can tell you your next jobs, your unpaid bills and your pros, or hand this chat to a person.';
 
 export const cardRequest = (uuid: string): string =>
-  `A booking needs a card on file. Please add one here:\n/shared-link/${uuid}`;
+  `A booking needs a card on file. Please add one here: /shared-link/${uuid}`;
 
 export const cardConfirmation = (): Answer => ({ text: `Thank you, your card is on file. ${cannotBook}` });
 

@@ -41,9 +41,7 @@ export const sampleFeedback = new Sample((context) => {
     percentage: 20,
     message: 'I am sorry. The kitchen took far longer than planned.',
   });
-  context.store.update(conciergeItems, account, concierge_item_id, {
-    created_at: hoursAgo(24 * 5),
-    updated_at: hoursAgo(24 * 2),
-  });
+  const at = hoursAgo(48);
+  context.store.update(conciergeItems, account, concierge_item_id, { created_at: at, updated_at: at });
   return { parking, countered };
 });
