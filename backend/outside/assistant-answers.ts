@@ -38,7 +38,8 @@ export function answerTo(backEnd: BackEnd, asker: Session, chat: TicketItem, sai
   if (/\b(book|(?<!(my|the|our) )schedule)\b/i.test(said))
     return { text: aboutBooking(backEnd, asker, chat, said) };
   if (/\b(bills?|billing|invoices?|unpaid|owe)\b/i.test(said)) return { text: unpaidBills(asker) };
-  if (/\blog a job\b/i.test(said)) return { text: `I cannot log a job by myself.\n\n${nextJobs(asker, said)}` };
+  if (/\blog a job\b/i.test(said))
+    return { text: `I cannot log a job by myself.\n\n${nextJobs(asker, said)}` };
   if (/\b(jobs?|schedule|cleanings?|next|upcoming)\b/i.test(said)) return { text: nextJobs(asker, said) };
   if (/\b(pros?|cleaners?)\b/i.test(said)) return { text: ownPros(asker) };
   return { text: abilities };
