@@ -260,7 +260,7 @@ test("the sample account's first message is answered, and signing out leaves not
   await expect(log(page)).toContainText('Your unpaid bills:');
   expect(await chatKeys()).toEqual(['selectedChatSessionId']);
 
-  await press(page, 'Maya Torres');
+  await button(page, /Maya Torres/).click();
   await press(page, 'Logout');
   await expect(button(page, 'Sign In').first()).toBeVisible();
   expect(await chatKeys()).toEqual([]);
