@@ -74,6 +74,7 @@ export type QueryRoot =
   | 'demo'
   // overview
   | 'outside'
+  | 'reports'
   // payments
   | 'billing'
   | 'payment-methods'
