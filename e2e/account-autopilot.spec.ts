@@ -52,7 +52,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await press(page, 'Enable Autopilot');
 
       await expect(page.getByText('Autopilot enabled and job request sent')).toBeVisible();
-      await expect(page).toHaveURL(/automations\/summary|overview/);
+      await expect(page).toHaveURL(/automations\/summary/);
       expect(await account.get(METHODS)).toHaveLength(1);
       expect(newJobs()).toBe(1);
     });

@@ -7,18 +7,13 @@ import { step } from '../backend/workflows/templates.ts';
 import { triggers } from '../backend/workflows/triggers.ts';
 import type { DraftStep } from '../backend/workflows/versions.ts';
 import { pickPhotos } from './support/checklists.ts';
-import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
+import { box, button, card, says } from './support/workflows.ts';
 
 const API = 'api/v1/customer';
 const SAVE = /save-draft$/;
 /** With a source's name in it, a workflow is listed beside that source, from where it opens in the panel. */
 const NAME = 'Airbnb Arrival Notes';
-
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
-const box = (within: Page | Locator, name: string) => within.getByRole('textbox', { name, exact: true });
-const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
-const says = (page: Page, text: string) => page.getByText(text, { exact: true }).first();
 
 const read = (account: Account, id: number) =>
   account.get(`${API}/workflows/${id}?includes=published_version,draft_version`);
@@ -133,9 +128,10 @@ test('a host builds a mail for large groups, and only such a stay brings it', as
   expect(await account.get('local/mails?to=desk@example.com')).toMatchObject([
     { text: 'Beds for 4 & tea\nThanks' },
   ]);
-  expect(await account.get(`${API}/workflow-version-runs`)).toMatchObject([
-    { workflow_name: 'Large Groups', status: 'completed' },
-    { status: 'stopped' },
+  await page.goto('/automations/workflow-history');
+  await expect(page.locator('app-run-heading')).toHaveText([
+    /Large Groups\s*Completed/,
+    /Large Groups\s*Stopped/,
   ]);
 });
 
@@ -207,15 +203,16 @@ test.describe('on a phone', () => {
 
   test('a popular workflow is made and filled once', async ({ page, signUp }) => {
     const account = await signUp();
-    await openWith(page, 'automations/workflow/new/edit', { recommendedWorkflowIndex: 4 });
+    await page.goto('/automations/workflow/new/start');
+    await page.getByRole('searchbox', { name: 'Search workflows...' }).fill('issues');
+    await page.getByRole('button', { name: /^When an issue is reported/ }).click();
     const subject = box(card(page, 'Action 2'), 'Subject');
     await expect(subject).toHaveText('Issue at Property Name');
     await typeAtEnd(subject, '!');
     await fromMenu(card(page, 'Action 1'), 'Remove Action');
     await button(page, '+ Add Action').click();
     await button(page, 'Send Text Message').click();
-    await expect(page).toHaveURL(/feature-request$/);
-    await expect(box(page, 'Workflow Title')).toBeHidden();
+    await expect(button(page, 'Request Action')).toBeVisible();
     await page.goBack();
     await expect(button(card(page, 'Action 2'), 'Send Text Message')).toBeVisible();
     await page.reload();

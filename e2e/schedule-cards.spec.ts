@@ -361,6 +361,8 @@ test("a stay's auto-schedule needs that of its property", async ({ page, signIn,
     page.getByText('Please Enable Auto-Schedule for This Property', { exact: true }),
   ).toBeVisible();
   await expect(tick).not.toBeChecked();
+  await page.getByRole('button', { name: 'View Automations', exact: true }).click();
+  await expect(page).toHaveURL(/automations\/summary$/);
 });
 
 test('a plan is cancelled with its jobs', async ({ page, signIn, backEnd }) => {

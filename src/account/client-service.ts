@@ -156,7 +156,7 @@ export class ClientService {
   }
 
   /** Fails with a message for the person when the account has asked for this feature before. */
-  async requestUpcomingFeature(request: { key: string; note: string }): Promise<void> {
+  async requestUpcomingFeature(request: { key: string | null; note: string }): Promise<void> {
     await this.http.post('api/v1/customer/feature-requests', request);
   }
 

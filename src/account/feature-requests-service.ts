@@ -11,7 +11,7 @@ export class FeatureRequestsService {
   private readonly client = inject(ClientService);
 
   /** Asking for the same thing again is no failure. */
-  async request(wish: { key: string; note: string }): Promise<'requested' | 'already requested'> {
+  async request(wish: { key: string | null; note: string }): Promise<'requested' | 'already requested'> {
     try {
       await this.client.requestUpcomingFeature(wish);
       return 'requested';

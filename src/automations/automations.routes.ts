@@ -1,7 +1,7 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const automationsRoutes = [
-  placeholder('add-automation', { title: 'Add Workflow' }),
+  page('add-automation', () => import('./add-workflow/add-automation-page'), { title: 'Add Workflow' }),
   page('automatic-booking', () => import('./auto-schedule/automatic-booking-page'), {
     title: 'Auto-Schedule',
   }),
@@ -16,14 +16,18 @@ export const automationsRoutes = [
     () => import('./auto-schedule/automatic-booking-property-page'),
     { title: 'Auto-Schedule' },
   ),
-  placeholder('automations/workflows'),
-  placeholder('automations/workflow/:workflowId'),
+  page('automations/workflows', () => import('./workflows/workflows-page')),
+  page('automations/workflow/:workflowId', () => import('./workflow-page/workflow-page')),
   page('automations/workflow/:workflowId/edit', () => import('./edit-workflow/edit-workflow-page'), {
     title: 'Workflow',
   }),
-  placeholder('automations/workflow/:workflowId/start', { title: 'Workflow' }),
-  placeholder('automations/workflow-history'),
-  placeholder('automations/workflow-history/workflow-run'),
-  placeholder('automations/feature-request', { title: 'Workflows' }),
-  placeholder('automations/summary', { title: 'Automations' }),
+  page('automations/workflow/:workflowId/start', () => import('./add-workflow/add-workflow-page'), {
+    title: 'Workflow',
+  }),
+  page('automations/workflow-history', () => import('./history/workflow-history-page')),
+  page('automations/workflow-history/workflow-run', () => import('./history/workflow-run-page')),
+  page('automations/feature-request', () => import('./add-workflow/workflow-feature-request-page'), {
+    title: 'Workflows',
+  }),
+  page('automations/summary', () => import('./summary/automations-summary-page'), { title: 'Automations' }),
 ];

@@ -6,7 +6,6 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -74,7 +73,6 @@ export class EnableAutopilotPage {
   private readonly note = inject(SavedCardNote);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly pages = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
   private readonly life = inject(DestroyRef);
@@ -171,8 +169,7 @@ export class EnableAutopilotPage {
     await this.note.drop();
   }
 
-  private async goOn(successRoute: string): Promise<void> {
-    const route = this.pages.isBuilt(successRoute) ? successRoute : 'overview';
+  private async goOn(route: string): Promise<void> {
     if (!this.inPanel()) return void (await this.navCtrl.navigateRoot(route));
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateForward(route);

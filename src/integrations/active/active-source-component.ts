@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
+import { workflowPath } from '~/automations/workflow-path';
 import { WorkflowSwitch } from '~/automations/workflow-switch';
 import { WorkflowsProvider } from '~/automations/workflows-provider';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -120,8 +121,7 @@ export class ActiveSourceComponent {
 
   protected async goToWorkflow({ id }: Workflow): Promise<void> {
     try {
-      const { published_version } = await this.provider.getWorkflowWithVersions(id);
-      const path = `automations/workflow/${id}${published_version ? '' : '/edit'}`;
+      const path = workflowPath(await this.provider.getWorkflowWithVersions(id));
       await this.panel.navigateTo(path, { cameFromActiveIntegrations: true });
     } catch (error) {
       this.util.showError(errorMessage(error), FAILURE_TOAST);

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { TemplateStepsComponent } from '~/automations/template-steps-component';
 import { WorkflowsProvider } from '~/automations/workflows-provider';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -10,7 +10,6 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 
@@ -20,11 +19,10 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
   imports: [
     ButtonComponent,
     CardComponent,
-    ImageComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
+    TemplateStepsComponent,
     TopNavComponent,
-    TranslatePipe,
     WrapperComponent,
   ],
   templateUrl: './workflow-template-page.html',

@@ -1,9 +1,9 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, model } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { formatSourceDataValue } from '~/core/util/format-source-data-value';
+import { sourceDataLines } from '~/core/util/format-source-data-value';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** A reservation as its source delivered it, folded away behind a link. */
+/** A record as its source delivered it, folded away behind a link. */
 @Component({
   selector: 'app-source-data',
   imports: [ImageComponent, TranslatePipe],
@@ -14,7 +14,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
       [attr.aria-expanded]="isExpanded()"
       (click)="isExpanded.set(!isExpanded())"
     >
-      {{ 'View source data' | translate }}
+      {{ label() ?? ('View source data' | translate) }}
       <vesk-image
         class="no-margin"
         width="14"
@@ -60,12 +60,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 })
 export class SourceDataComponent {
   readonly data = input.required<Record<string, unknown> | null | undefined>();
+  /** Of the link, translated, where the record is no reservation. */
+  readonly label = input<string>();
+  readonly isExpanded = model(false);
 
-  protected readonly isExpanded = signal(false);
-  protected readonly lines = computed(() => {
-    const data = this.data() ?? {};
-    return Object.keys(data)
-      .sort()
-      .map((key) => `${key}: ${formatSourceDataValue(data[key])}`);
-  });
+  protected readonly lines = computed(() => sourceDataLines(this.data()));
 }

@@ -5,7 +5,6 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -82,7 +81,6 @@ export class ReservationPage {
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly pages = inject(PageFinder);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly util = inject(UtilService);
   private readonly inPanel = inject(IN_PANEL);
@@ -184,9 +182,8 @@ export class ReservationPage {
       icon: 'information-circle-outline',
       header: 'Please Enable Auto-Schedule for This Property',
       body: 'Please enable auto-schedule for this property to turn it on for this reservation.',
-      ...(this.pages.isBuilt('automations/summary')
-        ? { buttonText: 'View Automations', buttonRoute: 'automations/summary' }
-        : { buttonRoute: this.wayToSchedule.path() }),
+      buttonText: 'View Automations',
+      buttonRoute: 'automations/summary',
     });
   }
 }

@@ -1,0 +1,134 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { FeatureRequestsService } from '~/account/feature-requests-service';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { WorkflowTriggerType } from '../workflow-catalogue';
+import { WorkflowsProvider } from '../workflows-provider';
+
+interface FeatureRequestParams {
+  /** None for a trigger that the catalogue does not have at all. */
+  feature?: WorkflowTriggerType;
+  featureType?: 'trigger' | 'action';
+  recommendedWorkflowIndex?: number;
+  /** The page's own: what has been typed. */
+  notes?: string;
+}
+
+const TEXTS = {
+  trigger: {
+    title: 'Request Trigger',
+    titleInPanel: 'Request trigger',
+    repeated:
+      'You already requested to add this trigger so our Concierge will reach out to you. Please reach out with any questions.',
+  },
+  action: {
+    title: 'Request Action',
+    titleInPanel: 'Request action',
+    repeated:
+      'You already requested to add this action so our Concierge will reach out to you. Please reach out with any questions.',
+  },
+};
+
+/** Asks for a trigger or an action that is not available yet. */
+@Component({
+  selector: 'app-workflow-feature-request',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    DividerComponent,
+    ErrorMessageComponent,
+    FormsModule,
+    ImageComponent,
+    ScrollWrapperComponent,
+    TextareaComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav canGoBack [title]="texts.title" [titleInPanel]="texts.titleInPanel" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        <div class="fields">
+          <vesk-error-message [text]="error()" />
+          <vesk-card>
+            <div class="stack text-center">
+              <div>
+                <vesk-image
+                  class="no-margin"
+                  width="64"
+                  [src]="feature?.icon_url ?? 'assets/img/question.svg'"
+                />
+              </div>
+              @if (feature) {
+                <h2 class="header-inline">{{ feature.name | translate }}</h2>
+                <p class="secondary-body-inline">{{ feature.description | translate }}</p>
+              }
+            </div>
+          </vesk-card>
+          <vesk-divider />
+          <vesk-textarea
+            label="Any notes for our concierge?"
+            icon="assets/svg/information-circle.svg"
+            [ngModel]="notes()"
+            (ngModelChange)="params.set({ notes: $event ?? '' })"
+          />
+          <vesk-button class="primary" [text]="texts.title" [action]="requestFeature" />
+        </div>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+  styleUrl: '../../integrations/connections/_lines.scss',
+})
+export class WorkflowFeatureRequestPage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly featureRequests = inject(FeatureRequestsService);
+  protected readonly params = inject(PageParams);
+
+  private readonly opened: FeatureRequestParams = this.params.all();
+  private readonly featureType = this.opened.featureType ?? 'trigger';
+  private readonly recommended =
+    inject(WorkflowsProvider).getRecommendedWorkflows()[this.opened.recommendedWorkflowIndex ?? -1];
+
+  protected readonly feature = this.opened.feature;
+  protected readonly texts = TEXTS[this.featureType];
+  protected readonly notes = computed(
+    () => this.params.get<string>('notes') ?? this.recommended?.actions[0]?.['body'] ?? '',
+  );
+  protected readonly error = signal('');
+
+  protected readonly requestFeature = async () => {
+    this.error.set('');
+    try {
+      const outcome = await this.featureRequests.request({
+        key: this.feature ? (this.feature.key ?? null) : 'workflow-trigger-request',
+        // Not translated: the concierge reads it.
+        note: `Selected Feature: ${this.featureType} ${this.feature?.name ?? ''} / Instructions for vendors: ${this.notes()}`,
+      });
+      await this.panel.replacePage(this.params, 'success', {
+        ...(outcome === 'requested'
+          ? {
+              header: 'Feature Requested',
+              body: 'VESK Concierge will reach out in the next 1 business day to help you.',
+            }
+          : { header: 'Feature Already Requested', body: this.texts.repeated }),
+        buttonText: 'Ok',
+        buttonRoute: 'automations/summary',
+      });
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    }
+  };
+}

@@ -1,0 +1,93 @@
+import { inject, signal } from '@angular/core';
+import { isoDay } from '~/core/format/days';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
+import { rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
+import type { Workflow } from '../workflow';
+import type { RunsWish } from '../workflows-provider';
+
+export const ALL_WORKFLOWS = 0;
+
+/** How the history is narrowed, and which of its pages is shown. */
+export interface HistoryChoices {
+  workflowId: number;
+  /** Only "custom" goes by its dates. The other periods end today, whenever that is. */
+  period: DateRange;
+  searchText: string | null;
+  page: number;
+  pageSize: number;
+}
+
+const STORAGE_KEYS: Record<keyof HistoryChoices, string> = {
+  workflowId: 'workflow-history-selected-workflow',
+  period: 'workflow-history-date-range',
+  searchText: 'workflow-history-search-term',
+  page: 'workflow-history-page-number',
+  pageSize: 'workflow-history-page-size',
+};
+
+const FIRST_CHOICES: HistoryChoices = {
+  workflowId: ALL_WORKFLOWS,
+  period: { customStringSelect: 'last_week' },
+  searchText: null,
+  page: 1,
+  pageSize: 10,
+};
+
+/** No run is older. */
+const FIRST_DAY = '2023-8-10';
+
+/** A workflow that has been deleted since it was chosen gives way to all. */
+export function chosenWorkflow(
+  { workflowId }: HistoryChoices,
+  workflows: readonly Pick<Workflow, 'id'>[],
+): number {
+  return workflows.some(({ id }) => id === workflowId) ? workflowId : ALL_WORKFLOWS;
+}
+
+export function runsWishOf(choices: HistoryChoices, workflows: readonly Pick<Workflow, 'id'>[]): RunsWish {
+  const { period, page, pageSize, searchText } = choices;
+  const workflowId = chosenWorkflow(choices, workflows);
+  const { from, until } = rollingPeriod(period);
+  return {
+    workflowIds: workflowId === ALL_WORKFLOWS ? workflows.map(({ id }) => id) : [workflowId],
+    startDate: from ?? FIRST_DAY,
+    endDate: until ?? isoDay(),
+    page,
+    pageSize,
+    searchText,
+  };
+}
+
+/** The choices as the device keeps them from visit to visit. One for each page; make it where `inject()` works. */
+export class StoredHistoryChoices {
+  private readonly storage = inject(VeskStorage);
+  private readonly choices = signal<HistoryChoices | undefined>(undefined);
+
+  /** Undefined until the device has been asked. */
+  readonly current = this.choices.asReadonly();
+
+  constructor() {
+    void this.restore();
+  }
+
+  /** Leads to the first page, unless the change names another. */
+  change(change: Partial<HistoryChoices>): void {
+    const changed = { page: 1, ...change };
+    this.choices.update((choices) => choices && { ...choices, ...changed });
+    for (const [name, value] of Object.entries(changed)) {
+      void this.storage.save(STORAGE_KEYS[name as keyof HistoryChoices], value);
+    }
+  }
+
+  private async restore(): Promise<void> {
+    const choices: HistoryChoices = { ...FIRST_CHOICES };
+    const reads = Object.entries(STORAGE_KEYS).map(async ([name, key]) => {
+      const value = await this.storage.retrieve(key);
+      if (value !== null) Object.assign(choices, { [name]: value });
+    });
+    // A device that cannot be read starts afresh.
+    await Promise.allSettled(reads);
+    this.choices.set(choices);
+  }
+}

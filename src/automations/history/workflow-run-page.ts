@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { sourceDataLines } from '~/core/util/format-source-data-value';
+import { leaveWhen } from '~/shell/panel/leave-when';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { StepHeadingComponent } from '../step-heading-component';
+import type { WorkflowVersionRun } from '../workflow';
+import { RunHeadingComponent } from './run-heading-component';
+
+/** One run in full. Parameter: `run`, the record itself, for the back end serves runs in lists only. */
+@Component({
+  selector: 'app-workflow-run-page',
+  imports: [
+    CardComponent,
+    DividerComponent,
+    RunHeadingComponent,
+    ScrollWrapperComponent,
+    StepHeadingComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './workflow-run-page.html',
+  styleUrl: './workflow-run-page.scss',
+})
+export class WorkflowRunPage {
+  protected readonly run = inject(PageParams).get<WorkflowVersionRun>('run');
+  protected readonly triggerOutputs = JSON.stringify(this.run?.trigger_outputs, null, 2);
+  protected readonly linesOf = sourceDataLines;
+
+  constructor() {
+    leaveWhen(() => !this.run, 'automations/workflow-history');
+  }
+}

@@ -1,0 +1,137 @@
+import { Component, computed, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
+import { together } from '~/core/data/together';
+import { errorMessage } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CardPlaceholdersComponent } from '../card-placeholders-component';
+import { TemplateStepsComponent } from '../template-steps-component';
+import type { Workflow, WorkflowTemplate } from '../workflow';
+import { editorPath, workflowPath } from '../workflow-path';
+import { WorkflowSwitch } from '../workflow-switch';
+import { WorkflowsProvider } from '../workflows-provider';
+
+/** The account's workflows, each with its switch, and the templates from which one can be made. */
+@Component({
+  selector: 'app-workflows-page',
+  imports: [
+    AlertComponent,
+    CardButtonComponent,
+    CardComponent,
+    CardPlaceholdersComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TemplateStepsComponent,
+    TextComponent,
+    ToggleComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './workflows-page.html',
+  styleUrl: './workflows-page.scss',
+})
+export class WorkflowsPage {
+  private readonly panel = inject(RightSidePanelService);
+  private readonly provider = inject(WorkflowsProvider);
+  private readonly workflowSwitch = inject(WorkflowSwitch);
+  private readonly util = inject(UtilService);
+  private readonly life = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly steps = new Steps();
+
+  protected readonly workflows = query(() => this.provider.workflowsWithVersions);
+  protected readonly templates = query(() => this.provider.templates);
+  protected readonly reads = together(this.workflows, this.templates);
+
+  protected readonly error = signal('');
+  protected readonly isAddingTemplate = signal(false);
+  private readonly savingChanges = signal(0);
+  protected readonly status = computed(() => {
+    if (this.savingChanges()) return translate('Saving Changes..');
+    return this.error() ? '' : translate('All Changes Saved.');
+  });
+
+  protected iconsOf({ published_version, draft_version }: Workflow): string[] {
+    const version = [published_version, draft_version].find((one) => one?.workflow_version_trigger?.icon_url);
+    const steps = version ? [version.workflow_version_trigger, ...version.workflow_version_actions] : [];
+    return steps.map(({ icon_url }) => icon_url);
+  }
+
+  protected goToWorkflow(workflow: Workflow): Promise<void> {
+    return this.panel.navigateTo(workflowPath(workflow));
+  }
+
+  protected addWorkflow(): Promise<void> {
+    return this.panel.navigateTo(editorPath('new'));
+  }
+
+  protected pauseUnpauseWorkflow(
+    { id }: Workflow,
+    toggle: ToggleComponent,
+  ): (isOn: boolean) => Promise<void> {
+    return async (isOn) => {
+      this.error.set('');
+      this.savingChanges.update((count) => count + 1);
+      try {
+        if (!(await this.workflowSwitch.pauseUnpauseWorkflow(id, isOn))) toggle.putBack();
+      } catch (error) {
+        toggle.putBack();
+        this.showFailure(error);
+        void this.workflows.refetch();
+      } finally {
+        this.savingChanges.update((count) => count - 1);
+      }
+    };
+  }
+
+  protected async addTemplate(template: WorkflowTemplate): Promise<void> {
+    if (this.isAddingTemplate()) return;
+    this.isAddingTemplate.set(true);
+    this.error.set('');
+    try {
+      const id = await this.copy(template);
+      this.steps.reset();
+      this.util.showSuccess('Template Added!');
+      if (id && !this.life.destroyed) await this.panel.navigateTo(editorPath(id));
+    } catch (error) {
+      this.showFailure(error);
+    } finally {
+      this.isAddingTemplate.set(false);
+    }
+  }
+
+  /** The id of the new workflow. Where the answer has none, or is lost, it is the one that was not listed before. */
+  private async copy({ id }: WorkflowTemplate): Promise<number | undefined> {
+    const listed = await this.steps.run(`list before ${id}`, async () => this.workflows.data() ?? []);
+    const findNew = async () =>
+      (await this.provider.getWorkflowsWithVersions()).find((workflow) =>
+        listed.every((old) => old.id !== workflow.id),
+      );
+    const add = () => this.provider.addWorkflowTemplate({ workflow_template_id: id });
+    const added = await this.steps.create(`template ${id}`, add, findNew);
+    return added?.id ?? (await findNew())?.id;
+  }
+
+  /** It stands at the top, which may be far from what was pressed. */
+  private showFailure(error: unknown): void {
+    this.error.set(errorMessage(error));
+    this.host.querySelector('vesk-wrapper')?.scrollIntoView({ block: 'start' });
+  }
+}
