@@ -74,5 +74,7 @@ export function editEmployee(store: Store, employer: number, id: number, person:
 
 /** Credit that was sent stays with the person. */
 export function removeEmployee(store: Store, employer: number, id: number): void {
-  store.update(employees, employer, id, ({ inactivated_at }) => ({ inactivated_at: inactivated_at ?? now() }));
+  store.update(employees, employer, id, ({ inactivated_at }) => ({
+    inactivated_at: inactivated_at ?? now(),
+  }));
 }

@@ -30,7 +30,9 @@ export default function (app: App): void {
   app.get(staff, (c) => {
     const session = signedInAsEmployer(c);
     const { exclude_inactive } = query(c, z.object({ exclude_inactive: flag.default(false) }));
-    const listed = session.list(employees).filter((employee) => !exclude_inactive || !employee.inactivated_at);
+    const listed = session
+      .list(employees)
+      .filter((employee) => !exclude_inactive || !employee.inactivated_at);
     return sendList(c, session, listed);
   });
 

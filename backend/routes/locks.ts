@@ -15,7 +15,11 @@ const locations = '/api/v1/customer/remote-access-addresses';
 const devices = '/api/v1/customer/remote-access-devices';
 
 const newIntegration = z.discriminatedUnion('type', [
-  z.object({ type: z.literal('remote_property_access'), key: z.literal('remote_lock'), data: z.object({ code: text }) }),
+  z.object({
+    type: z.literal('remote_property_access'),
+    key: z.literal('remote_lock'),
+    data: z.object({ code: text }),
+  }),
   z.object({ type: z.literal('hris'), key: z.literal('merge'), data: z.object({ public_token: text }) }),
 ]);
 

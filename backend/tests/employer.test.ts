@@ -135,7 +135,10 @@ test('an employee is edited, removed and brought back without touching their own
   assert.ok(!(await emails()).includes(renamed.email));
   assert.equal(balanceOf(server.store, own.account_id), 15000);
   const back = await owner.post(staff, renamed);
-  assert.deepEqual([back.id, back.employee_customer_id, back.inactivated_at], [noah.id, own.account_id, null]);
+  assert.deepEqual(
+    [back.id, back.employee_customer_id, back.inactivated_at],
+    [noah.id, own.account_id, null],
+  );
 });
 
 test('a link token serves its account once, and a second link doubles nobody', async (t) => {

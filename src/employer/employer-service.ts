@@ -45,7 +45,9 @@ export class EmployerService {
   }
 
   editEmployee(body: EmployeeDetails & { id: number }): Promise<void> {
-    return this.write(this.http.put(api`api/v1/customer/customer-employees/${body.id}`, body), [this.employees.key]);
+    return this.write(this.http.put(api`api/v1/customer/customer-employees/${body.id}`, body), [
+      this.employees.key,
+    ]);
   }
 
   deleteEmployee(id: number): Promise<void> {

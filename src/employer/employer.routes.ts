@@ -27,9 +27,13 @@ export const employerRoutes = [
   page('employer-edit-employee', () => import('./employee/employer-edit-employee-page'), {
     title: 'Edit Employee',
   }),
-  page('employer-edit-employee-details', () => import('./employee-form/employer-edit-employee-details-page'), {
-    title: 'Edit Employee',
-  }),
+  page(
+    'employer-edit-employee-details',
+    () => import('./employee-form/employer-edit-employee-details-page'),
+    {
+      title: 'Edit Employee',
+    },
+  ),
   page('employer-add-employee-credit', () => import('./employee-credit/employer-add-employee-credit-page'), {
     title: 'Add Credit',
   }),

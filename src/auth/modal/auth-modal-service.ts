@@ -97,7 +97,9 @@ export class AuthModalService {
 
   /** The Overview's guard has let them in as a visitor, and is not asked again. */
   private isEmployerOnOverview(): boolean {
-    return this.authState.signedIn() && this.viewer.accountType() === 'employer' && isOverview(this.router.url);
+    return (
+      this.authState.signedIn() && this.viewer.accountType() === 'employer' && isOverview(this.router.url)
+    );
   }
 
   /** The Overview page is there already. An experiment shows the chat instead. */

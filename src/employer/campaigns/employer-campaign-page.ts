@@ -17,7 +17,18 @@ import { EmployerService } from '../employer-service';
 /** The campaigns that credit is sent out of. Only the account manager makes and changes them. */
 @Component({
   selector: 'app-employer-campaign-page',
-  imports: [BottomNavComponent, CardSkeletonComponent, ImageComponent, LoadErrorComponent, PageHeaderComponent, ScrollWrapperComponent, SmallButtonComponent, TableComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    BottomNavComponent,
+    CardSkeletonComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SmallButtonComponent,
+    TableComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './employer-campaign-page.html',
   styleUrl: '../employer-page.scss',
 })

@@ -14,7 +14,16 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 /** Tells an employer where to send the money that becomes the company credit. */
 @Component({
   selector: 'app-employer-add-credit-page',
-  imports: [AlertComponent, CardComponent, ImageComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    AlertComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './employer-add-credit-page.html',
   styleUrl: '../employer-page.scss',
   styles: `
@@ -34,7 +43,11 @@ export class EmployerAddCreditPage {
   protected readonly routingNumber = environment.transfer_routing_number;
   protected readonly accountNumber = environment.transfer_account_number;
   protected readonly parties = [
-    { title: 'Beneficiary Info', name: environment.transfer_recipient_name, address: environment.transfer_recipient_address },
+    {
+      title: 'Beneficiary Info',
+      name: environment.transfer_recipient_name,
+      address: environment.transfer_recipient_address,
+    },
     { title: 'Bank Info', name: environment.transfer_bank_name, address: environment.transfer_bank_address },
   ].filter(({ name, address }) => name || address);
 

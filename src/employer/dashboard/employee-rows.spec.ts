@@ -29,7 +29,9 @@ const rows = employeeRows(
 const ids = (shown: readonly { id: number }[]) => shown.map(({ id }) => id);
 
 it('names everybody by what there is, with their own balance or none', () => {
-  expect(rows.map((row) => [row.Employee.value, row['Credit Balance'].value, row['Credit Used'].value])).toEqual([
+  expect(
+    rows.map((row) => [row.Employee.value, row['Credit Balance'].value, row['Credit Used'].value]),
+  ).toEqual([
     ['Joan Pike', '$1,200', '$0'],
     ['Berg', '$950', '$30'],
     ['desk@example.com', '$0', '$0'],

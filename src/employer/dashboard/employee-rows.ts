@@ -40,7 +40,9 @@ export function employeeRows(
 export function searchEmployees(rows: readonly EmployeeRow[], search: string): readonly EmployeeRow[] {
   if (search.length < 2) return rows;
   const text = search.toLowerCase();
-  return rows.filter((row) => [row.Employee, row.Email].some(({ value }) => value.toLowerCase().includes(text)));
+  return rows.filter((row) =>
+    [row.Employee, row.Email].some(({ value }) => value.toLowerCase().includes(text)),
+  );
 }
 
 export function sortEmployees(rows: readonly EmployeeRow[], sort: TableSort): EmployeeRow[] {

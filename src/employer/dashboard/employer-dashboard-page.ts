@@ -24,7 +24,21 @@ import { COLUMNS, employeeRows, searchEmployees, sortEmployees } from './employe
 /** The home of an employer: the company credit, and what each employee has left and has used. */
 @Component({
   selector: 'app-employer-dashboard-page',
-  imports: [BottomNavComponent, CardComponent, CardSkeletonComponent, ImageComponent, LoadErrorComponent, PageHeaderComponent, ScrollWrapperComponent, SearchInputComponent, SmallButtonComponent, TableComponent, TranslatePipe, VCurrencyPipe, WrapperComponent],
+  imports: [
+    BottomNavComponent,
+    CardComponent,
+    CardSkeletonComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    SearchInputComponent,
+    SmallButtonComponent,
+    TableComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
   templateUrl: './employer-dashboard-page.html',
   styleUrls: ['../employer-page.scss', './employer-dashboard-page.scss'],
 })

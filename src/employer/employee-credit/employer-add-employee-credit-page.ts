@@ -26,7 +26,19 @@ import { openedEmployee } from '../opened-employee';
 /** Gives a part of the company credit to one employee, out of the first campaign. Parameter: `employeeId`. */
 @Component({
   selector: 'app-employer-add-employee-credit-page',
-  imports: [ButtonComponent, CardComponent, ErrorMessageComponent, FormDirective, InputComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, TranslatePipe, VCurrencyPipe, WrapperComponent],
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
   templateUrl: './employer-add-employee-credit-page.html',
   styleUrl: '../employer-page.scss',
 })

@@ -15,7 +15,14 @@ import { EmployeeFormComponent, type NameTexts } from './employee-form-component
 /** Adds an employee by hand. With the parameter `employeeId` it edits that one. */
 @Component({
   selector: 'app-employer-add-employee-page',
-  imports: [EmployeeFormComponent, ErrorMessageComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    EmployeeFormComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav canGoBack [title]="title" />
     <app-scroll-wrapper>
@@ -25,7 +32,13 @@ import { EmployeeFormComponent, type NameTexts } from './employee-form-component
         } @else {
           <div class="fields">
             <vesk-error-message [text]="form.submission.error()" />
-            <app-employee-form #form [employee]="employee?.data()" [texts]="texts" [buttonText]="title" [save]="confirm" />
+            <app-employee-form
+              #form
+              [employee]="employee?.data()"
+              [texts]="texts"
+              [buttonText]="title"
+              [save]="confirm"
+            />
           </div>
         }
       </vesk-wrapper>

@@ -14,14 +14,27 @@ import { EmployeeFormComponent, type NameTexts } from './employee-form-component
 /** Changes an employee's names and e-mail address. Parameter: `employeeId`. */
 @Component({
   selector: 'app-employer-edit-employee-details-page',
-  imports: [EmployeeFormComponent, ErrorMessageComponent, LoadErrorComponent, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  imports: [
+    EmployeeFormComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
   template: `
     <vesk-top-nav title="Edit Employee" canGoBack />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
         @if (employee.data(); as employee) {
           <div class="fields">
-            <app-employee-form #form buttonText="Save" [employee]="employee" [texts]="texts" [save]="saveChanges" />
+            <app-employee-form
+              #form
+              buttonText="Save"
+              [employee]="employee"
+              [texts]="texts"
+              [save]="saveChanges"
+            />
             <vesk-error-message [text]="form.submission.error()" />
           </div>
         } @else {

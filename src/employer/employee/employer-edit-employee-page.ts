@@ -21,14 +21,35 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EMPLOYER_DASHBOARD } from '../dashboard-path';
-import { balanceOf, creditLeft, type Employee, type EmployeeCreditTransfer, employeeName, remainderOf } from '../employee';
+import {
+  balanceOf,
+  creditLeft,
+  type Employee,
+  type EmployeeCreditTransfer,
+  employeeName,
+  remainderOf,
+} from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
 
 /** One employee, with the transfers that still hold money. Parameter: `employeeId`. */
 @Component({
   selector: 'app-employer-edit-employee-page',
-  imports: [AlertComponent, ButtonComponent, CardComponent, CardSkeletonComponent, ErrorMessageComponent, ImageComponent, LoadErrorComponent, ParseDateTimePipe, ScrollWrapperComponent, TopNavComponent, TranslatePipe, VCurrencyPipe, WrapperComponent],
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    CardSkeletonComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    ParseDateTimePipe,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+    WrapperComponent,
+  ],
   templateUrl: './employer-edit-employee-page.html',
   styleUrl: '../employer-page.scss',
   styles: `
@@ -78,15 +99,22 @@ export class EmployerEditEmployeePage {
     return this.panel.navigateTo('employer-add-credit');
   }
 
-  protected removeCredit({ employee_customer_id }: Employee, transfer: EmployeeCreditTransfer): Promise<void> {
+  protected removeCredit(
+    { employee_customer_id }: Employee,
+    transfer: EmployeeCreditTransfer,
+  ): Promise<void> {
     return this.askThenLeave({
       title: 'Remove Credit',
-      body: translate('Remove {amount} credit? This will allow you to add this credit for a different employee.', {
-        amount: formatCents(remainderOf(transfer)),
-      }),
+      body: translate(
+        'Remove {amount} credit? This will allow you to add this credit for a different employee.',
+        {
+          amount: formatCents(remainderOf(transfer)),
+        },
+      ),
       backText: 'Go Back',
       confirmText: 'Confirm',
-      confirmAction: () => this.employer.removeEmployeeCredit({ employee_customer_id, credit_ids: [transfer.credit_id] }),
+      confirmAction: () =>
+        this.employer.removeEmployeeCredit({ employee_customer_id, credit_ids: [transfer.credit_id] }),
       onFailure: (message) => this.error.set(message),
     });
   }
@@ -106,7 +134,8 @@ export class EmployerEditEmployeePage {
 
   private async askThenLeave(question: Question): Promise<void> {
     this.error.set('');
-    if (await this.confirmService.confirm(question)) await this.panel.returnTo(this.params, EMPLOYER_DASHBOARD);
+    if (await this.confirmService.confirm(question))
+      await this.panel.returnTo(this.params, EMPLOYER_DASHBOARD);
   }
 
   private openForEmployee(path: string): Promise<void> {

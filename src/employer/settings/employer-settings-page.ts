@@ -30,7 +30,18 @@ const INTEGRATION_ADDED = {
 /** The owner links the company's HR system, and sees those that are linked. */
 @Component({
   selector: 'app-employer-settings-page',
-  imports: [BottomNavComponent, CardComponent, CardSkeletonComponent, ErrorMessageComponent, ImageComponent, LoadErrorComponent, PageHeaderComponent, ScrollWrapperComponent, TranslatePipe, WrapperComponent],
+  imports: [
+    BottomNavComponent,
+    CardComponent,
+    CardSkeletonComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
   templateUrl: './employer-settings-page.html',
   styleUrl: '../employer-page.scss',
 })

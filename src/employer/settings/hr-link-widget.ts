@@ -24,7 +24,12 @@ export class HrLinkWidget {
     } else {
       const { LocalHrDialog } = await import('./local-hr-dialog');
       void this.modals
-        .open<string>(LocalHrDialog, { label: 'Link an HR System', params: { linkToken }, width: '420px', narrow: 'sheet' })
+        .open<string>(LocalHrDialog, {
+          label: 'Link an HR System',
+          params: { linkToken },
+          width: '420px',
+          narrow: 'sheet',
+        })
         .then((publicToken) => publicToken && onSuccess(publicToken));
     }
   }

@@ -13,13 +13,22 @@ import { TourFrameComponent } from './tour-frame-component';
       <p class="text-center supporting">{{ 'Set up your campaigns.' | translate }}</p>
       <app-sample-table [columns]="columns" [texts]="rows" />
       <div class="text-center"><vesk-button class="primary" type="button" text="New Campaign" /></div>
-      <p class="text-center supporting">{{ 'Talk to your account manager about starting a new campaign.' | translate }}</p>
+      <p class="text-center supporting">
+        {{ 'Talk to your account manager about starting a new campaign.' | translate }}
+      </p>
     </app-tour-frame>
   `,
   styleUrl: '../employer-page.scss',
 })
 export class EmployerCampaignLitePage {
-  protected readonly columns = ['Campaign Name', 'Frequency', 'Amount/Employee', 'Employees', 'Amount', 'Groups'];
+  protected readonly columns = [
+    'Campaign Name',
+    'Frequency',
+    'Amount/Employee',
+    'Employees',
+    'Amount',
+    'Groups',
+  ];
   protected readonly rows = [
     ['Monthly Janitorial', 'Monthly', '$70', '900', '$63,000', 'Full-Time Only'],
     ['One-Time Boost Campaign', 'One Time', '$100', '1,200', '$120,000', 'All Employees'],

@@ -14,6 +14,16 @@ import { TourFrameComponent } from './tour-frame-component';
   styleUrls: ['../employer-page.scss', './employer-compliance-page.scss'],
 })
 export class EmployerCompliancePage {
-  protected readonly columns = ['Employee', 'Employee Confirmed Workspace', 'Cleaner Confirmed Cleaning', ' '];
-  protected readonly rows = SAMPLE_PEOPLE.map(({ name, hasConfirmed }) => [name, hasConfirmed ? 'Yes' : 'No', 'Yes', 'View']);
+  protected readonly columns = [
+    'Employee',
+    'Employee Confirmed Workspace',
+    'Cleaner Confirmed Cleaning',
+    ' ',
+  ];
+  protected readonly rows = SAMPLE_PEOPLE.map(({ name, hasConfirmed }) => [
+    name,
+    hasConfirmed ? 'Yes' : 'No',
+    'Yes',
+    'View',
+  ]);
 }

@@ -11,7 +11,10 @@ import { TourFrameComponent } from './tour-frame-component';
   template: `
     <app-tour-frame heading="Employees">
       <p class="text-center supporting">
-        {{ 'Integrate with an HRIS system if you want to sync your list of employees into VESK for easier management.' | translate }}
+        {{
+          'Integrate with an HRIS system if you want to sync your list of employees into VESK for easier management.'
+            | translate
+        }}
       </p>
       <app-sample-table [columns]="columns" [texts]="rows" />
     </app-tour-frame>
@@ -20,5 +23,11 @@ import { TourFrameComponent } from './tour-frame-component';
 })
 export class EmployerEmployeesPage {
   protected readonly columns = ['Employee', 'Credit Balance', 'Credit Used', 'Status', ' '];
-  protected readonly rows = SAMPLE_PEOPLE.map(({ name, balance, used, isActive }) => [name, balance, used, isActive ? 'Active' : 'Inactive', 'Edit']);
+  protected readonly rows = SAMPLE_PEOPLE.map(({ name, balance, used, isActive }) => [
+    name,
+    balance,
+    used,
+    isActive ? 'Active' : 'Inactive',
+    'Edit',
+  ]);
 }

@@ -12,7 +12,10 @@ import { TourFrameComponent } from './tour-frame-component';
     <app-tour-frame heading="Integrations">
       @if (!isSample) {
         <p class="text-center supporting">
-          {{ 'Integrate with an HRIS system if you want to sync your list of employees into VESK for easier management.' | translate }}
+          {{
+            'Integrate with an HRIS system if you want to sync your list of employees into VESK for easier management.'
+              | translate
+          }}
         </p>
       }
       <div class="text-center"><vesk-button class="primary" type="button" text="Add Integrations" /></div>

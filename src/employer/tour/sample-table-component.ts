@@ -7,7 +7,13 @@ import { TableComponent } from '~/ui-kit/layout/table/table-component';
 @Component({
   selector: 'app-sample-table',
   imports: [TableComponent],
-  template: `<vesk-table blockSorting scrollWithPage [dataSource]="rows()" [displayedColumns]="columns()" [columnslabels]="columns()" />`,
+  template: `<vesk-table
+    blockSorting
+    scrollWithPage
+    [dataSource]="rows()"
+    [displayedColumns]="columns()"
+    [columnslabels]="columns()"
+  />`,
 })
 export class SampleTableComponent {
   readonly columns = input.required<string[]>();
