@@ -54,7 +54,7 @@ for (const [width, options] of [
       await page.getByLabel('Email *').fill('ada@example.com');
       await press(page, 'Add Employee');
       await expect(page.getByLabel('Email *')).toBeHidden();
-      await page.getByPlaceholder('Search', { exact: true }).fill('ADA@');
+      await page.getByRole('searchbox', { name: 'Search', exact: true }).fill('ADA@');
       await expect(page.locator('tbody tr')).toHaveCount(1);
 
       await openEmployee(page, '<b>Ada Moss');

@@ -12,7 +12,7 @@ import { TourFrameComponent } from './tour-frame-component';
     <app-tour-frame heading="Campaigns">
       <p class="text-center supporting">{{ 'Set up your campaigns.' | translate }}</p>
       <app-sample-table [columns]="columns" [texts]="rows" />
-      <div class="text-center"><vesk-button class="primary" type="button" text="New Campaign" /></div>
+      <div class="centred"><vesk-button class="primary" type="button" text="New Campaign" /></div>
       <p class="text-center supporting">
         {{ 'Talk to your account manager about starting a new campaign.' | translate }}
       </p>

@@ -18,7 +18,7 @@ import { TourFrameComponent } from './tour-frame-component';
           }}
         </p>
       }
-      <div class="text-center"><vesk-button class="primary" type="button" text="Add Integrations" /></div>
+      <div class="centred"><vesk-button class="primary" type="button" text="Add Integrations" /></div>
     </app-tour-frame>
   `,
   styleUrl: '../employer-page.scss',

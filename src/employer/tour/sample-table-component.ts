@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
@@ -14,6 +14,15 @@ import { TableComponent } from '~/ui-kit/layout/table/table-component';
     [displayedColumns]="columns()"
     [columnslabels]="columns()"
   />`,
+  styles: `
+    app-sample-table {
+      min-width: 0;
+    }
+    app-sample-table vesk-table thead th > span {
+      white-space: normal;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
 })
 export class SampleTableComponent {
   readonly columns = input.required<string[]>();
