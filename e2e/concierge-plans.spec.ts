@@ -57,7 +57,14 @@ test.describe('an action plan', () => {
     expect(concierge_items[1].metadata.request_data.scheduled).toMatch(/^\d{4}-\d\d-15$/);
 
     await openTask();
-    await expect(page.getByText('Tell the guests')).toBeVisible();
+    await page.getByRole('button', { name: /Tell the guests/ }).click();
+    await expect(page.getByText('Waiting on VESK')).toBeVisible();
+    await expect(page.getByText('Scheduled to do immediately').last()).toBeVisible();
+    await field(page, 'Reply').fill('They arrive at four.');
+    await button(page, 'Send Reply').click();
+    await expect(field(page, 'Title')).toHaveValue(title);
+    const answered = await account.get(`${api}/concierge-items/${concierge_items[2].id}/comments`);
+    expect(answered[0].content).toBe('They arrive at four.');
   });
 
   test('is skipped from the board, which only assigns the task', async ({ page, signIn }) => {

@@ -179,7 +179,7 @@ test('a damage claim goes to the concierge with its job', async ({ page, backEnd
   );
 });
 
-test('help is offered with the jobs that a pro has done, and leads to no empty page', async ({
+test('help is offered with every job: a turnover and a job without a pro go straight to the concierge', async ({
   page,
   backEnd,
   signIn,
@@ -189,15 +189,19 @@ test('help is offered with the jobs that a pro has done, and leads to no empty p
   const turnover = finish('regular_cleaning.turnover_two_and_a_half_hours', [nina, omar]).job;
   const withoutPro = place.book('regular_cleaning.one_hour', -1, '05:10', [], { price: 5000 }).job;
 
-  await openWith(page, 'get-help', { cleaningId: withoutPro.id });
-  await expect(page.getByText('Issue with Billing')).toBeVisible();
-  await expect(page.getByRole('button', { name: /Issue with this Job/ })).toBeHidden();
-
-  await openWith(page, 'get-help', { cleaningId: turnover.id });
-  await press(page, /Issue with this Job/);
-  await expect(page.getByText('was marked as complete by Nina. What is your issue?')).toBeVisible();
+  for (const job of [withoutPro, turnover]) {
+    await openWith(page, 'get-help', { cleaningId: job.id });
+    await press(page, /Issue with this Job/);
+    await expect(page.getByText('We expect to reply within 2 business days.')).toBeVisible();
+  }
+  await page.getByLabel('Subject').fill('No fresh linen');
+  await page.getByRole('textbox', { name: 'Message', exact: true }).fill('The beds were not made.');
+  await press(page, 'Send to Concierge');
+  await expect(page.getByRole('log', { name: 'Messages' })).toContainText('The beds were not made.');
+  const [{ metadata }] = await account.get(`${API}/concierge-items`);
+  expect(metadata.custom).toMatchObject({ suptype: '2_pro_job', job_id: turnover.id });
 
   await openWith(page, 'job-issue', { showsAll: true });
-  await expect(page.getByRole('button', { name: / 7:00am Sunset Loft/ }).first()).toBeVisible();
-  await expect(page.getByRole('button', { name: / 5:10am Sunset Loft/ })).toBeHidden();
+  await expect(page.getByRole('button', { name: / 5:10am Sunset Loft/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Not Listed' })).toBeVisible();
 });

@@ -10,6 +10,7 @@ import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
 import { cutMapTiles } from './map-tiles.ts';
 import { mergeTranslations } from './merge-translations.ts';
+import { writeSampleFloorPlan } from './sample-floor-plan.ts';
 import { readSettings } from './settings.ts';
 
 // These two lie in the output, so that whatever replaces the output takes them away.
@@ -19,16 +20,17 @@ const PAGE = 'dist/index.html';
 const SOURCES = [
   'src/**',
   'public/**',
-  'scripts/{build,map-*}.ts',
+  'scripts/{build,map-*,sample-*}.ts',
   'angular.json',
   'tsconfig*.json',
   'package*.json',
 ];
 
 /** What the Angular compiler needs to know beside `angular.json`. */
-export function compilerOptions(): string[] {
+export async function compilerOptions(): Promise<string[]> {
   mergeTranslations();
   cutMapTiles();
+  await writeSampleFloorPlan();
   const constants = { VESK_SETTINGS: readSettings(), VESK_VERSION: packageJson.version };
   return Object.entries(constants).flatMap(([name, value]) => [
     '--define',
@@ -38,7 +40,7 @@ export function compilerOptions(): string[] {
 
 /** Fills `dist` with what is deployed. */
 export async function build(): Promise<void> {
-  compile();
+  await compile();
   if (existsSync(SHRUNK_FILE)) return;
   await thinFonts();
   await splitOffEnglishLetters();
@@ -47,11 +49,12 @@ export async function build(): Promise<void> {
 }
 
 /** Fills `dist` with an application that runs, unless it holds what these sources and settings give. */
-function compile(): void {
+async function compile(): Promise<void> {
   const key = sourceKey();
   if (existsSync(KEY_FILE) && readFileSync(KEY_FILE, 'utf8') === key) return;
   console.log('Building the application …');
-  const command = ['node_modules/@angular/cli/bin/ng.js', 'build', '--progress=false', ...compilerOptions()];
+  const options = await compilerOptions();
+  const command = ['node_modules/@angular/cli/bin/ng.js', 'build', '--progress=false', ...options];
   const { status, stdout, stderr } = spawnSync(process.execPath, command, { encoding: 'utf8' });
   if (status !== 0) throw new Error(`${stdout}${stderr}\nThe application could not be built.`);
   // The compiler's warnings.

@@ -7,12 +7,12 @@ import { main } from './main.ts';
 import { mergeTranslations } from './merge-translations.ts';
 import { readSettings } from './settings.ts';
 
-await main(() => {
+await main(async () => {
   const { values } = parseArgs({
     options: { port: { type: 'string', default: process.env.PORT ?? '4200' } },
   });
   const backEndPort = String(Number(values.port) + 1);
-  const options = compilerOptions();
+  const options = await compilerOptions();
 
   const settings = readSettings();
   const env = {

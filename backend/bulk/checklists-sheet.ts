@@ -3,6 +3,7 @@ import {
   addList,
   addToDo,
   cardsOf,
+  getCard,
   itemsByCard,
   orderItems,
   removeList,
@@ -72,7 +73,9 @@ export function importChecklists(session: Session, file: string): void {
   const rows = readSheet(columns, file);
   beginDueChecklists(store, account.id);
   const before = session.list(checklists);
-  const cardsBefore = before.flatMap((list) => cardsOf(store, account.id, list));
+  // Also those that stand on no list: an earlier export brings a room back, and no section of its name.
+  const cardIds = new Set(rows.map(({ cells }) => Number(cells.card_id)).filter(Number.isInteger));
+  const cardsBefore = [...cardIds].flatMap((id) => getCard(store, account.id, id) ?? []);
 
   const lists = groupRows(rows, 'checklist', {
     known: before,
@@ -135,7 +138,7 @@ function groupRows<T extends { id: number }>(
   const byId = new Map(known.map((record) => [record.id, record]));
   const namedBy = (row: SheetRow) => byId.get(Number(row.cells[`${column}_id`]));
   const nameIn = (row: SheetRow) =>
-    row.cells[column].trim() || refuse(row, `Please enter the name of the ${column}.`);
+    text.safeParse(row.cells[column]).data?.trim() || refuse(row, `Please enter the name of the ${column}.`);
 
   const byName = new Map(namesakes.map((record) => [nameOf(record).trim(), record]));
   for (const row of rows) {

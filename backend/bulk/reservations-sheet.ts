@@ -20,7 +20,7 @@ const fields = stayFields.omit({ address_id: true, custom_fields: true }).extend
 });
 const columns = ['id', 'property_id', 'property', 'source', ...fields.keyof().options] as const;
 
-/** Those that have ended are history: no file shows or replaces them. */
+/** Those that were called off are history: no file shows or replaces them. */
 const activeStays = (session: Session) =>
   session.list(reservations).filter(({ status }) => status === 'active');
 
@@ -58,20 +58,25 @@ export function importReservations(
   ]);
 
   const kept = new Set(pairs.values());
-  const gone = before.filter((stay) => isReplaced(stay) && !kept.has(stay));
+  const unpaired = before.filter((stay) => !kept.has(stay));
+  const gone = unpaired.filter(isReplaced);
+  const standing = new Map(unpaired.filter((stay) => !isReplaced(stay)).map((stay) => [stay.id, stay]));
   for (const stay of gone) removeStay(backEnd, account, stay);
 
   const written = new Map<Row<string>, Stored<Reservation>>();
   for (const row of rows) {
     const [stay, address_id] = [pairs.get(row), propertyOf(session, row)];
     if (!stay) {
+      // At another property it would be a new stay, beside the one that it was.
+      const moved = standing.get(Number(row.cells.id));
+      if (moved) refuseForeign(row, moved);
       const given = readChange(row, undefined, fields);
       written.set(row, addStay(backEnd, account, { ...given, address_id, source_type_name }));
       continue;
     }
     const change = readChange(row, toCells(stay), fields.partial());
     if (!Object.keys(change).length) continue;
-    if (!isReplaced(stay)) refuse(row, `This reservation comes from ${stay.source_type_name}.`);
+    if (!isReplaced(stay)) refuseForeign(row, stay);
     changeStay(backEnd, account, stay, change);
     written.set(row, merge<Stored<Reservation>>(stay, change));
   }
@@ -83,6 +88,10 @@ export function importReservations(
     if (fault) refuse(row, fault);
   }
   autoSchedule(backEnd, account, new Set([...gone, ...written.values()].map(({ address_id }) => address_id)));
+}
+
+function refuseForeign(row: Row<string>, { source_type_name }: Reservation): never {
+  refuse(row, `This reservation comes from ${source_type_name}.`);
 }
 
 function formatOf(options: ReservationOptions): string {

@@ -1,6 +1,7 @@
 import { timingSafeEqual } from 'node:crypto';
 import { AwsV4Signer } from 'aws4fetch';
 import { fail, limitBody, plainPath, type App, type Call } from '../http.ts';
+import type { Store } from '../store.ts';
 
 const metadataPrefix = 'x-amz-meta-';
 
@@ -12,6 +13,12 @@ const viewable =
 
 /** Where the file that was uploaded under this key is found. */
 export const fileAddress = (key: string): string => folder + key.split('/').map(encodeURIComponent).join('/');
+
+/** A file of this store is kept without the server's address, which may be another one tomorrow. */
+export function keptAddress(store: Store, address: string): string {
+  const path = URL.parse(address)?.pathname;
+  return path && store.file(path) ? path : address;
+}
 
 /** Stands in for the cloud's object storage: takes signed uploads and hands the files out again. */
 export function objectStorage(app: App): void {

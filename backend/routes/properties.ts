@@ -12,7 +12,7 @@ import {
   text,
   type App,
 } from '../http.ts';
-import { fileAddress } from '../outside/object-storage.ts';
+import { fileAddress, keptAddress } from '../outside/object-storage.ts';
 import { welcomePro } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { addresses, newAddressAt, timezoneAt, type Address } from '../records/address.ts';
@@ -270,7 +270,7 @@ function addPhotoNote(session: Session, note: z.output<typeof photoNoteFields>):
 }
 
 function newAddress(input: Input, session: Session): Address {
-  const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input);
+  const { latitude = null, longitude = null, custom_fields, ...address } = readInput(input, session);
   return {
     ...newAddressAt({ zip: input.zip, latitude, longitude }),
     ...address,
@@ -288,7 +288,7 @@ function changeAddress(input: Partial<Input>, address: Address, session: Session
     longitude = address.longitude,
     custom_fields,
     ...change
-  } = readInput(input);
+  } = readInput(input, session);
   const moved = latitude !== address.latitude || longitude !== address.longitude;
   return {
     ...change,
@@ -299,10 +299,10 @@ function changeAddress(input: Partial<Input>, address: Address, session: Session
   };
 }
 
-function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: T) {
+function readInput<T extends Partial<Input>>({ bedrooms, bathrooms, ...input }: T, { store }: Session) {
   // Null empties a count.
   const { bed_count = bedrooms, bath_count = bathrooms } = input;
-  return { ...input, bed_count, bath_count };
+  return { ...input, bed_count, bath_count, usdz_url: input.usdz_url && keptAddress(store, input.usdz_url) };
 }
 
 function showAddress(address: Stored<Address>, session: Session): object {

@@ -113,6 +113,11 @@ test('reservations are replaced for one format, or for all sources', async (t) =
   assert.partialDeepStrictEqual(after.at(-1), { ...stay(2091), total_pets: '2', source: 'Airbnb' });
 
   assert.equal((await send(scope, [{ ...after[0], total_pets: '9' }], format)).status, 422);
+  const { property_id } = after.find((row) => row['property_id'] !== model!['property_id'])!;
+  assert.equal(
+    (await send(scope, [{ ...model, property_id: property_id!, ...stay(2092) }], format)).status,
+    422,
+  );
   assert.equal((await send(scope, sheet, { guest_reservation_source_type_id: '' })).status, 422);
   await take(scope, sheet, { ...all, guest_reservation_source_type_id: '' });
   assert.deepEqual(await rows(scope), after.slice(-1));
@@ -140,6 +145,19 @@ test('checklists become what the sheet says, in its order', async (t) => {
   assert.equal(after.at(-1)!['to_do_id'], third!['to_do_id']);
   await take('address_tasks', sheet);
   assert.deepEqual(await rows('address_tasks'), after);
+});
+
+test('an earlier export brings the rooms back onto their lists', async (t) => {
+  const { store, account, rows, take } = await host(t);
+  const before = await rows('address_tasks');
+  const ofRooms = (sheet: Rows) =>
+    sheet
+      .filter((row) => store.get(rooms, account, Number(row['card_id'])))
+      .map((row) => [row['checklist'], row['card_id'], row['to_do_id']]);
+  assert.ok(ofRooms(before).length);
+  await take('address_tasks', before.slice(0, 1));
+  await take('address_tasks', before);
+  assert.deepEqual(ofRooms(await rows('address_tasks')), ofRooms(before));
 });
 
 test('members neither export nor import, and no other address is fetched', async (t) => {

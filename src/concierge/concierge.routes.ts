@@ -1,7 +1,9 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const conciergeRoutes = [
-  placeholder('concierge-items', { title: 'Concierge Requests' }),
+  page('concierge-items', () => import('./requests/items/concierge-items-page'), {
+    title: 'Concierge Requests',
+  }),
   page('concierge-rules', () => import('./rules/concierge-rules-page')),
   page('concierge-rule', () => import('./rules/concierge-rule-page')),
   page('create-action-plan', () => import('./action-plan/create-action-plan-page')),
@@ -10,8 +12,10 @@ export const conciergeRoutes = [
   page('add-upsell', () => import('./upsells/add-upsell-page')),
   page('upsell-settings', () => import('./upsells/upsell-settings-page')),
   page('integrate', () => import('./upsells/integrate-page'), { title: 'Upsell Integration' }),
-  placeholder('concierge'),
-  placeholder('contact-concierge', { title: 'Concierge' }),
-  placeholder('concierge-message/:conciergeItemId', { title: 'Concierge' }),
-  placeholder('concierge-reply', { title: 'Concierge' }),
+  page('concierge', () => import('./requests/hub/concierge-page')),
+  page('contact-concierge', () => import('./requests/pages/contact-concierge-page'), { title: 'Concierge' }),
+  page('concierge-message/:conciergeItemId', () => import('./requests/pages/concierge-message-page'), {
+    title: 'Concierge',
+  }),
+  page('concierge-reply', () => import('./requests/pages/concierge-reply-page'), { title: 'Concierge' }),
 ];

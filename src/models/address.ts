@@ -34,6 +34,8 @@ export interface Address {
   bath_count?: number | null;
   living_area_sqft?: number | null;
   lot_size_sqft?: number | null;
+  /** The address of its 3D floor plan. */
+  usdz_url?: string | null;
   wifi_network?: string | null;
   wifi_password?: string | null;
 

@@ -25,13 +25,15 @@ export const overviewRoutes = [
   placeholder('overview/add-report'),
   placeholder('overview/report-settings/:dashboard_customer_report_id'),
   placeholder('overview/edit-report-name'),
-  placeholder('edit-rooms/:addressId'),
-  placeholder('add-new-room', { title: 'Add Room' }),
-  placeholder('edit-room-details', { title: 'Room Details' }),
-  placeholder('map-introduction'),
+  page('edit-rooms/:addressId', () => import('./rooms/edit-rooms-page')),
+  page('add-new-room', () => import('./rooms/add-new-room-page'), { title: 'Add Room' }),
+  page('edit-room-details', () => import('./rooms/edit-room-details-page'), { title: 'Room Details' }),
+  page('map-introduction', () => import('./mapping/map-introduction-page')),
   // Spelled as the page views recorded so far.
-  placeholder('map-building', { title: 'Map Bulding' }),
-  placeholder('property-scanning'),
-  placeholder('ar-room-scan', { title: 'AR Room Scan' }),
-  placeholder('ar-room-scan-result', { title: 'Scan Result' }),
+  page('map-building', () => import('./mapping/property-mapping-page'), { title: 'Map Bulding' }),
+  page('property-scanning', () => import('./mapping/property-scanning-page')),
+  page('ar-room-scan', () => import('./floor-plan/ar-room-scan-page'), { title: 'AR Room Scan' }),
+  page('ar-room-scan-result', () => import('./floor-plan/ar-room-scan-result-page'), {
+    title: 'Scan Result',
+  }),
 ];

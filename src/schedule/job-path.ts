@@ -8,7 +8,11 @@ export interface JobLocator {
 
 /** The path of a job's page. A job that is over is shown by the job history. */
 export function jobPath({ id, addressId, isPrivate, isPast }: JobLocator): string {
-  if (!isPast) return `job/${addressId}/${id}`;
+  return isPast ? pastJobPath(id, isPrivate) : `job/${addressId}/${id}`;
+}
+
+/** The same for a job that is known to be over, which needs no property. */
+export function pastJobPath(id: number, isPrivate?: boolean): string {
   return `${isPrivate ? 'past-private-job' : 'past-job'}/${id}`;
 }
 

@@ -90,6 +90,7 @@ export class CreateAccountPage {
   protected readonly offersLogIn = ['normal', 'rental', 'company'].includes(this.flow);
   private readonly creation = new AccountCreation(this.flow, this.pro);
 
+  protected readonly termsUrl = environment.terms_url;
   protected readonly salesEmail = environment.sales_email;
   protected readonly languages = LANGUAGES;
   protected readonly accountTypes: SelectItem<string>[] = [
@@ -174,7 +175,7 @@ export class CreateAccountPage {
   }
 
   protected openTerms(): void {
-    void this.util.openUrl(environment.terms_url);
+    void this.util.openUrl(this.termsUrl);
   }
 
   protected goToLoginPage(): void {

@@ -1,7 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/rooms-service';
@@ -52,8 +50,6 @@ export class RemoveRoomPage {
   private readonly confirmService = inject(ConfirmService);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly pages = inject(PageFinder);
-  private readonly navCtrl = inject(CustomNavController);
 
   protected readonly isOfProperty = !!this.params.get('isRemovingRoomFromAddress');
   protected readonly page = cardOfPage('roomId', this.isOfProperty ? 'addressId' : 'taskListId');
@@ -77,9 +73,7 @@ export class RemoveRoomPage {
         this.isOfProperty ? this.rooms.deleteRoom(addressId, cardId) : this.toDos.deleteGroup(listId, cardId),
     });
     if (!isDeleted) return;
-    const roomsPage = `edit-rooms/${addressId}`;
-    if (!this.isOfProperty) await this.page.returnToList();
-    else if (this.pages.isBuilt(roomsPage)) await this.panel.returnTo(this.params, roomsPage);
-    else await this.navCtrl.navigateForward(`overview?propertyId=${addressId}`);
+    if (this.isOfProperty) await this.panel.returnTo(this.params, `edit-rooms/${addressId}`);
+    else await this.page.returnToList();
   }
 }

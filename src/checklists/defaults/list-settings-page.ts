@@ -6,7 +6,6 @@ import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -64,8 +63,6 @@ export class ListSettingsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   protected readonly viewer = inject(Viewer);
-
-  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
 
   private readonly properties = query(() => this.client.properties);
   private readonly services = query(() => this.bookJob.allRequiredTeamServices);

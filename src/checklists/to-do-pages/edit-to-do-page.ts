@@ -5,7 +5,6 @@ import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { GenomeService } from '~/inventory/genome-service';
 import type { SelectItem } from '~/models/select-item';
@@ -74,7 +73,6 @@ export class EditToDoPage {
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
-  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
 
   protected readonly page = cardOfPage('taskListId', 'addressId', 'toDoId');
   protected readonly catalogue = query(() => this.toDos.taskCategoryOptions);

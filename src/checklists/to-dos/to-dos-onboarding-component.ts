@@ -3,7 +3,6 @@ import { ClientService } from '~/account/client-service';
 import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { buildAddressName } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -41,14 +40,12 @@ const MOST_POPULAR_HOME = { beds: 2, baths: 2, floors_amount: 2 };
       text="Create To-Do List in 1 Minute"
       [action]="createList"
     />
-    @if (pages.isBuilt('contact-concierge')) {
-      <vesk-button
-        class="secondary full-width"
-        type="button"
-        text="Have Concierge Add For Me"
-        [action]="goToAddConciergeTask"
-      />
-    }
+    <vesk-button
+      class="secondary full-width"
+      type="button"
+      text="Have Concierge Add For Me"
+      [action]="goToAddConciergeTask"
+    />
     <button type="button" class="action-body-inline" (click)="handleOnboardingSelection('most_popular')">
       {{ 'Use Most Popular' | translate }}
     </button>
@@ -61,7 +58,6 @@ export class ToDosOnboardingComponent {
   private readonly toDos = inject(ToDosProvider);
   private readonly lastOpen = inject(LastOpenList);
   private readonly panel = inject(RightSidePanelService);
-  protected readonly pages = inject(PageFinder);
 
   readonly addressId = input.required<number>();
 

@@ -9,6 +9,7 @@ const settings: Settings = {
 };
 const ownOrigin = `${location.origin}/`;
 const apiUrl = settings.api_url || ownOrigin;
+const webSite = settings.web_site.replace(/\/$/, '');
 const [, bucketFolder] = settings.aws_s3_bucket.split('/');
 
 /** The settings of this deployment. Without any, the application runs on the back end that serves it. */
@@ -19,7 +20,8 @@ export const environment: Readonly<Settings> = {
   customer_portal: settings.customer_portal || ownOrigin,
   live_service_url: settings.live_service_url || (settings.api_url ? '' : `${ownOrigin}local/live`),
   // Paths are joined to these two, however the deployment has written them.
-  web_site: settings.web_site.replace(/\/$/, ''),
+  web_site: webSite,
   help_center: settings.help_center && settings.help_center.replace(/\/?$/, '/'),
+  terms_url: settings.terms_url || (webSite && `${webSite}/terms`),
   aws_s3_bucket_url: settings.aws_s3_bucket_url || `${apiUrl}storage/${bucketFolder}/`,
 };

@@ -146,6 +146,7 @@ export const DEFAULT_SETTINGS = {
   web_site: '',
   /** The secure web app, where browsers are sent that are far too old for this one. */
   secure_app_url: '',
+  /** Left empty, it is "/terms" on the web site. */
   terms_url: '',
   privacy_url: '',
   /** Where people go who offer services. */

@@ -8,6 +8,8 @@ export interface PageBar {
   readonly loading: Signal<boolean>;
   /** They join the parameters of the page to which the back arrow leads. */
   readonly backValues: Signal<PageValues>;
+  /** While the page has a step of its own to go back to. */
+  readonly innerBack: Signal<(() => void) | null>;
   /** Switch, menus and icons at the right. */
   readonly actions: Signal<TemplateRef<unknown> | undefined>;
 }

@@ -16,6 +16,7 @@ interface Facts {
   customer_name: string;
   hasAtLeastOneAddress: boolean;
   hasMoreThanOneAddress: boolean;
+  isAllAddressesSelected: boolean;
 }
 
 /**
@@ -56,6 +57,11 @@ export class Viewer {
     fromEvent(window, 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.refresh());
+  }
+
+  /** The person last went to a page of all properties, not to one of the current property. */
+  showsAllProperties(): boolean {
+    return this.flag('isAllAddressesSelected') === true;
   }
 
   /** What a visitor says they look after, before there is an account. Null takes it back. */

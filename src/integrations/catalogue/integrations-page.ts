@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { titleCase } from '~/core/format/title-case';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -62,7 +61,6 @@ export class IntegrationsPage {
   private readonly reservations = inject(GuestReservationsService);
   protected readonly actions = inject(ConnectionActions);
   protected readonly backPage = inject(PageParams).get<string>('backPage') ?? 'more';
-  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
 
   private readonly connections = new Connections();
   private readonly types = query(() => this.reservations.sourceTypes());

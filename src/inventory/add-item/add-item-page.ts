@@ -144,6 +144,10 @@ export class AddItemPage {
     });
   }
 
+  protected scanProperty(): Promise<void> {
+    return this.panel.navigateTo('map-introduction', { addressId: this.addressId });
+  }
+
   protected toggleAllProperties(): void {
     this.address.markAsDirty();
     this.address.setValue(this.allPropertiesSelected() ? [] : this.propertyItems().map(({ value }) => value));

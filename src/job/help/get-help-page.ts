@@ -1,14 +1,12 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { ChatOpener } from '~/ai/chat-opener';
-import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { PastJobsService } from '~/job-history/past-jobs-service';
-import { ScheduleService } from '~/schedule/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -16,7 +14,6 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ChoiceRowComponent } from './choice-row-component';
 import { JobIssueRouting } from './job-issue-routing';
-import { hasWork } from './job-issue-rules';
 import { SlowPress } from './slow-press';
 
 /** Leads to the right kind of help. Parameter: `cleaningId`, where the customer comes from a job. */
@@ -42,18 +39,16 @@ import { SlowPress } from './slow-press';
             text="Ask a question about VESK."
             (action)="howToUseVesk()"
           />
-          @if (offersJobIssue()) {
-            <app-choice-row
-              image="assets/img/repair-tools.svg"
-              [header]="cleaningId ? 'Issue with this Job' : 'Issue with a Job'"
-              [text]="
-                cleaningId
-                  ? 'Notify us of an issue with this job/pro.'
-                  : 'Notify us of an issue with a job/pro.'
-              "
-              (action)="jobIssue()"
-            />
-          }
+          <app-choice-row
+            image="assets/img/repair-tools.svg"
+            [header]="cleaningId ? 'Issue with this Job' : 'Issue with a Job'"
+            [text]="
+              cleaningId
+                ? 'Notify us of an issue with this job/pro.'
+                : 'Notify us of an issue with a job/pro.'
+            "
+            (action)="jobIssue()"
+          />
           <app-choice-row
             image="assets/img/billing-issue.svg"
             header="Issue with Billing"
@@ -78,17 +73,11 @@ export class GetHelpPage {
   private readonly pastJobs = inject(PastJobsService);
   private readonly queries = inject(QueryClient);
   private readonly routing = inject(JobIssueRouting);
-  private readonly schedule = inject(ScheduleService);
   private readonly util = inject(UtilService);
   private readonly press = new SlowPress();
 
   private readonly chat = inject(ChatOpener);
   protected readonly cleaningId = Number(inject(PageParams).get('cleaningId'));
-  private readonly job = query(() => (this.cleaningId ? this.schedule.jobDetail(this.cleaningId) : null));
-  protected readonly offersJobIssue = computed(() => {
-    const detail = this.job.data();
-    return this.routing.canContactConcierge || !detail || hasWork(detail.job, detail.homekeeper_jobs);
-  });
 
   protected howToUseVesk(): Promise<void> {
     return this.openChatWithMessage(translate('I have a question about VESK:'));
@@ -104,7 +93,7 @@ export class GetHelpPage {
       const history = await this.queries.fetch(this.pastJobs.cleaningsHistory());
       if (!isWanted()) return;
       const hasJobs = history.some((job) => job.service && job.start_datetime_local);
-      if (hasJobs || !this.routing.canContactConcierge) await this.panel.navigateTo('job-issue');
+      if (hasJobs) await this.panel.navigateTo('job-issue');
       else await this.routing.contactConcierge('Job Issue');
     });
   }

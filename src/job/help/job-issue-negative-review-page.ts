@@ -44,11 +44,9 @@ import { jobWords, openedJob } from './opened-job';
               {{ 'You left them a negative review.' | translate }} {{ creditSentence() }}
               {{ 'What is your issue?' | translate }}
             </p>
-            @if (routing.canContactConcierge) {
-              <vesk-card-button (action)="claimProtection(detail)">
-                <vesk-text body="I purchased additional protection, and this was not reflected." />
-              </vesk-card-button>
-            }
+            <vesk-card-button (action)="claimProtection(detail)">
+              <vesk-text body="I purchased additional protection, and this was not reflected." />
+            </vesk-card-button>
             <vesk-card-button (action)="openDispute()">
               <span class="body-inline">{{
                 'I’m not satisfied and want to dispute this directly with {name}.' | translate: words
@@ -66,7 +64,7 @@ import { jobWords, openedJob } from './opened-job';
 export class JobIssueNegativeReviewPage {
   private readonly billing = inject(AccountBillingService);
   private readonly panel = inject(RightSidePanelService);
-  protected readonly routing = inject(JobIssueRouting);
+  private readonly routing = inject(JobIssueRouting);
 
   protected readonly jobId = Number(inject(PageParams).get('jobId'));
   protected readonly job = openedJob('job-issue');

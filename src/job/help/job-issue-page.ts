@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PastJobsService } from '~/job-history/past-jobs-service';
@@ -13,7 +12,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { JobIssueRouting } from './job-issue-routing';
-import { hasWork } from './job-issue-rules';
+import { PastJobLabelComponent } from './past-job-label-component';
 import { SlowPress } from './slow-press';
 
 const SHORT_LIST = 10;
@@ -25,7 +24,7 @@ const SHORT_LIST = 10;
     CardButtonComponent,
     CardComponent,
     LoadErrorComponent,
-    ParseDateTimePipe,
+    PastJobLabelComponent,
     ScrollWrapperComponent,
     TextComponent,
     TopNavComponent,
@@ -41,25 +40,13 @@ const SHORT_LIST = 10;
             <p class="text-center">{{ 'Which job did you have an issue with?' | translate }}</p>
             <vesk-card>
               @for (job of shownJobs(); track $index) {
-                @let service = job.service | translate;
-                @let date = job.start_datetime_local | parseDateTime: 'ddd MMM d';
-                @let time = job.start_datetime_local | parseDateTime: 'h:mma';
                 <vesk-card-button (action)="open(job)">
-                  <span class="job">
-                    <span class="body-inline">{{
-                      '{service} on {date} {time}' | translate: { service, date, time }
-                    }}</span>
-                    <span class="helper-inline">{{ job.display_address }}</span>
-                  </span>
+                  <app-past-job-label [job]="job" />
                 </vesk-card-button>
               }
-              @if (routing.canContactConcierge) {
-                <vesk-card-button (action)="routing.contactConcierge('Job Issue')">
-                  <vesk-text body="Not Listed" />
-                </vesk-card-button>
-              } @else if (!shownJobs().length) {
-                <vesk-text secondaryBody="No past jobs" />
-              }
+              <vesk-card-button (action)="routing.contactConcierge('Job Issue')">
+                <vesk-text body="Not Listed" />
+              </vesk-card-button>
               @if (isLong()) {
                 <vesk-card-button hideArrow (action)="params.set({ showsAll: !showsAll() })">
                   <vesk-text [body]="showsAll() ? 'Show less jobs' : 'Show more jobs'" />
@@ -77,10 +64,6 @@ const SHORT_LIST = 10;
     p {
       margin: 0;
     }
-    .job {
-      display: grid;
-      gap: 2px;
-    }
   `,
 })
 export class JobIssuePage {
@@ -90,11 +73,7 @@ export class JobIssuePage {
   protected readonly routing = inject(JobIssueRouting);
 
   protected readonly history = query(() => this.pastJobs.cleaningsHistory());
-  private readonly jobs = computed(() =>
-    (this.history.data() ?? []).filter(
-      (job) => !job.is_private && (this.routing.canContactConcierge || hasWork(job, job.homekeeper_jobs)),
-    ),
-  );
+  private readonly jobs = computed(() => (this.history.data() ?? []).filter((job) => !job.is_private));
   protected readonly isLong = computed(() => this.jobs().length > SHORT_LIST);
   protected readonly showsAll = computed(() => !!this.params.get('showsAll'));
   protected readonly shownJobs = computed(() =>

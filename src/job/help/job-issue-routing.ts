@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { JOB_ISSUE, aboutJob, kindForConcierge } from './job-issue-rules';
@@ -12,15 +11,12 @@ export class JobIssueRouting {
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
 
-  readonly canContactConcierge = inject(PageFinder).isBuilt('contact-concierge');
-
   /** `jobStatus` is the job history's word for the job. Rejects when the job cannot be read. */
   async open(jobId: number, jobStatus: string | undefined, isWanted: () => boolean): Promise<void> {
     const job = await this.queries.fetch(this.schedule.jobDetail(jobId));
     if (!isWanted()) return;
     const suptype = kindForConcierge(job, jobStatus);
-    if (suptype && this.canContactConcierge)
-      await this.contactConcierge('Job Issue', { suptype, job, ...aboutJob(job) });
+    if (suptype) await this.contactConcierge('Job Issue', { suptype, job, ...aboutJob(job) });
     else await this.panel.navigateTo('job-issue-detail', { jobId, jobStatus });
   }
 

@@ -12,10 +12,6 @@ const isCancelledByCustomer = (progress: string | null, ...statuses: string[]): 
   progress === 'request_cancelled' ||
   statuses.some((text) => /^cancelled by you$/i.test(text));
 
-/** Whether there is a pro's work to have an issue with. With any other job only the concierge can help. */
-export const hasWork = (job: { job_progress: string | null; status: string }, shares?: readonly object[]) =>
-  !isCancelledByCustomer(job.job_progress, job.status) && !!shares?.length;
-
 /**
  * Why an issue with this job goes straight to the concierge; null where the customer chooses its kind first.
  * `status` is the job history's word for the job.

@@ -1,6 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { IssueReport } from '~/models/issue-report';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -9,33 +7,24 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { scheduleText } from '../task-words';
 
-const REPLY = 'concierge-reply';
-
 /** What the concierge is going to do about a task. */
 @Component({
   selector: 'app-action-plan',
-  imports: [AlertComponent, CardButtonComponent, ImageComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [AlertComponent, CardButtonComponent, ImageComponent, TranslatePipe],
   template: `
     <vesk-alert>
       <h2 class="header-inline">
         <vesk-image src="assets/img/concierge.svg" />{{ 'Concierge Action Plan' | translate }}
       </h2>
       @for (item of task().concierge_items; track item.id) {
-        <ng-template #step>
-          <span class="step">
-            <b class="body-inline">{{ item.metadata.request_data?.subject }}</b>
-            <span class="secondary-body-inline">{{ item.metadata.request_data?.body }}</span>
-            <span class="helper-inline">{{ scheduleText(item.metadata.request_data?.scheduled) }}</span>
-          </span>
-        </ng-template>
         <div class="item">
-          @if (opensItems) {
-            <vesk-card-button (action)="goToConciergeMessage(item.id)">
-              <ng-container [ngTemplateOutlet]="step" />
-            </vesk-card-button>
-          } @else {
-            <ng-container [ngTemplateOutlet]="step" />
-          }
+          <vesk-card-button (action)="goToConciergeMessage(item.id)">
+            <span class="step">
+              <b class="body-inline">{{ item.metadata.request_data?.subject }}</b>
+              <span class="secondary-body-inline">{{ item.metadata.request_data?.body }}</span>
+              <span class="helper-inline">{{ scheduleText(item.metadata.request_data?.scheduled) }}</span>
+            </span>
+          </vesk-card-button>
         </div>
       }
     </vesk-alert>
@@ -68,11 +57,9 @@ export class ActionPlanComponent {
 
   readonly task = input.required<IssueReport>();
 
-  protected readonly opensItems = inject(PageFinder).isBuilt(REPLY);
-
   protected readonly scheduleText = scheduleText;
 
   protected goToConciergeMessage(itemId: number): Promise<void> {
-    return this.panel.navigateTo(REPLY, { taskId: this.task().id, itemId });
+    return this.panel.navigateTo('concierge-reply', { itemId });
   }
 }

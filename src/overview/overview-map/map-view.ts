@@ -1,6 +1,6 @@
 import type { CameraOptions, Map as LibraryMap, PaddingOptions } from 'maplibre-gl';
 import { highlightBuilding } from '~/core/map/buildings';
-import type { Covered } from '~/core/map/map-component';
+import { type Covered, MAX_ZOOM } from '~/core/map/map-component';
 import type { Position } from './placed-property';
 
 const BEARING = -10;
@@ -41,18 +41,29 @@ export class MapView {
     if (camera) this.fly({ ...camera, zoom: Math.max(minZoom, (camera.zoom ?? 0) - TILT_ROOM) });
   }
 
-  /** Flies to a property and lights up its building there. Returns how to end that. */
+  /** Flies to a property, lights up its building and keeps the zoom near it. Returns how to end that. */
   showOne([longitude, latitude]: Position): () => void {
-    const { map } = this;
+    const { map, closest } = this;
     let putOut: (() => void) | undefined;
     const light = () => (putOut = highlightBuilding(map, [longitude, latitude]));
-    this.fly({ center: [longitude, latitude], zoom: this.closest });
+    // Not before the map is that close: it would jump there.
+    const limit = () =>
+      map.getZoom() >= closest - 2 && map.getMinZoom() < closest - 2 && map.setMinZoom(closest - 2);
+    map.setMaxZoom(Math.min(closest + 3, MAX_ZOOM));
+    map.on('moveend', limit);
+    this.flyToOne([longitude, latitude]);
     // Arrived, and the buildings there are drawn.
     void map.once('idle', light);
     return () => {
       map.off('idle', light);
+      map.off('moveend', limit);
+      map.setMinZoom(null).setMaxZoom(MAX_ZOOM);
       putOut?.();
     };
+  }
+
+  flyToOne([longitude, latitude]: Position): void {
+    this.fly({ center: [longitude, latitude], zoom: this.closest });
   }
 
   /** Around a place of which nothing more is known. */
@@ -62,12 +73,16 @@ export class MapView {
 
   /** Where a single property is seen among its neighbours. */
   private get closest(): number {
-    return Math.min(this.map.getContainer().clientWidth > 710 ? 18 : 17, this.map.getMaxZoom() - 2);
+    return Math.min(this.map.getContainer().clientWidth > 710 ? 18 : 17, MAX_ZOOM - 2);
   }
 
+  /** The map's events say `isFlight` meanwhile, to tell it from the person's own zooming. */
   private fly(camera: CameraOptions & { zoom: number }): void {
     const pitch = pitchAt(camera.zoom);
-    this.map.flyTo({ ...camera, pitch, bearing: BEARING, padding: this.padding(), duration: FLIGHT });
+    this.map.flyTo(
+      { ...camera, pitch, bearing: BEARING, padding: this.padding(), duration: FLIGHT },
+      { isFlight: true },
+    );
   }
 
   private padding(): PaddingOptions {

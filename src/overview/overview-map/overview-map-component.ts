@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, output, signal, untracked }
 import type { Map as LibraryMap } from 'maplibre-gl';
 import { type Covered, MapComponent } from '~/core/map/map-component';
 import { VisitorPosition } from '~/core/map/visitor-position';
+import { FloorPlanLayerComponent } from '../floor-plan/floor-plan-layer-component';
 import { MapMarksComponent } from './map-marks-component';
 import type { MapProperty } from './map-property';
 import { DEFAULT_CENTER, MapView, START } from './map-view';
@@ -13,7 +14,7 @@ import { isPlaced, isSamePlace, positionOf } from './placed-property';
  */
 @Component({
   selector: 'app-overview-map',
-  imports: [MapComponent, MapMarksComponent],
+  imports: [FloorPlanLayerComponent, MapComponent, MapMarksComponent],
   template: `
     <vesk-map [options]="start" [covered]="covered()" (ready)="map.set($event.map)" />
     @defer (when map()) {
@@ -26,6 +27,12 @@ import { isPlaced, isSamePlace, positionOf } from './placed-property';
           [weather]="weather()"
           (pressed)="selected.emit($event)"
           (opened)="view()?.showAll($event.properties.map(positionOf), $event.opensAt)"
+        />
+        <app-floor-plan-layer
+          [map]="map"
+          [propertyId]="chosen()?.id ?? null"
+          [covered]="covered()"
+          (closed)="returnToChosen()"
         />
       }
     }
@@ -81,6 +88,11 @@ export class OverviewMapComponent {
     const positions = this.placed().map(positionOf);
     if (positions.length) this.view()?.showAll(positions);
     else void this.showVisitor();
+  }
+
+  protected returnToChosen(): void {
+    const chosen = this.chosen();
+    if (chosen) this.view()?.flyToOne(positionOf(chosen));
   }
 
   private async showVisitor(): Promise<void> {

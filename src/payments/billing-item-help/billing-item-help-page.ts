@@ -1,6 +1,5 @@
-import { afterNextRender, Component, computed, inject } from '@angular/core';
+import { afterNextRender, Component, inject } from '@angular/core';
 import { ChatOpener } from '~/ai/chat-opener';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -38,7 +37,6 @@ export class BillingItemHelpPage {
   private readonly chat = inject(ChatOpener);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly pages = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly windowService = inject(WindowService);
 
@@ -46,9 +44,6 @@ export class BillingItemHelpPage {
   protected readonly wording = itemText;
   protected readonly charge =
     this.item && !isPendingCharge(this.item) && this.item.credit_type === 'charge' ? this.item : null;
-  protected readonly hasHelp = computed(() =>
-    this.pages.isBuilt(this.windowService.isDesktopRes ? 'chat' : 'contact-concierge'),
-  );
 
   constructor() {
     if (!this.item) afterNextRender(() => void this.panel.replacePage(this.params, 'billing-history'));

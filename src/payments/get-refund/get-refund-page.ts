@@ -11,7 +11,6 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
-import type { SelectItem } from '~/models/select-item';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
@@ -21,9 +20,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AccountBillingService } from '../account-billing-service';
-
-/** Reasons that somebody of the platform follows up. */
-const COMPLAINTS = ['bad_cleaning', 'no_show'];
+import { REFUND_REASONS, refundAnswer } from '../refund-reasons';
 
 /** Asks why a charge should be refunded, and has it refunded. Parameter: the `refundable` of the charge. */
 @Component({
@@ -51,14 +48,7 @@ export class GetRefundPage {
 
   private readonly refundable = this.params.get<BillingHistoryItem['refundable']>('refundable');
 
-  protected readonly reasons: SelectItem<string>[] = [
-    { value: 'no_availability', viewValue: 'No availability I want' },
-    { value: 'moving', viewValue: 'Moving/traveling' },
-    { value: 'do_not_need', viewValue: 'Don’t need cleaning right now' },
-    { value: 'bad_cleaning', viewValue: 'Unhappy with cleaning' },
-    { value: 'no_show', viewValue: 'Pro canceled on me' },
-    { value: 'work_directly', viewValue: 'I prefer to work directly with my Pro' },
-  ];
+  protected readonly reasons = REFUND_REASONS;
   protected readonly form = new FormGroup({
     reason: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
@@ -95,9 +85,7 @@ export class GetRefundPage {
   private async granted(reason: string): Promise<SuccessPageParams> {
     return {
       header: 'Charge Refunded',
-      body: COMPLAINTS.includes(reason)
-        ? 'Your refund has been issued, and someone will reach out shortly to address your issue.  We would love to make things right.'
-        : 'Refund successful. A refund will appear on your original payment method in 2-10 business days.',
+      body: refundAnswer(reason),
       note: await this.nextCleaningNote().catch(() => undefined),
       buttonRoute: 'billing-history',
       ...(this.inPanel() && { customActionKey: 'navigateToBillingHistory' }),

@@ -7,7 +7,6 @@ import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -103,7 +102,6 @@ export class PaymentMethodFormPage {
   protected readonly opened = this.params.all() as PaymentMethodFormParams;
   protected readonly isAddMissingBankInfo = this.opened.action === 'addMissingBankInfo';
   protected readonly ways = this.opened.teamId ? GROUP_WAYS : ACCOUNT_WAYS;
-  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
   protected readonly callAddress = environment.schedule_call_url;
 
   protected readonly wayControl = new FormControl<Way>(this.isAddMissingBankInfo ? 'bank' : 'card', {

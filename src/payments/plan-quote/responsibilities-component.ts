@@ -13,6 +13,5 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 })
 export class ResponsibilitiesComponent {
   protected readonly util = inject(UtilService);
-  protected readonly terms =
-    environment.terms_url || (environment.web_site && `${environment.web_site}/terms`);
+  protected readonly terms = environment.terms_url;
 }

@@ -1,5 +1,7 @@
 import { Injectable } from '@angular/core';
+import type { QuerySource } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
+import type { Address } from '~/models/address';
 import type { Place, Places, PlaceSuggestion } from './places';
 
 /**
@@ -21,6 +23,15 @@ export class AddressFormService {
 
   async getLocationByCoordinates(latitude: number, longitude: number): Promise<Place | null> {
     return (await this.load()).placeAt(latitude, longitude);
+  }
+
+  /** The property from above. */
+  addressImage(address: Address): QuerySource<Blob> {
+    return {
+      key: ['outside', 'address-image', address.address1, address.add_state ?? '', address.zip],
+      fetch: async () => (await this.load()).getAddressImage(address),
+      age: Infinity,
+    };
   }
 
   /** Whether the text names a post-office box, where no pro can go. */

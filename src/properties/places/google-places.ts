@@ -1,11 +1,13 @@
 /// <reference types="google.maps" />
 import { importLibrary, setOptions } from '@googlemaps/js-api-loader';
+import type { Address } from '~/models/address';
 import type { Place, Places, PlaceSuggestion } from './places';
 
 /** No shops, and nothing larger than a street. */
 const ADDRESS_TYPES = ['street_address', 'premise', 'subpremise', 'route'];
 
 const GEOCODING = 'https://maps.googleapis.com/maps/api/geocode/json';
+const STATIC_MAPS = 'https://maps.googleapis.com/maps/api/staticmap';
 
 type AddressPart = Pick<google.maps.places.AddressComponent, 'types' | 'longText' | 'shortText'>;
 
@@ -46,6 +48,14 @@ export class GooglePlaces implements Places {
       shortText: short_name,
     }));
     return { ...readParts(parts), latitude, longitude };
+  }
+
+  async getAddressImage({ address1, add_state, zip }: Address): Promise<Blob> {
+    const [street, state, code] = [address1, add_state, zip].map((part) => encodeURIComponent(part ?? ''));
+    const view = 'zoom=20&size=640x640&scale=2&maptype=satellite';
+    const response = await fetch(`${STATIC_MAPS}?center=${street}+,${state}+${code}&${view}&key=${this.key}`);
+    if (!response.ok) throw new Error('The satellite image could not be loaded.');
+    return response.blob();
   }
 
   private async locate(prediction: google.maps.places.PlacePrediction): Promise<Place> {

@@ -31,6 +31,10 @@ interface TypedAddress {
  * is taken as it was typed. Each lies where its text puts it, always the same, in or near the town that it names.
  */
 export class LocalPlaces implements Places {
+  async getAddressImage(): Promise<Blob> {
+    return (await import('./example-picture')).examplePicture();
+  }
+
   async search(text: string, countryCode?: string): Promise<PlaceSuggestion[]> {
     const known = countryCode ? (GAZETTEER.get(countryCode) ?? []) : [...GAZETTEER.values()].flat();
     const { street, towns } = readAddress(text.trim(), known);

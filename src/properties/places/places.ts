@@ -1,3 +1,5 @@
+import type { Address } from '~/models/address';
+
 /** An address that a search offers. */
 export interface PlaceSuggestion {
   /** The whole address, which the field takes when it is chosen. */
@@ -25,4 +27,6 @@ export interface Places {
   search(text: string, countryCode?: string): Promise<PlaceSuggestion[]>;
   /** What lies at a position; null where nothing is known. */
   placeAt(latitude: number, longitude: number): Promise<Place | null>;
+  /** The property from above, as a PNG of 1280 by 1280 pixels. */
+  getAddressImage(address: Address): Promise<Blob>;
 }

@@ -6,7 +6,6 @@ import { helpArticle } from '~/core/environment/help-article';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -81,7 +80,6 @@ export class AddProPage {
   protected readonly bookingId = (this.opening.cameFromAssignPro && this.opening.bookingId) || null;
   protected readonly choosesProperties = !this.bookingId && Boolean(this.opening.noAddressSelected);
   protected readonly isGetStarted = Boolean(this.opening.cameFromGetStartedPage);
-  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
   protected readonly article = helpArticle('my-pros');
 
   private readonly start = pageProperty();

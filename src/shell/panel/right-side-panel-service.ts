@@ -125,7 +125,10 @@ export class RightSidePanelService {
 
   /** The back arrow of the panel's header. */
   pressBack(): void {
-    const values = this.top()?.page?.header.bar()?.backValues() ?? {};
+    const bar = this.top()?.page?.header.bar();
+    const innerBack = bar?.innerBack();
+    if (innerBack) return innerBack();
+    const values = bar?.backValues() ?? {};
     this.stack.update(stackAfterBack);
     this.top()?.params.set(structuredClone(values));
   }

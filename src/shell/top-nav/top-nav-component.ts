@@ -76,6 +76,8 @@ export class TopNavComponent implements PageBar {
   readonly backValues = input<PageValues>({});
   /** Runs first; returning false stays on the page. */
   readonly customBackAction = input<() => unknown>();
+  /** Takes the arrow, in the panel too, while the page has a step of its own to go back to. */
+  readonly innerBack = input<(() => void) | null>(null);
   /** What stands at the left while `closeItemAction` has a listener: an icon's name, and what it does. */
   readonly closeIcon = input('close');
   readonly closeLabel = input('Close');
@@ -122,6 +124,8 @@ export class TopNavComponent implements PageBar {
   }
 
   protected async goBack(): Promise<void> {
+    const innerBack = this.innerBack();
+    if (innerBack) return innerBack();
     this.backAction.emit();
     if ((await this.customBackAction()?.()) === false) return;
     const path = this.customBack();

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { LoggerService } from '~/core/events/logger-service';
 import { titleCase } from '~/core/format/title-case';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -39,7 +38,6 @@ export class BookJobTimesComponent {
   readonly choices = input.required<BookJobChoices>();
   readonly timeChosen = output<TimeOption>();
 
-  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
   protected readonly proName = computed(() => titleCase(this.choices().namedPro()?.name ?? ''));
   protected readonly isAnyRating = computed(() => {
     const pro = this.choices().pro();

@@ -1,0 +1,37 @@
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import type { ConciergeComment, ConciergeItem } from '~/models/concierge-item';
+import type { ConciergeItemFilter } from '../concierge-api-service';
+import { ACTIONS, SUPPORT_REQUESTS } from '../tickets';
+
+export const CONCIERGE_TASK = 'support.concierge_task';
+
+const TITLES = new Map([
+  ['support.other', 'Other Question'],
+  ['support.how_to', 'How to Use VESK'],
+  ['support.job_issue', 'Job Issue'],
+  ['support.billing', 'Billing Issue'],
+  ['support.developer', 'Developer Question'],
+  ['support.integration', 'Marked Completed'],
+  [CONCIERGE_TASK, 'Concierge Action'],
+]);
+
+export const titleOfType = (type = ''): string => TITLES.get(type) ?? '';
+
+/** The list that items of this type stand in. */
+export const listOf = (type?: string | null): ConciergeItemFilter =>
+  type === CONCIERGE_TASK ? ACTIONS : SUPPORT_REQUESTS;
+
+export const isDispute = ({ type }: ConciergeItem): boolean => type.includes('dispute');
+
+export const isOwn = ({ user_type }: ConciergeComment): boolean =>
+  ['Customer', 'customer'].includes(user_type);
+
+/** "waiting_on_customer" reads "Waiting on customer". In English. */
+export function statusLabel(status: string): string {
+  const words = status.replace(/[\s_]+/g, ' ').trim();
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+/** Day and time on the device's clock. */
+export const localMoment = (moment: string): string =>
+  `${formatDateTime(moment, 'MMM d', 'local')} ${formatDateTime(moment, 'h:mma', 'local')}`;

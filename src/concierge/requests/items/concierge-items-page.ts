@@ -1,0 +1,66 @@
+import { Component, computed, inject } from '@angular/core';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams } from '~/core/navigation/page-params';
+import { WindowService } from '~/core/window/window-service';
+import { pastJobPath } from '~/schedule/job-path';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CONCIERGE_TASK } from '../item-words';
+import { ItemListComponent } from './item-list-component';
+import { ItemViewComponent } from './item-view-component';
+import type { ConciergeItemsParams } from './items-params';
+import { NewRequestComponent } from './new-request-component';
+
+/**
+ * The actions or the support requests: their list, one of them, or a new one, each in the place of the other.
+ * Parameters: `ConciergeItemsParams`.
+ */
+@Component({
+  selector: 'app-concierge-items-page',
+  imports: [
+    ItemListComponent,
+    ItemViewComponent,
+    NewRequestComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav canGoBack customBack="concierge" [title]="title()" [titleInPanel]="titleInPanel()" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (opened().selectedItem; as itemId) {
+          <app-concierge-item-view [itemId]="itemId" />
+        } @else if (opened().isAddingItem) {
+          <app-new-request [type]="opened().type" (saved)="finishAdding($event)" />
+        } @else {
+          <app-concierge-item-list [type]="opened().type" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class ConciergeItemsPage {
+  private readonly inPanel = inject(IN_PANEL);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
+  private readonly window = inject(WindowService);
+
+  protected readonly opened = computed(() => this.params.all() as ConciergeItemsParams);
+  private readonly isActions = computed(() => this.opened().type === CONCIERGE_TASK);
+  protected readonly title = computed(() => (this.isActions() ? 'Concierge Actions' : 'Support Requests'));
+  protected readonly titleInPanel = computed(() => {
+    if (!this.opened().isAddingItem) return this.title();
+    return this.isActions() ? 'Add Concierge Action' : 'Add Support Request';
+  });
+
+  protected finishAdding(jobId?: number): void {
+    if (this.inPanel()) return this.panel.closeRightSidePanel();
+    this.params.set({ isAddingItem: undefined, progress: undefined, paging: undefined, search: undefined });
+    if (jobId && !this.window.isDesktopRes) void this.navCtrl.navigateForward(pastJobPath(jobId));
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { query } from '~/core/data/query';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/paginator-component';
+import { ConciergeApiService } from '../../concierge-api-service';
+import { ticketOf } from '../../tickets';
+import { ItemRowComponent } from '../item-row-component';
+import { CONCIERGE_TASK } from '../item-words';
+import { ConciergeFilterComponent } from './concierge-filter-component';
+import { FIRST_PAGE, listFilter } from './list-filter';
+
+/** One list of open items, in pages. What the person chose stays in the page's parameters. */
+@Component({
+  selector: 'app-concierge-item-list',
+  imports: [
+    AlertComponent,
+    ConciergeFilterComponent,
+    ItemRowComponent,
+    LoadErrorComponent,
+    PaginatorComponent,
+    TextComponent,
+  ],
+  template: `
+    <app-concierge-filter
+      [buttonTitle]="isActions() ? 'Add Action' : 'Add Request'"
+      [search]="search()"
+      [period]="period()"
+      (searchChange)="params.set({ search: $event })"
+      (periodChange)="params.set({ period: $event, paging: undefined })"
+      (addItem)="params.set({ isAddingItem: true })"
+    />
+    @if (items.data(); as page) {
+      <div class="close" [attr.aria-busy]="items.fetching()">
+        @for (item of rows(); track item.id) {
+          <app-concierge-item-row [item]="item" (chosen)="params.set({ selectedItem: item.id })" />
+        } @empty {
+          <vesk-alert class="text-center"><vesk-text helper="Nothing pending" /></vesk-alert>
+        }
+      </div>
+      <vesk-paginator
+        [paging]="paging() ?? firstPage"
+        [total]="page.total"
+        (pagingChange)="params.set({ paging: $event })"
+      />
+    } @else {
+      <vesk-load-error [query]="items" />
+    }
+  `,
+  styleUrl: '../requests.scss',
+  host: { class: 'fields' },
+})
+export class ItemListComponent {
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly viewer = inject(Viewer);
+  protected readonly params = inject(PageParams);
+
+  readonly type = input<string | null>();
+
+  protected readonly firstPage = FIRST_PAGE;
+  protected readonly isActions = computed(() => this.type() === CONCIERGE_TASK);
+  protected readonly search = computed(() => this.params.get<string>('search') ?? '');
+  protected readonly paging = computed(() => this.params.get<Paging>('paging'));
+  protected readonly period = computed(() => this.params.get<DateRange>('period'));
+
+  protected readonly items = query(
+    () => {
+      const propertyId = this.viewer.showsAllProperties() ? null : this.viewer.propertyId();
+      const choices = { paging: this.paging(), period: this.period(), propertyId };
+      return this.conciergeApi.getConciergeItems(listFilter(this.type(), choices));
+    },
+    { keepPrevious: true },
+  );
+
+  /** Only the page that is shown is searched. */
+  protected readonly rows = computed(() => {
+    const wanted = this.search().toLowerCase();
+    const rows = this.items.data()?.rows ?? [];
+    return wanted ? rows.filter((item) => ticketOf(item)?.subject.toLowerCase().includes(wanted)) : rows;
+  });
+}

@@ -1,0 +1,103 @@
+import type { ElementRef } from '@angular/core';
+import { afterRenderEffect, Component, computed, inject, input, viewChild } from '@angular/core';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ConciergeApiService } from '../../concierge-api-service';
+import { ticketOf } from '../../tickets';
+import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
+import { TicketAttachmentsComponent } from '../ticket/ticket-attachments-component';
+import { TicketCommentComponent } from '../ticket/ticket-comment-component';
+import { conversationFiles } from '../ticket/ticket-files';
+import { TicketHeadComponent } from '../ticket/ticket-head-component';
+import { TicketReply } from '../ticket/ticket-reply';
+import { WaitingFilesComponent } from '../ticket/waiting-files-component';
+
+/** One item with its conversation, and the box to answer it. */
+@Component({
+  selector: 'app-concierge-item-view',
+  imports: [
+    ErrorMessageComponent,
+    FormDirective,
+    LoadErrorComponent,
+    ReplyPromiseComponent,
+    TextareaComponent,
+    TicketAttachmentsComponent,
+    TicketCommentComponent,
+    TicketHeadComponent,
+    WaitingFilesComponent,
+  ],
+  template: `
+    @if (item.data(); as item) {
+      <app-ticket-head
+        [item]="item"
+        [icon]="ticket()?.status === 'closed' ? 'assets/img/done.svg' : 'assets/img/pending.svg'"
+      >
+        @if (ticket()?.status === 'waiting_on_vesk') {
+          <app-reply-promise [type]="item.type" />
+        }
+      </app-ticket-head>
+      @if (ticket(); as ticket) {
+        <div class="close">
+          @for (comment of ticket.comments; track comment.id) {
+            <app-ticket-comment look="chat" [comment]="comment" />
+          }
+        </div>
+        <app-ticket-attachments withPictures [files]="files()" />
+        <form #replyForm class="close" [veskForm]="reply.submission">
+          <app-waiting-files [files]="reply.files" />
+          <vesk-textarea
+            label="Reply"
+            errorMessage="Please enter a reply."
+            attachmentIcon="attach"
+            [form]="reply.content"
+            [leftIconAction]="addAttachment"
+            [rightIconAction]="sendReply"
+          />
+          <vesk-error-message [text]="reply.submission.error()" />
+        </form>
+      }
+    } @else {
+      <vesk-load-error [query]="item" />
+    }
+  `,
+  styleUrl: '../requests.scss',
+  host: { class: 'fields' },
+})
+export class ItemViewComponent {
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly scroller = inject(ScrollWrapperComponent);
+  private readonly replyForm = viewChild<ElementRef<HTMLElement>>('replyForm');
+
+  readonly itemId = input.required<number>();
+
+  protected readonly item = query(() => this.conciergeApi.getConciergeItemById(this.itemId()));
+  protected readonly ticket = computed(() => ticketOf(this.item.data()));
+  protected readonly files = computed(() => {
+    const item = this.item.data();
+    return item ? conversationFiles(item) : [];
+  });
+  private readonly commentCount = computed(() => this.ticket()?.comments?.length);
+
+  protected readonly reply = new TicketReply(this.item.data);
+  protected readonly sendReply = async () => {
+    if (this.reply.submission.check()) await this.reply.send();
+  };
+  /** A file goes at once, with whatever is typed. */
+  protected readonly addAttachment = async () => {
+    if (await this.reply.files.replace()) await this.reply.send();
+  };
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.commentCount();
+      const box = this.replyForm()?.nativeElement.querySelector('textarea');
+      if (!box) return;
+      box.focus({ preventScroll: true });
+      this.scroller.scrollToBottom();
+    });
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, computed, input } from '@angular/core';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import type { ConciergeItem } from '~/models/concierge-item';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { textBlockMessages } from '../../chat-session';
+import { getStatusIcon, ticketOf } from '../../tickets';
+import { CONCIERGE_TASK } from '../item-words';
+
+/** What an item is about and, through its content, how it stands. An item without a ticket shows its text blocks. */
+@Component({
+  selector: 'app-ticket-head',
+  imports: [AlertComponent, ImageComponent, TextComponent],
+  template: `
+    <vesk-alert>
+      <div class="close">
+        <h2 class="header-inline">
+          @if (icon() ?? statusIcon(); as icon) {
+            <vesk-image class="no-margin" width="22" [src]="icon" />
+          }
+          {{ title() }}
+        </h2>
+        @for (block of textBlocks(); track $index) {
+          <vesk-text checkLineBreaks linkify [translate]="false" [body]="block.content" />
+        }
+        <ng-content />
+      </div>
+    </vesk-alert>
+  `,
+  styleUrl: '../requests.scss',
+  styles: `
+    h2.header-inline {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+    }
+    vesk-image {
+      flex: none;
+    }
+  `,
+})
+export class TicketHeadComponent {
+  readonly item = input.required<ConciergeItem>();
+  /** In place of the status icon. */
+  readonly icon = input<string>();
+
+  private readonly ticket = computed(() => ticketOf(this.item()));
+  protected readonly statusIcon = computed(() => getStatusIcon(this.ticket()?.status));
+  protected readonly textBlocks = computed(() => (this.ticket() ? [] : textBlockMessages(this.item())));
+  protected readonly title = computed(() => {
+    const { type, header_text } = this.item();
+    return type === CONCIERGE_TASK ? (this.ticket()?.subject ?? header_text) : header_text;
+  });
+}

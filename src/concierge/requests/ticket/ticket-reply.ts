@@ -1,0 +1,66 @@
+import { inject, type Signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import type { ConciergeComment, ConciergeItem, NewTicketComment } from '~/models/concierge-item';
+import { ConciergeApiService } from '../../concierge-api-service';
+import { ticketOf } from '../../tickets';
+import { fileNameOf } from './ticket-files';
+import { WaitingFiles } from './waiting-files';
+
+/** The customer's answer to an item: its text, its files, and sending them once. Create it where `inject()` works. */
+export class TicketReply {
+  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly queries = inject(QueryClient);
+  private readonly steps = new Steps();
+  /** The comments that were there before the first try. */
+  private earlier?: Set<number>;
+
+  readonly content = new FormControl('', { nonNullable: true, validators: Validators.required });
+  readonly submission = new Submission(new FormGroup({ content: this.content }));
+  readonly files = new WaitingFiles(this.submission.error);
+
+  constructor(private readonly item: Signal<ConciergeItem | undefined>) {}
+
+  /** Sends what there is, and tells whether it arrived. After a failure, which is in `submission.error`, all stays. */
+  async send(): Promise<boolean> {
+    const item = this.item();
+    const ticket = ticketOf(item);
+    if (!item || !ticket) return false;
+    const reply = {
+      support_ticket_id: item.metadata.support_ticket_id ?? ticket.id,
+      content: this.content.value,
+      attachments: this.files.keys(),
+    };
+    this.earlier ??= new Set(ticket.comments?.map(({ id }) => id));
+    try {
+      await this.steps.create<unknown>(
+        'reply',
+        () => this.conciergeApi.addTicketComment(reply),
+        () => this.findArrived(item.id, reply),
+      );
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+      return false;
+    }
+    this.steps.reset();
+    this.earlier = undefined;
+    this.files.remove(...reply.attachments);
+    if (this.content.value === reply.content) this.submission.reset();
+    return true;
+  }
+
+  private async findArrived(itemId: number, reply: NewTicketComment): Promise<ConciergeComment | undefined> {
+    const item = await this.queries.fetch(this.conciergeApi.getConciergeItemById(itemId), 0);
+    this.queries.invalidate(['concierge', 'items']);
+    const names = (files: string[] = []) => files.map(fileNameOf).join('/');
+    return ticketOf(item)?.comments?.find(
+      ({ id, content, attachments }) =>
+        !this.earlier?.has(id) &&
+        (content ?? '') === reply.content &&
+        names(attachments) === names(reply.attachments),
+    );
+  }
+}

@@ -1,0 +1,67 @@
+import { Component, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { JobDetail } from '~/models/job-detail';
+import type { JobPro } from '~/models/job-pro';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+
+/** The kinds of issue with a job. Four have pages of their own, any `other` is the host's. Its content describes the job. */
+@Component({
+  selector: 'app-job-issue-kinds',
+  imports: [CardButtonComponent, CardComponent, TextComponent, TranslatePipe],
+  template: `
+    @let jobId = detail().job.id;
+    <!-- After a no-show report the way back leads here, to a job without its pro. -->
+    @let pro = detail().homekeepers.at(0);
+    @let share = detail().homekeeper_jobs.at(0);
+    <vesk-card>
+      <p><ng-content /> {{ 'What is your issue?' | translate }}</p>
+      @if (pro && share) {
+        <vesk-card-button (action)="reportBadQuality(jobId, pro.first_name, share)">
+          <vesk-text body="The service quality was bad" />
+        </vesk-card-button>
+        <vesk-card-button (action)="reportNoShow(jobId, pro)">
+          <vesk-text body="The pro never showed up" />
+        </vesk-card-button>
+      }
+      <vesk-card-button (action)="claimDamage(jobId)">
+        <vesk-text body="Something is damaged" />
+      </vesk-card-button>
+      @if (pro && share) {
+        <vesk-card-button (action)="tip(jobId, share.id)">
+          <vesk-text body="I want to leave a tip" />
+        </vesk-card-button>
+      }
+      <vesk-card-button (action)="other.emit()">
+        <vesk-text body="Other service issue (slowest)" />
+      </vesk-card-button>
+    </vesk-card>
+  `,
+  styleUrl: './choices.scss',
+})
+export class JobIssueKindsComponent {
+  private readonly panel = inject(RightSidePanelService);
+
+  readonly detail = input.required<JobDetail>();
+  readonly other = output();
+
+  protected reportBadQuality(jobId: number, firstName: string, share: JobDetail['homekeeper_jobs'][number]) {
+    return share.feedback_type
+      ? this.panel.navigateTo('job-issue-negative-review', { jobId })
+      : this.panel.navigateTo(`needs-work-what-happened/${jobId}/${share.id}`, { firstName });
+  }
+
+  protected reportNoShow(jobId: number, { id, first_name }: JobPro): Promise<void> {
+    return this.panel.navigateTo('pro-did-not-show-up', { proName: first_name, hkId: id, jobId });
+  }
+
+  protected claimDamage(jobId: number): Promise<void> {
+    return this.panel.navigateTo('damage-claim', { jobId });
+  }
+
+  protected tip(jobId: number, shareId: number): Promise<void> {
+    return this.panel.navigateTo(`love-it/${jobId}/${shareId}`);
+  }
+}

@@ -1,0 +1,109 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { requireParams } from '../rooms/leaving';
+import type { Point } from './address-map-request';
+import { LotOutlineComponent } from './lot-outline-component';
+import { StepCardComponent } from './step-card-component';
+
+/** The lot is outlined on the satellite picture. Parameters: `addressId`, and `mapUrl` of the stored picture. */
+@Component({
+  selector: 'app-property-mapping-page',
+  imports: [
+    ButtonComponent,
+    ErrorMessageComponent,
+    LotOutlineComponent,
+    ScrollWrapperComponent,
+    StepCardComponent,
+    TextComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Scan Your Property" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (mapUrl) {
+          <div class="fields">
+            <app-step-card header="Select Your Lot" picture="assets/svg/navigate-circle.svg">
+              @if (isMobile) {
+                <vesk-text secondaryBody="First, tap a corner of your lot and drag to the next one." />
+                <vesk-text secondaryBody="Once the first line is created, tap each corner of your lot." />
+                <vesk-text
+                  markup
+                  secondaryBody="To finish, <u><b>tap the screen and hold</b></u> on the last remaining corner."
+                />
+              } @else {
+                <vesk-text secondaryBody="First, click a corner of your lot and drag to the next one." />
+                <vesk-text secondaryBody="Once the first line is created, click each corner of your lot." />
+                <vesk-text
+                  markup
+                  secondaryBody="To finish the selection, <u><b>double click</b></u> the last remaining corner."
+                />
+              }
+              <app-lot-outline [src]="mapUrl" [outline]="outline()" (drawn)="keep($event)" />
+            </app-step-card>
+            <!-- Below the picture, which must not move under the hand. -->
+            <vesk-error-message [text]="errorMessage()" />
+            <vesk-button
+              class="primary"
+              text="Looks Good"
+              [disabled]="!outline().length"
+              [action]="submitSelection"
+            />
+            <vesk-button
+              class="secondary"
+              text="Retry"
+              [disabled]="!outline().length"
+              [action]="resetAnnotations"
+            />
+          </div>
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class PropertyMappingPage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+
+  protected readonly mapUrl = requireParams('addressId', 'mapUrl') && this.params.get<string>('mapUrl');
+  protected readonly isMobile = matchMedia('(pointer: coarse)').matches;
+  protected readonly outline = computed(() => this.params.get<Point[]>('outline') ?? []);
+  protected readonly errorMessage = signal('');
+
+  protected keep(outline: Point[]): void {
+    if (this.outline().length) {
+      this.errorMessage.set(
+        'You may only have one lot selection. Use Retry if you think your current selection is inaccurate.',
+      );
+      return;
+    }
+    this.errorMessage.set('');
+    this.params.set({ outline });
+  }
+
+  protected readonly resetAnnotations = () => {
+    this.params.set({ outline: undefined });
+    this.errorMessage.set('');
+  };
+
+  protected readonly submitSelection = async () => {
+    const lotCoordinates = this.outline().map((point) => point.map(Math.trunc));
+    if (lotCoordinates.length < 3) {
+      this.resetAnnotations();
+      this.errorMessage.set(
+        'You may only have one Lot Selection, use Retry if you think your current selection is inaccurate.',
+      );
+      return;
+    }
+    const addressId = this.params.get('addressId');
+    await this.panel.navigateTo('property-scanning', { addressId, mapUrl: this.mapUrl, lotCoordinates });
+  };
+}

@@ -1,0 +1,117 @@
+import { Component, computed, inject } from '@angular/core';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { RoomsService } from '~/inventory/rooms-service';
+import type { AddressRoom } from '~/models/address-room';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { leavingRoom, requireParams } from './leaving';
+import { FLOOR_ITEMS, ROOM_TYPES, roomTypeItems } from './room-choices';
+import { enteredRoom, roomForm } from './room-form';
+
+const FIRST_TYPE = 'bedroom';
+
+/** Parameters: `addressId`, `floor`, `cameFromBuildMap`. */
+@Component({
+  selector: 'app-add-new-room-page',
+  imports: [
+    AutoCompleteComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav title="Add Room" canGoBack />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        <form class="fields" [veskForm]="submission">
+          <vesk-card>
+            <div class="fields">
+              <vesk-auto-complete
+                label="Room"
+                icon="assets/svg/information-circle.svg"
+                errorMessage="Please enter the name of the room."
+                isToSearchBetweenOptions
+                showsValue
+                [minSearchLength]="1"
+                [options]="names()"
+                [form]="form.controls.name"
+              />
+              <vesk-select
+                label="Floor"
+                icon="assets/svg/home.svg"
+                [items]="floorSelectItems"
+                [form]="form.controls.floor"
+              />
+              <vesk-select
+                label="Room Type"
+                icon="assets/svg/ellipsis-horizontal-circle.svg"
+                [items]="roomTypeSelectItems"
+                [form]="form.controls.category"
+              />
+            </div>
+          </vesk-card>
+          <vesk-error-message [text]="submission.error()" />
+          <vesk-button class="primary" text="Add Room" [action]="addRoom" />
+        </form>
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class AddNewRoomPage {
+  private readonly params = inject(PageParams);
+  private readonly roomsService = inject(RoomsService);
+  private readonly queries = inject(QueryClient);
+  private readonly leave = leavingRoom();
+  private readonly steps = new Steps();
+
+  private readonly addressId = Number(this.params.get('addressId'));
+  private readonly source = requireParams('addressId') ? this.roomsService.rooms(this.addressId) : null;
+  private readonly rooms = query(() => this.source);
+  /** As they were before the first try. */
+  private formerRooms?: AddressRoom[];
+
+  protected readonly floorSelectItems = FLOOR_ITEMS;
+  protected readonly roomTypeSelectItems = roomTypeItems(FIRST_TYPE);
+  protected readonly names = computed(() =>
+    ROOM_TYPES.map(({ display, value }) => ({ display: translate(display), value: translate(value) })),
+  );
+  protected readonly form = roomForm({
+    name: '',
+    floor: this.params.get<number>('floor') ?? 1,
+    category: FIRST_TYPE,
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly addRoom = this.submission.action(async () => {
+    const room = enteredRoom(this.form);
+    this.formerRooms ??= this.rooms.data();
+    await this.steps.create<unknown>(
+      'room',
+      () => this.roomsService.addRooms(this.addressId, [room]),
+      () => this.findAdded(room.name),
+    );
+    await this.leave();
+  });
+
+  private async findAdded(name: string): Promise<AddressRoom | undefined> {
+    const rooms = await this.queries.fetch(this.roomsService.rooms(this.addressId), 0);
+    return rooms.find((room) => room.name === name && this.formerRooms?.every(({ id }) => id !== room.id));
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, computed, inject } from '@angular/core';
+import { RecordMissingComponent } from '~/checklists/record-missing-component';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { RoomsService } from '~/inventory/rooms-service';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { leavingRoom, requireParams } from './leaving';
+import { FLOOR_ITEMS, roomTypeItems } from './room-choices';
+import { enteredRoom, roomForm } from './room-form';
+
+/** Renames, moves, retypes or deletes a room. Parameters: `addressId`, `roomId`, `cameFromBuildMap`. */
+@Component({
+  selector: 'app-edit-room-details-page',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    InputComponent,
+    RecordMissingComponent,
+    ScrollWrapperComponent,
+    SelectComponent,
+    TopNavComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './edit-room-details-page.html',
+})
+export class EditRoomDetailsPage {
+  private readonly params = inject(PageParams);
+  private readonly roomsService = inject(RoomsService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly leave = leavingRoom();
+
+  private readonly isNamed = requireParams('addressId', 'roomId');
+  private readonly addressId = Number(this.params.get('addressId'));
+  private readonly roomId = Number(this.params.get('roomId'));
+  protected readonly rooms = query(() => (this.isNamed ? this.roomsService.rooms(this.addressId) : null));
+  protected readonly room = computed(() => this.rooms.data()?.find(({ id }) => id === this.roomId));
+
+  protected readonly floorSelectItems = FLOOR_ITEMS;
+  protected readonly roomTypeSelectItems = computed(() => roomTypeItems(this.room()?.category ?? ''));
+  protected readonly form = roomForm({ name: '', floor: null, category: '' });
+  protected readonly submission = new Submission(this.form, () => {
+    const room = this.room();
+    return room && { ...room, floor: room.floor || null };
+  });
+
+  protected readonly updateRoom = this.submission.action(async () => {
+    await this.roomsService.updateRoom(this.addressId, this.roomId, enteredRoom(this.form));
+    await this.leave();
+  });
+
+  protected async deleteRoom(): Promise<void> {
+    const isDeleted = await this.confirmService.confirm({
+      title: 'Delete Room?',
+      body: 'Are you sure you want to delete this room?',
+      backText: 'Go Back',
+      confirmText: 'Delete Room',
+      confirmAction: () => this.confirmDeleteRoom(),
+    });
+    if (isDeleted) await this.leave();
+  }
+
+  private async confirmDeleteRoom(): Promise<void> {
+    try {
+      await this.roomsService.deleteRoom(this.addressId, this.roomId);
+    } catch (error) {
+      this.submission.error.set(errorMessage(error));
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,36 @@
+import type { SelectItem } from '~/models/select-item';
+
+export const ROOM_TYPES = [
+  { display: 'Bedroom', value: 'Bedroom' },
+  { display: 'Bathroom', value: 'Bathroom' },
+  { display: 'Back Yard', value: 'Back Yard' },
+  { display: 'Living Room / Family Room', value: 'Living Room' },
+  { display: 'Front Yard', value: 'Front Yard' },
+  { display: 'Dining Room', value: 'Dining Room' },
+  { display: 'Stairwell', value: 'Stairwell' },
+  { display: 'Hallway', value: 'Hallway' },
+  { display: 'Kitchen', value: 'Kitchen' },
+  { display: 'Garage', value: 'Garage' },
+  { display: 'Laundry', value: 'Laundry' },
+  { display: 'Office', value: 'Office' },
+  { display: 'Patio', value: 'Patio' },
+];
+
+export const FLOOR_ITEMS: SelectItem<number>[] = [
+  { viewValue: 'Floor 1', value: 1 },
+  { viewValue: 'Floor 2', value: 2 },
+  { viewValue: 'Floor 3', value: 3 },
+  { viewValue: 'Floor 4', value: 4 },
+];
+
+/** "Living Room" and "living_room" are one type. */
+export const roomType = (category: string | null): string =>
+  (category ?? '').trim().toLowerCase().replace(/\s+/g, '_');
+
+/** The type that a form begins with keeps its spelling, so that it shows as chosen and is sent back unchanged. */
+export function roomTypeItems(held: string): SelectItem<string>[] {
+  return ROOM_TYPES.map(({ display, value }) => ({
+    viewValue: display,
+    value: roomType(value) === roomType(held) ? held : value,
+  }));
+}

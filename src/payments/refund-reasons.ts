@@ -1,0 +1,37 @@
+import type { SelectItem } from '~/models/select-item';
+
+export const REFUND_REASONS: SelectItem<string>[] = [
+  { value: 'no_availability', viewValue: 'No availability I want' },
+  { value: 'moving', viewValue: 'Moving/traveling' },
+  { value: 'do_not_need', viewValue: 'Don’t need cleaning right now' },
+  { value: 'bad_cleaning', viewValue: 'Unhappy with cleaning' },
+  { value: 'no_show', viewValue: 'Pro canceled on me' },
+  { value: 'work_directly', viewValue: 'I prefer to work directly with my Pro' },
+];
+
+/** Reasons that somebody of the platform follows up. */
+const COMPLAINTS = ['bad_cleaning', 'no_show'];
+
+/** What is said once the refund is made. */
+export const refundAnswer = (reason: string): string =>
+  COMPLAINTS.includes(reason)
+    ? 'Your refund has been issued, and someone will reach out shortly to address your issue.  We would love to make things right.'
+    : 'Refund successful. A refund will appear on your original payment method in 2-10 business days.';
+
+// Not translated: no screen shows them.
+const HOMEKEEPER_WORDING: Record<string, { text: string; answer?: string }> = {
+  no_show: { text: 'Homekeeper canceled on me' },
+  work_directly: {
+    text: 'I prefer to work directly with my Homekeeper',
+    answer: 'Refund successful. A refund will appear on your original payment method in 2-4 business days.',
+  },
+};
+
+/** The same reasons with their answers, for where a pro is called a homekeeper. `textFormated` is what is sent. */
+export const getRefundAnswers = () =>
+  REFUND_REASONS.map(({ value, viewValue }) => ({
+    text: viewValue,
+    textFormated: value,
+    answer: refundAnswer(value),
+    ...HOMEKEEPER_WORDING[value],
+  }));
