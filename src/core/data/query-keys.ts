@@ -77,6 +77,7 @@ export type QueryRoot =
   | 'demo'
   // overview
   | 'outside'
+  | 'reports'
   // payments
   | 'billing'
   | 'payment-methods'
