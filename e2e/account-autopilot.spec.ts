@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
-import { jobs } from '../backend/records/job.ts';
+import { addDays, todayAt } from '../backend/jobs/times.ts';
+import { isCancelled, jobs } from '../backend/records/job.ts';
+import { paymentMethods } from '../backend/records/payment-method.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { openWith } from './support/open-with.ts';
 import { press, typeCard } from './support/paying.ts';
@@ -69,6 +71,58 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
     });
   });
 }
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a reschedule that waits for a card ends the old job, also after a failure and a reload', async ({
+    page,
+    backEnd: { store },
+    signIn,
+  }) => {
+    const account = await signIn();
+    const [home] = await account.get('api/v1/customer/addresses');
+    const day = addDays(todayAt(home), 40);
+    const serviceKey = 'regular_cleaning.one_hour';
+    const known = store.ids(jobs, account.accountId);
+    const standing = () =>
+      store
+        .list(jobs, account.accountId)
+        .flatMap((job) => (known.includes(job.id) || isCancelled(job) ? [] : job.booking_id));
+    const { booking_id } = await account.post('api/v1/customer/bookings', {
+      address_id: home.id,
+      booking: { service_type_key: serviceKey, preferred_start_date: day, preferred_start_time: '09:00' },
+      rating_options: { hk_rating: 'specific_hk', rating_chosen: false },
+      homekeeper_ids: [(await account.get('api/v1/customer/homekeepers'))[0].id],
+    });
+    for (const id of store.ids(paymentMethods, account.accountId)) {
+      store.remove(paymentMethods, account.accountId, id);
+    }
+    await openWith(page, 'select-category', {
+      bookingType: 'reschedule_job',
+      isRescheduling: true,
+      selectedTab: 'request',
+      originalJobData: { originalAddress: home.id, serviceKey, originalBookingId: booking_id },
+    });
+    await page.getByTestId('submit-job').click();
+    await typeCard(page, '4242424242424242');
+    expect(standing()).toEqual([booking_id]);
+
+    await page.route(new RegExp(`/${booking_id}(/cancel)?$`), (route) =>
+      route.request().method() === 'GET' ? route.fallback() : route.abort(),
+    );
+    await press(page, 'Enable Autopilot');
+    await expect(
+      page.getByText('The new booking is made, but the old one is not cancelled yet.'),
+    ).toBeVisible();
+    const [, replacement] = standing();
+    await page.unrouteAll();
+    await page.reload();
+    await press(page, 'Enable Autopilot');
+    await expect(page.getByText('Autopilot enabled and job request sent')).toBeVisible();
+    expect(standing()).toEqual([replacement]);
+  });
+});
 
 test('an unknown action is no success, and the saved card is shown only while it is on file', async ({
   page,

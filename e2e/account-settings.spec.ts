@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { settleCharge } from '../backend/outside/banks.ts';
 import { charges } from '../backend/records/credit.ts';
+import { signIns } from '../backend/samples/samples.ts';
 import { press } from './support/paying.ts';
 import { expect, phone, test } from './support/test.ts';
 
@@ -10,6 +11,19 @@ const PIXEL =
 
 const entry = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
 
+const openFromMenu = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();
+
+/** Begins on "More" and ends on the Overview. */
+async function expectBrandedRental(page: Page): Promise<void> {
+  await expect(page.locator('body')).toHaveCSS('--account-color', '#402060');
+  await expect(page.locator('app-desktop-nav').getByAltText('Logo')).toHaveJSProperty('naturalWidth', 1);
+  await expect(page.getByRole('link', { name: 'Restocking' })).toBeVisible();
+  await expect(entry(page, 'Account Type Rental')).toBeVisible();
+  await expect(page.getByText('Referral Code')).toHaveCount(0);
+  await openFromMenu(page, 'Properties');
+  await expect(page.getByText('UNPAID BILLS').first()).toBeVisible();
+}
+
 async function upload(page: Page, name: string, mimeType: string): Promise<void> {
   const dialog = page.waitForEvent('filechooser');
   await press(page, 'Upload a Logo image');
@@ -18,10 +32,15 @@ async function upload(page: Page, name: string, mimeType: string): Promise<void>
 
 test('a home becomes a rental with a colour and a logo, without a reload and in every browser', async ({
   page,
+  browser,
   signIn,
 }) => {
+  test.slow();
   await signIn('home@example.com');
-  await page.goto('/more');
+  await page.goto('/overview');
+  await expect(page.getByText('NEXT JOB').first()).toBeVisible();
+  await expect(page.getByText('UNPAID BILLS')).toHaveCount(0);
+  await openFromMenu(page, 'More');
   await expect(page.getByText('Referral Code')).toBeVisible();
   let loads = 0;
   page.on('request', (request) => (loads += Number(request.isNavigationRequest())));
@@ -44,21 +63,17 @@ test('a home becomes a rental with a colour and a logo, without a reload and in 
   await expect(page.getByText('Attachment:')).toBeVisible();
   await press(page, 'Save Changes');
 
-  const showsBrandedRental = async () => {
-    await expect(page.locator('body')).toHaveCSS('--account-color', '#402060');
-    await expect(page.locator('app-desktop-nav').getByAltText('Logo')).toHaveJSProperty('naturalWidth', 1);
-    await expect(page.getByRole('link', { name: 'Restocking' })).toBeVisible();
-    await expect(entry(page, 'Account Type Rental')).toBeVisible();
-    await expect(page.getByText('Referral Code')).toHaveCount(0);
-  };
-  await showsBrandedRental();
+  await expectBrandedRental(page);
   expect(loads).toBe(0);
 
-  // Nothing but the sign-in is left on the device.
-  await page.goto('about:blank');
-  await signIn('home@example.com');
-  await page.goto('/more');
-  await showsBrandedRental();
+  const elsewhere = await browser.newPage();
+  await elsewhere.goto('/login');
+  await elsewhere.getByLabel('Email').first().fill('home@example.com');
+  await elsewhere.getByLabel('Password', { exact: true }).fill(signIns[0]!.password);
+  await elsewhere.getByLabel('Password', { exact: true }).press('Enter');
+  await openFromMenu(elsewhere, 'More');
+  await expectBrandedRental(elsewhere);
+  await elsewhere.close();
 });
 
 test('backup times are saved whole, and the hub shows them though another summary fails', async ({

@@ -9,6 +9,7 @@ import {
   type TicketItem,
 } from '../concierge/tickets.ts';
 import type { BackEnd } from '../http.ts';
+import { conciergeItems } from '../records/concierge-item.ts';
 import type { ActionLink } from '../records/shared-link.ts';
 import { Session } from '../session.ts';
 import type { Store } from '../store.ts';
@@ -74,8 +75,8 @@ function takeTurn(
   const desk = deskOf(store);
 
   function answer(): void {
-    // The staff may have taken over meanwhile.
-    if (findTicket(store, account, id).ticket.handled_by !== 'assistant') return;
+    // Meanwhile the staff may have taken over, or the account been deleted.
+    if (store.get(conciergeItems, account, id)?.ticket?.handled_by !== 'assistant') return;
     const { text, escalates } = think(new Session(store, '', { account_id: account, user_id }));
     const isFirst = !commentsOf(store, account, id).some(({ user_type }) => user_type === 'AiTask');
     if (escalates) escalate(backEnd, account, id);

@@ -1,7 +1,14 @@
 import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
 import { test } from 'node:test';
 import { addDays } from '../jobs/times.ts';
+import { holdAssistant } from '../outside/assistant.ts';
+import { settleCharge } from '../outside/banks.ts';
 import { addresses } from '../records/address.ts';
+import { charges } from '../records/credit.ts';
 import { hasPassed, isCancelled, jobs, timeJob } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { isUnanswered, proRequests } from '../records/pro-request.ts';
@@ -103,4 +110,34 @@ test('only the owner deletes an account, and only one that owes nothing', async 
   assert.equal((await office.send('GET', `${api}/me`)).status, 401);
   assert.deepEqual(server.store.everywhere(addresses), others);
   await signUp(server, { email: 'office@example.com' });
+});
+
+test('no record of any kind outlives its account, though the assistant was still at work', async (t) => {
+  const folder = mkdtempSync(join(tmpdir(), 'backend-'));
+  const data = join(folder, 'data.sqlite');
+  const server = await start(t, { samples: true, data });
+  t.after(() => rmSync(folder, { recursive: true }));
+  const logged = t.mock.method(console, 'error');
+  const owner = await signInAs(server, 'rental@example.com');
+  const account = await idOf(owner);
+  for (const { id, status } of server.store.list(charges, account)) {
+    if (['pending', 'processing'].includes(status)) settleCharge(server, account, { charge_id: id });
+  }
+  const release = holdAssistant(server);
+  await owner.post(`${api}/concierge-items`, {
+    type: 'support.other',
+    data: { subject: 'Hello', body: 'My next jobs?' },
+  });
+
+  await owner.delete(`${api}/cancel-account`);
+  await release();
+
+  using file = new DatabaseSync(data);
+  // Mails have been sent: they are their receivers'.
+  const left = file.prepare(
+    `SELECT DISTINCT kind FROM records
+     WHERE owner = ?1 OR data ->> 'account_id' = ?1 OR (kind != 'mail' AND data LIKE '%rental%@example.com%')`,
+  );
+  assert.deepEqual(left.all(account), []);
+  assert.equal(logged.mock.callCount(), 0);
 });

@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -57,7 +56,6 @@ export class AddWorkflowPage {
       look: TRIGGER_ICONS[category],
     }));
 
-  protected readonly hasConcierge = inject(PageFinder).isBuilt('contact-concierge');
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly found = computed(() => {
     const search = this.search().toLowerCase();
