@@ -100,7 +100,7 @@ test('only a complete version is published, and only a published one started, wi
   const refused: [[DraftStep, ...DraftStep[]], RegExp][] = [
     [[trigger], /add an action/],
     [[trigger, mail('<br>&nbsp;')], /"Body" of "Send Email"/],
-    [[trigger, onlyIf('{{1.property.name}}', 'text_contains', '')], /"Conditions"/],
+    [[trigger, onlyIf('{{1.property.name}}', 'text_contains', '')], /"Rules"/],
     [[step(triggers.inboundWebhook, { token: 'a/b' }), mail('Hi')], /"Token"/],
   ];
   for (const [steps, message] of refused) assert.match((await publish(...steps)).body.error.message, message);

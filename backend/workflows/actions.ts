@@ -47,7 +47,7 @@ export const actions = {
     inputs: [
       {
         key: 'filter_groups',
-        label: 'Conditions',
+        label: 'Rules',
         form: 'filter',
         type: 'array',
         required: true,
