@@ -6,7 +6,7 @@ export interface SelectItem<T = string | number | boolean> {
   viewValue: string;
   /** The label is what somebody called a property or a pro, and stays as it is in every language. */
   isName?: boolean;
-  /** An image path; for the header select the name of a glyph, such as "home". */
+  /** An image path; for the header select also the name of a glyph, such as "home". */
   icon?: string;
   isRecommended?: boolean;
   /** Second and third line of a rich row of the header select. */

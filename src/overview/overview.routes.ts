@@ -1,10 +1,11 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 const dashboard = () => import('./dashboard/dashboard-page');
+const reports = () => import('./reports/report-table/reports-page');
 
 export const overviewRoutes = [
-  placeholder('reports/:reportId', { guards: ['MenuOpenGuard'] }),
-  placeholder('reports', { guards: ['MenuOpenGuard'] }),
+  page('reports/:reportId', reports),
+  page('reports', reports),
   page('beta', dashboard, {
     title: 'Overview',
     guards: ['MenuOpenGuard', 'EmployerRedirectGuard'],
@@ -21,10 +22,15 @@ export const overviewRoutes = [
     title: 'Overview',
     guards: ['MenuOpenGuard', 'EmployerRedirectGuard'],
   }),
-  placeholder('overview/edit-report-column', { title: 'Edit Column' }),
-  placeholder('overview/add-report'),
-  placeholder('overview/report-settings/:dashboard_customer_report_id'),
-  placeholder('overview/edit-report-name'),
+  page('overview/edit-report-column', () => import('./reports/edit-report-column/edit-report-column-page'), {
+    title: 'Edit Column',
+  }),
+  page('overview/add-report', () => import('./reports/add-report/add-report-page')),
+  page(
+    'overview/report-settings/:dashboard_customer_report_id',
+    () => import('./reports/report-settings/report-settings-page'),
+  ),
+  page('overview/edit-report-name', () => import('./reports/edit-report-name/edit-report-name-page')),
   page('edit-rooms/:addressId', () => import('./rooms/edit-rooms-page')),
   page('add-new-room', () => import('./rooms/add-new-room-page'), { title: 'Add Room' }),
   page('edit-room-details', () => import('./rooms/edit-room-details-page'), { title: 'Room Details' }),

@@ -33,6 +33,9 @@ export type QueryRoot =
   | 'checklists'
   // concierge
   | 'concierge'
+  // employer
+  | 'employees'
+  | 'campaigns'
   // integrations
   | 'api-keys'
   | 'api-logs'
@@ -74,6 +77,7 @@ export type QueryRoot =
   | 'demo'
   // overview
   | 'outside'
+  | 'reports'
   // payments
   | 'billing'
   | 'payment-methods'

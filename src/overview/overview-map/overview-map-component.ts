@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, output, signal, untracked }
 import type { Map as LibraryMap } from 'maplibre-gl';
 import { type Covered, MapComponent } from '~/core/map/map-component';
 import { VisitorPosition } from '~/core/map/visitor-position';
+import { MapReport } from '../reports/map-report';
 import { FloorPlanLayerComponent } from '../floor-plan/floor-plan-layer-component';
 import { MapMarksComponent } from './map-marks-component';
 import type { MapProperty } from './map-property';
@@ -21,7 +22,7 @@ import { isPlaced, isSamePlace, positionOf } from './placed-property';
       @if (map(); as map) {
         <app-map-marks
           [map]="map"
-          [properties]="placed()"
+          [properties]="marked()"
           [chosen]="chosen()"
           [covered]="covered()"
           [weather]="weather()"
@@ -65,15 +66,29 @@ export class OverviewMapComponent {
   });
   protected readonly placed = computed(() => this.properties().filter(isPlaced));
   protected readonly chosen = computed(() => this.placed().find(({ id }) => id === this.selectedId()));
+  private readonly report = new MapReport({
+    stands: () => !!this.map(),
+    isEmpty: () => !this.placed().length,
+  });
+  /** Those that pass the filters of the report "Overview". */
+  private readonly passing = computed(() => {
+    const ids = this.report.passingIds();
+    return ids ? this.placed().filter(({ id }) => ids.has(id)) : this.placed();
+  });
+  protected readonly marked = computed(() => {
+    const [passing, chosen] = [this.passing(), this.chosen()];
+    return chosen && !passing.includes(chosen) ? [...passing, chosen] : passing;
+  });
+  /** What the view of all properties holds. */
+  private readonly positions = computed(() => {
+    const properties = this.passing().length ? this.passing() : this.placed();
+    return properties.length ? properties.map(positionOf) : this.report.eventPositions();
+  });
 
   constructor() {
     // News of the same properties leave the view alone.
     const target = computed(() => this.chosen(), { equal: isSamePlace });
-    const ids = computed(() =>
-      this.placed()
-        .map(({ id }) => id)
-        .join(),
-    );
+    const ids = computed(() => [...this.passing().map(({ id }) => id), this.positions().length].join());
     effect((onCleanup) => {
       ids();
       const view = this.view();
@@ -85,7 +100,7 @@ export class OverviewMapComponent {
   }
 
   showAll(): void {
-    const positions = this.placed().map(positionOf);
+    const positions = this.positions();
     if (positions.length) this.view()?.showAll(positions);
     else void this.showVisitor();
   }
@@ -97,6 +112,6 @@ export class OverviewMapComponent {
 
   private async showVisitor(): Promise<void> {
     const position = (await this.visitor.find()) ?? DEFAULT_CENTER;
-    if (!this.placed().length) this.view()?.showAround(position);
+    if (!this.positions().length) this.view()?.showAround(position);
   }
 }

@@ -51,6 +51,7 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
 
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly labelOf = labelOf;
+  protected readonly pathOf = (icon: string) => (icon.includes('/') ? icon : `assets/svg/${icon}.svg`);
   protected readonly isOpen = signal(false);
   protected readonly searchText = signal('');
   protected readonly showSearch = computed(() => (this.items()?.length ?? 0) > MOST_WITHOUT_SEARCH);

@@ -148,14 +148,14 @@ export class TableComponent<Row extends TableRow> {
     });
   }
 
-  /** Writes a file with all rows, or with those given, and the shown columns. Tells whether it has. */
-  async exportCsv(rows: readonly Row[] = this.rows()): Promise<boolean> {
+  /** Writes a file with all rows, or with those given, and the shown columns under their keys or `titles`. Tells whether it has. */
+  async exportCsv(rows: readonly Row[] = this.rows(), titles?: string[]): Promise<boolean> {
     if (!rows.length) {
       this.util.showError('No data to export');
       return false;
     }
     try {
-      await saveFile('VESK-export.csv', await tableCsv(rows, this.displayedColumns()));
+      await saveFile('VESK-export.csv', await tableCsv(rows, this.displayedColumns(), titles));
       return true;
     } catch (error) {
       this.util.showError(errorMessage(error));

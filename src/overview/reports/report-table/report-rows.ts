@@ -1,0 +1,77 @@
+import { translate } from '~/core/translation/translation-service';
+import { CREDIT_TYPES } from '~/payments/credit-types';
+import type { TableCell } from '~/ui-kit/layout/table/table-cell';
+import {
+  type DashboardReport,
+  type DashboardReportField,
+  type DataRow,
+  positionOfKey,
+} from '../dashboard-report';
+
+export interface CellLinks {
+  goToAddress(addressId: number): void;
+  goToScheduledJob(addressId: number, jobId: number): void;
+  goToPastJob(addressId: number, jobId: number): void;
+}
+
+export type ReportRow = Record<string, TableCell>;
+
+/** Two columns may have one title. */
+const keyOf = ({ id }: DashboardReportField) => `column-${id}`;
+
+/** The keys and titles of the table's columns. */
+export function tableColumnsOf({ settings }: DashboardReport): { keys: string[]; titles: string[] } {
+  const visible = settings.fields.filter((field) => field.is_field_visible);
+  return {
+    keys: [...visible.map(keyOf), 'last-column'],
+    titles: visible.map(({ field_name }) => (field_name === 'Address' ? 'Property' : field_name)),
+  };
+}
+
+/** `colors` has those of the properties, by their ids. */
+export function buildRows(
+  report: DashboardReport,
+  colors: ReadonlyMap<number, string | null>,
+  links: CellLinks,
+): ReportRow[] {
+  const [addressAt, jobAt, methodAt] = [
+    positionOfKey(report, 'address.id'),
+    positionOfKey(report, 'jobs.id'),
+    positionOfKey(report, 'jobs.payment_method'),
+  ];
+  const columns = report.settings.fields.flatMap((field, position) =>
+    field.is_field_visible ? { field, position, key: keyOf(field) } : [],
+  );
+
+  function actionCheck(key: string, addressId: number, jobId: number): TableCell['action'] {
+    if (key === 'address.address_1' && addressId) return () => links.goToAddress(addressId);
+    if (key !== 'jobs.date' || !jobId) return null;
+    if (report.name === 'Scheduled Jobs') return () => links.goToScheduledJob(addressId, jobId);
+    return report.name === 'Completed Jobs' ? () => links.goToPastJob(addressId, jobId) : null;
+  }
+
+  function cellOf(
+    row: DataRow,
+    { field_key, field_name }: DashboardReportField,
+    position: number,
+  ): TableCell {
+    if (field_name === 'Payment Method') return { value: parsePaymentMethod(String(row[methodAt] ?? '')) };
+    const addressId = Number(row[addressAt]);
+    const cell = { value: row[position], action: actionCheck(field_key, addressId, Number(row[jobAt])) };
+    return field_name === 'Address' ? { ...cell, color: colors.get(addressId) } : cell;
+  }
+
+  return report.data.rows.map((row) =>
+    Object.fromEntries(columns.map(({ field, position, key }) => [key, cellOf(row, field, position)])),
+  );
+}
+
+/** "card visa 4242" is "Card ending in 4242". */
+export function parsePaymentMethod(value: string): string {
+  const digits = value.split(' ').slice(1).at(-1);
+  if (value.includes('card'))
+    return digits ? translate('Card ending in {digits}', { digits }) : translate('Card');
+  if (value.includes('us_bank_account'))
+    return digits ? translate('Bank Account ending in {digits}', { digits }) : translate('Bank Account');
+  return Object.hasOwn(CREDIT_TYPES, value) ? translate(CREDIT_TYPES[value] ?? '') : '';
+}
