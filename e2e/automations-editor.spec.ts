@@ -252,6 +252,21 @@ test.describe('on a phone', () => {
   });
 });
 
+test('the keyboard takes a chip for one letter', async ({ page, signIn }) => {
+  const request = step(actions.conciergeAction, { body: '{{1.reservation.guest_name}} comes' });
+  const { address } = await addWorkflow(await signIn(), step(triggers.reservationCreated), request);
+  await page.goto(address);
+  const text = box(page, 'Instructions');
+  await typeAtEnd(text, ' soon');
+  // For its first moments with the focus, the box takes a jump to its start for the browser's own, and undoes it.
+  await expect(says(page, 'Draft Saved.')).toBeVisible();
+  await page.keyboard.press('Home');
+  await page.keyboard.type('Dear ');
+  await expect(text).toHaveText('Dear Guest Name comes soon');
+  await page.keyboard.press('Delete');
+  await expect(text).toHaveText('Dear comes soon');
+});
+
 test('a member reads a draft, and is offered no change', async ({ page, signIn }) => {
   const request = step(actions.conciergeAction, { body: 'Greet {{1.reservation.guest_name}}' });
   const { address } = await addWorkflow(await signIn(), step(triggers.reservationCreated), request);
