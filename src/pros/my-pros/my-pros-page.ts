@@ -6,7 +6,6 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -87,7 +86,6 @@ export class MyProsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
-  protected readonly pages = inject(PageFinder);
   protected readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
 
