@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DateTime } from 'luxon';
 import { agentEnabled } from '~/ai/agent-enabled';
-import { type Query } from '~/core/data/query';
+import type { Query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
