@@ -241,4 +241,27 @@ test('the floating chat opens, docks, and closes at a press outside or on a link
   await log(page).getByRole('link', { name: 'View Pro' }).first().click();
   await expect(page.locator('app-my-pro-page')).toBeVisible();
   await expect(log(page)).toBeHidden();
+
+  await page.setViewportSize(phone.viewport);
+  await page.goto('/component-showcase');
+  await press(page, 'Toggle Chat');
+  await expect(box(page)).toBeInViewport();
+});
+
+test("the sample account's first message is answered, and signing out leaves nothing of the chat", async ({
+  page,
+  signIn,
+}) => {
+  const chatKeys = () => page.evaluate(() => Object.keys(localStorage).filter((key) => /chat/i.test(key)));
+  await signIn();
+  await page.goto('/chat');
+  await expect(said(page, 'Who are my pros?')).toBeVisible();
+  await say(page, 'My bills');
+  await expect(log(page)).toContainText('Your unpaid bills:');
+  expect(await chatKeys()).toEqual(['selectedChatSessionId']);
+
+  await button(page, /Maya Torres/).click();
+  await press(page, 'Logout');
+  await expect(button(page, 'Sign In').first()).toBeVisible();
+  expect(await chatKeys()).toEqual([]);
 });

@@ -77,9 +77,9 @@ test('a job stands in "Scheduled Jobs", then in "Completed Jobs", and its date o
   await press(page, 'Completed Jobs');
   await expect(button(page, longDate(date))).toBeVisible();
 
+  await page.setViewportSize(phone.viewport);
   await page.goto('/reports');
   await expect(reportSwitch(page)).toHaveText('Completed Jobs');
-  await page.setViewportSize(phone.viewport);
   await press(page, longDate(date));
   await expect(page).toHaveURL(`/past-private-job/${job.id}`);
 });

@@ -31,10 +31,10 @@ export function refundCharge({ store }: BackEnd, account: number, refund: Refund
   });
 }
 
-/** What was spent of a bonus stays in the history. */
-function withdrawUnused(store: Store, account: number, id: number): void {
-  const bonus = store.get(credits, account, id);
-  const spent = bonus ? bonus.amount - bonus.amount_left : 0;
+/** Takes given credit away again. What was spent of it stays in the history. */
+export function withdrawUnused(store: Store, account: number, id: number): void {
+  const credit = store.get(credits, account, id);
+  const spent = credit ? credit.amount - credit.amount_left : 0;
   if (spent) store.update(credits, account, id, { amount: spent, amount_left: 0 });
   else store.remove(credits, account, id);
 }

@@ -27,7 +27,7 @@ const abilities =
   'I can tell you your next jobs, your unpaid bills and your pros, or hand this chat to a person.';
 
 export const cardRequest = (uuid: string): string =>
-  `A booking needs a card on file. Please add one here:\n/shared-link/${uuid}`;
+  `A booking needs a card on file. Please add one here: /shared-link/${uuid}`;
 
 export const cardConfirmation = (): Answer => ({ text: `Thank you, your card is on file. ${cannotBook}` });
 
@@ -38,6 +38,8 @@ export function answerTo(backEnd: BackEnd, asker: Session, chat: TicketItem, sai
   if (/\b(book|(?<!(my|the|our) )schedule)\b/i.test(said))
     return { text: aboutBooking(backEnd, asker, chat, said) };
   if (/\b(bills?|billing|invoices?|unpaid|owe)\b/i.test(said)) return { text: unpaidBills(asker) };
+  if (/\blog a job\b/i.test(said))
+    return { text: `I cannot log a job by myself.\n\n${nextJobs(asker, said)}` };
   if (/\b(jobs?|schedule|cleanings?|next|upcoming)\b/i.test(said)) return { text: nextJobs(asker, said) };
   if (/\b(pros?|cleaners?)\b/i.test(said)) return { text: ownPros(asker) };
   return { text: abilities };

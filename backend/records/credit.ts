@@ -48,6 +48,7 @@ export interface Use {
     | 'pro_payment'
     | 'processing_fee'
     | 'number'
+    | 'employee_credit'
     | 'subscription';
   job_id?: number;
   /** The job's, unless said. */
@@ -56,6 +57,8 @@ export interface Use {
   homekeeper_id?: number;
   invoice_id?: number;
   subscription_invoice_id?: number;
+  /** The sending to an employee. */
+  transfer_id?: number;
 }
 
 /** Money taken out of one credit, in cents: for a use, or back to the card. */

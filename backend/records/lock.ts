@@ -1,13 +1,5 @@
 import { kind } from '../store.ts';
 
-/** A tool that the account has connected. */
-export interface CustomerIntegration {
-  type: 'remote_property_access';
-  key: 'remote_lock';
-}
-
-export const customerIntegrations = kind<CustomerIntegration>('customer-integration');
-
 /** A location at the lock vendor. */
 export interface LockLocation {
   address1: string;

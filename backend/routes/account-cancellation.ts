@@ -1,3 +1,4 @@
+import { leaveEmployers } from '../employer/credit.ts';
 import { fail, type App } from '../http.ts';
 import { cancelJob, cancelPlan } from '../jobs/cancelling.ts';
 import { debtsOf } from '../money/ledger.ts';
@@ -38,6 +39,7 @@ export default function (app: App): void {
       if (!isSettled(session)) {
         fail(422, 'You can only do this after all pending charges or credits have been resolved.');
       }
+      leaveEmployers(c.var, account.id);
       store.removeAllOf(account.id);
       store.remove(accounts, platform, account.id);
     });

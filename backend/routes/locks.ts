@@ -1,7 +1,10 @@
 import { z } from 'zod';
+import { linkHrSystem } from '../employer/hr-link.ts';
+import { signedInAsEmployerOwner } from '../employer/sessions.ts';
 import { body, fail, given, id, text, type App } from '../http.ts';
 import { addresses } from '../records/address.ts';
-import { customerIntegrations, lockDevices, lockLocations, type LockLocation } from '../records/lock.ts';
+import { customerIntegrations } from '../records/integration.ts';
+import { lockDevices, lockLocations, type LockLocation } from '../records/lock.ts';
 import { find, resource, send, sendList } from '../resource.ts';
 import { signedIn, signedInAsAdmin, type Session } from '../session.ts';
 import { connectLocks, removeLocation } from '../stays/locks.ts';
@@ -11,11 +14,14 @@ const integrations = '/api/v1/customer/customer-integrations';
 const locations = '/api/v1/customer/remote-access-addresses';
 const devices = '/api/v1/customer/remote-access-devices';
 
-const newIntegration = z.object({
-  type: z.literal('remote_property_access'),
-  key: z.literal('remote_lock'),
-  data: z.object({ code: text }),
-});
+const newIntegration = z.discriminatedUnion('type', [
+  z.object({
+    type: z.literal('remote_property_access'),
+    key: z.literal('remote_lock'),
+    data: z.object({ code: text }),
+  }),
+  z.object({ type: z.literal('hris'), key: z.literal('merge'), data: z.object({ public_token: text }) }),
+]);
 
 /** A property that was deleted is linked no more. */
 const linkOf = (session: Session, { linked_address_id: property }: LockLocation): number | null =>
@@ -49,19 +55,22 @@ export default function (app: App): void {
 
   app.post(integrations, async (c) => {
     const { store, account } = signedInAsAdmin(c);
-    const { data } = await body(c, newIntegration);
-    return c.json(connectLocks(store, account.id, data.code));
+    const { type, data } = await body(c, newIntegration);
+    return c.json(
+      type === 'hris'
+        ? linkHrSystem(c.var, signedInAsEmployerOwner(c).account.id, data.public_token)
+        : connectLocks(store, account.id, data.code),
+    );
   });
 
   app.put(`${integrations}/:id{[0-9]+}/deactivate`, (c) => {
     const session = signedInAsAdmin(c);
     const { store, account } = session;
+    const integration = find(session, customerIntegrations, c.req.param('id'));
+    if (integration.type === 'hris') session.only('owner');
     store.transaction(() => {
-      store.remove(
-        customerIntegrations,
-        account.id,
-        find(session, customerIntegrations, c.req.param('id')).id,
-      );
+      store.remove(customerIntegrations, account.id, integration.id);
+      if (integration.key !== 'remote_lock') return;
       for (const id of store.ids(lockLocations, account.id)) removeLocation(store, account.id, id);
     });
     return c.json({});

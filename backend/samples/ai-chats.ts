@@ -27,7 +27,8 @@ export const sampleChats = new Sample((context) => {
 
   const asker = new Session(store, '', { account_id, user_id });
   return {
-    answered: chat('Who are my pros?', 'Who are my pros?', 6, () => ownPros(asker)),
+    // The newest of all requests: the chat page opens on it, and a first message there gets an answer.
+    answered: chat('Who are my pros?', 'Who are my pros?', 1, () => ownPros(asker)),
     escalated: chat('A broken gate', 'The gate is broken. I would like to talk to a person.', 30, (id) => {
       escalate(context, account_id, id);
       return handOver;

@@ -1,11 +1,12 @@
 import { openDispute } from '../feedback/disputes.ts';
 import { rateShare } from '../feedback/rating.ts';
 import { askForParking, counterDispute } from '../outside/pros-after-the-job.ts';
+import { conciergeItems } from '../records/concierge-item.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { sampleCards } from './cards.ts';
-import { Place } from './place.ts';
+import { hoursAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 
@@ -35,10 +36,12 @@ export const sampleFeedback = new Sample((context) => {
       message: 'The second bathroom was not cleaned.',
     });
   }
-  counterDispute(context, account, {
+  const { concierge_item_id } = counterDispute(context, account, {
     job_id: countered.job.id,
     percentage: 20,
     message: 'I am sorry. The kitchen took far longer than planned.',
   });
+  const at = hoursAgo(48);
+  context.store.update(conciergeItems, account, concierge_item_id, { created_at: at, updated_at: at });
   return { parking, countered };
 });

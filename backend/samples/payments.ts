@@ -1,3 +1,4 @@
+import { sendCredit } from '../employer/credit.ts';
 import { cancelJob } from '../jobs/cancelling.ts';
 import { loadCredit } from '../money/charging.ts';
 import {
@@ -21,6 +22,7 @@ import { Sample } from '../sample.ts';
 import { platform } from '../store.ts';
 import { sampleAccounts } from './account.ts';
 import { cardToken, sampleCards } from './cards.ts';
+import { sampleEmployer } from './employer.ts';
 import { hoursAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
@@ -124,11 +126,10 @@ export const sampleCredits = new Sample((context) => {
   const { rental, regular, employer } = need(sampleAccounts);
   giveCredit(context, rental.account_id, { amount: 5000, reason: 'bundle' });
   loadCredit(context, rental.account_id, { payment_method_id: need(sampleCards).rental.id, amount: 7500 });
-  giveCredit(context, employer.account_id, { amount: 500000, reason: 'wire', label: 'bank transfer' });
-  giveCredit(context, regular.account_id, {
+  sendCredit(context, employer.account_id, {
+    campaign_id: need(sampleEmployer).campaign.id,
+    customer_id: regular.account_id,
     amount: 15000,
-    reason: 'employer_credit',
-    from: 'Tidewater Labs',
   });
 
   for (const [code, amount, giver_name] of [

@@ -1,11 +1,7 @@
 import { redeemCode } from '../outside/partner-sign-in.ts';
 import { partnerLocks } from '../outside/partner-system.ts';
-import {
-  customerIntegrations,
-  lockDevices,
-  lockLocations,
-  type CustomerIntegration,
-} from '../records/lock.ts';
+import { customerIntegrations, type CustomerIntegration } from '../records/integration.ts';
+import { lockDevices, lockLocations } from '../records/lock.ts';
 import type { Store, Stored } from '../store.ts';
 
 /** Brings the vendor's locations, linked to nothing. Connecting again adds only those that are missing. */
@@ -20,7 +16,7 @@ export function connectLocks(store: Store, account: number, code: string): Store
       }
     }
     return (
-      store.list(customerIntegrations, account)[0] ??
+      store.list(customerIntegrations, account).find(({ key }) => key === 'remote_lock') ??
       store.create(customerIntegrations, account, { type: 'remote_property_access', key: 'remote_lock' })
     );
   });

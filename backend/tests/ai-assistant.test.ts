@@ -73,6 +73,7 @@ test('it answers from the records that the asker may see', async (t) => {
 
   assert.match(await answer(owner, 'Check my schedule for Sunset Loft'), line);
   assert.match(await answer(owner, 'Schedule a cleaning at Sunset Loft'), /^I cannot book.*at Sunset Loft/s);
+  assert.match(await answer(owner, 'I need to log a job at Sunset Loft'), /^I cannot log.*at Sunset Loft/s);
   assert.match(await answer(owner, 'View billing'), /^Your unpaid bills:\n• \$\d/);
   assert.match(await answer(owner, 'Find a pro'), new RegExp(`• Rosa \\w+ ${server.address}/my-pro/\\d+`));
   const manager = await signInAs(server, 'rental.manager@example.com');

@@ -7,9 +7,9 @@ it('has every page once, behind its guards', () => {
     guardSets[set] = (guardSets[set] ?? 0) + 1;
   }
   expect(guardSets).toEqual({
-    'MenuOpenGuard, AuthGuard': 255,
+    'MenuOpenGuard, AuthGuard': 263,
     MenuCloseGuard: 32,
-    MenuOpenGuard: 23,
+    MenuOpenGuard: 15,
     'MenuCloseGuard, AuthGuard': 17,
     AuthGuard: 8,
     'MenuOpenGuard, EmployerRedirectGuard': 5,

@@ -1,60 +1,55 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { page, type PageOptions } from '~/core/navigation/page-route';
+
+const getStarted = () => import('./tour/employer-get-started-page');
+const integrations = () => import('./tour/employer-integrations-page');
+const compliance = () => import('./tour/employer-compliance-page');
+
+/** For the pages that show fixed texts and nothing of an account. */
+const forEverybody = (title: string): PageOptions => ({
+  title,
+  guards: ['MenuOpenGuard'],
+  isEmployerPortal: true,
+});
 
 export const employerRoutes = [
-  placeholder('employer-campaign/employer-campaign', {
-    title: 'Campaign',
-    guards: ['MenuOpenGuard'],
-    isEmployerPortal: true,
-  }),
-  placeholder('employer-compliance/employer-compliance', {
-    title: 'Compliance',
-    guards: ['MenuOpenGuard'],
-    isEmployerPortal: true,
-  }),
-  placeholder('employer-dashboard/employer-dashboard', {
+  page('employer-dashboard/employer-dashboard', () => import('./dashboard/employer-dashboard-page'), {
     title: 'Overview',
-    guards: ['MenuOpenGuard'],
     isEmployerPortal: true,
   }),
-  placeholder('employer-get-started/employer-get-started', {
-    title: 'Get Started',
-    guards: ['MenuOpenGuard'],
+  page('employer-campaign/employer-campaign', () => import('./campaigns/employer-campaign-page'), {
+    title: 'Campaign',
     isEmployerPortal: true,
   }),
-  placeholder('employer-integrations/employer-integrations', {
-    title: 'Integrations',
-    guards: ['MenuOpenGuard'],
-    isEmployerPortal: true,
-  }),
-  placeholder('employer-add-employee', {
+  page('employer-add-employee', () => import('./employee-form/employer-add-employee-page'), {
     title: 'Add Employee',
-    guards: ['MenuOpenGuard'],
     isEmployerPortal: true,
   }),
-  placeholder('employer-edit-employee', { title: 'Edit Employee', guards: ['MenuOpenGuard'] }),
-  placeholder('employer-edit-employee-details', { title: 'Edit Employee', guards: ['MenuOpenGuard'] }),
-  placeholder('employer-add-employee-credit', { title: 'Add Credit', guards: ['MenuOpenGuard'] }),
-  placeholder('employer-add-credit', { title: 'Add Credit', guards: ['MenuOpenGuard'] }),
-  placeholder('employer-settings', { title: 'settings', guards: ['MenuOpenGuard'] }),
-  placeholder('employer-campaign', { title: 'Campaign', guards: ['MenuOpenGuard'], isEmployerPortal: true }),
-  placeholder('employer-compliance', {
-    title: 'Compliance',
-    guards: ['MenuOpenGuard'],
-    isEmployerPortal: true,
+  page('employer-edit-employee', () => import('./employee/employer-edit-employee-page'), {
+    title: 'Edit Employee',
   }),
-  placeholder('employer-employees', {
-    title: 'Employees',
-    guards: ['MenuOpenGuard'],
-    isEmployerPortal: true,
+  page(
+    'employer-edit-employee-details',
+    () => import('./employee-form/employer-edit-employee-details-page'),
+    {
+      title: 'Edit Employee',
+    },
+  ),
+  page('employer-add-employee-credit', () => import('./employee-credit/employer-add-employee-credit-page'), {
+    title: 'Add Credit',
   }),
-  placeholder('employer-get-started', {
-    title: 'Get Started',
-    guards: ['MenuOpenGuard'],
-    isEmployerPortal: true,
+  page('employer-add-credit', () => import('./company-credit/employer-add-credit-page'), {
+    title: 'Add Credit',
   }),
-  placeholder('employer-integrations', {
-    title: 'Integrations',
-    guards: ['MenuOpenGuard'],
-    isEmployerPortal: true,
-  }),
+  page('employer-settings', () => import('./settings/employer-settings-page'), { title: 'settings' }),
+
+  page('employer-get-started/employer-get-started', getStarted, forEverybody('Get Started')),
+  page('employer-integrations/employer-integrations', integrations, forEverybody('Integrations')),
+  page('employer-compliance/employer-compliance', compliance, forEverybody('Compliance')),
+
+  // The sample portal.
+  page('employer-get-started', getStarted, forEverybody('Get Started')),
+  page('employer-integrations', integrations, forEverybody('Integrations')),
+  page('employer-employees', () => import('./tour/employer-employees-page'), forEverybody('Employees')),
+  page('employer-campaign', () => import('./tour/employer-campaign-lite-page'), forEverybody('Campaign')),
+  page('employer-compliance', compliance, forEverybody('Compliance')),
 ];

@@ -39,11 +39,11 @@ export class IntegrationsService {
     fetch: () => this.http.get('api/v1/customer/customer-integrations'),
   };
 
-  /** `code` is what the vendor's sign-in page has returned. */
+  /** `code` is what the vendor's sign-in page has returned, `public_token` what its widget has. */
   async addIntegration(body: {
     type: string;
     key: string;
-    data: { code: string };
+    data: { code: string } | { public_token: string };
   }): Promise<CustomerIntegration> {
     const added = await this.http.post<CustomerIntegration>('api/v1/customer/customer-integrations', body);
     this.queries.invalidate(['integrations'], ['remote-access']);

@@ -3,6 +3,8 @@ export interface CustomerIntegration {
   id: number;
   type: string;
   key: string;
+  /** Of a linked HR system. */
+  integration_data?: { name: string } | null;
 }
 
 export const REMOTE_LOCK = { type: 'remote_property_access', key: 'remote_lock' } as const;

@@ -1,4 +1,5 @@
 import type { PageValues } from '~/core/navigation/page-params';
+import { EMPLOYER_DASHBOARD } from '~/employer/dashboard-path';
 import type { AccountType } from '~/models/account-type';
 
 export interface Target {
@@ -21,7 +22,7 @@ export interface SignedInAccount {
 
 /** The page that an account sees first. The first rule that applies holds. */
 export async function firstTarget(account: SignedInAccount): Promise<Target> {
-  if (account.type === 'employer') return { page: 'employer-dashboard/employer-dashboard' };
+  if (account.type === 'employer') return { page: EMPLOYER_DASHBOARD };
   if (account.isMember) return { page: 'overview' };
 
   const ofEmployee = await account.employeeTarget().catch(() => null);

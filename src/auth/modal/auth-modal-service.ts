@@ -1,9 +1,13 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
+import { EMPLOYER_DASHBOARD } from '~/employer/dashboard-path';
+import { isOverview } from '~/shell/side-menu/menu-items';
 import type { FirstPage } from '../auth';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import type { AuthOutcome, AuthStep } from './auth-step';
@@ -20,6 +24,8 @@ export class AuthModalService {
   private readonly navCtrl = inject(CustomNavController);
   private readonly authState = inject(AuthState);
   private readonly entry = inject(HistoryEntry);
+  private readonly router = inject(Router);
+  private readonly viewer = inject(Viewer);
 
   private readonly opened = signal(false);
   private closing = new AbortController();
@@ -78,6 +84,7 @@ export class AuthModalService {
         },
       );
       if (outcome === 'new-customer') await this.navCtrl.navigateForward(NEW_CUSTOMER_PAGE);
+      else if (this.isEmployerOnOverview()) await this.navCtrl.navigateRoot(EMPLOYER_DASHBOARD);
       if (outcome === 'guest' && isVisitor && isWelcome) {
         this.entry.beginGuestVisit();
         await this.showFirstPage();
@@ -86,6 +93,13 @@ export class AuthModalService {
     } finally {
       this.opened.set(false);
     }
+  }
+
+  /** The Overview's guard has let them in as a visitor, and is not asked again. */
+  private isEmployerOnOverview(): boolean {
+    return (
+      this.authState.signedIn() && this.viewer.accountType() === 'employer' && isOverview(this.router.url)
+    );
   }
 
   /** The Overview page is there already. An experiment shows the chat instead. */

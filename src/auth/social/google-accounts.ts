@@ -1,3 +1,5 @@
+import { loadScript } from '~/core/util/load-script';
+
 /** The part of Google's library for web pages that is used here. */
 export interface GoogleAccounts {
   initialize(options: {
@@ -20,23 +22,10 @@ interface PromptMoment {
   getDismissedReason(): string;
 }
 
-let library: Promise<GoogleAccounts> | undefined;
-
 /** Google hears of the visitor only once they want to sign in with it. */
-export function loadGoogleAccounts(): Promise<GoogleAccounts> {
-  library ??= new Promise((resolve, reject) => {
-    const script = document.createElement('script');
-    script.onload = () => {
-      const { google } = window as unknown as { google: { accounts: { id: GoogleAccounts } } };
-      resolve(google.accounts.id);
-    };
-    script.onerror = () => {
-      library = undefined;
-      script.remove();
-      reject(new Error('Google Identity Services not loaded'));
-    };
-    script.src = 'https://accounts.google.com/gsi/client';
-    document.head.append(script);
-  });
-  return library;
+export async function loadGoogleAccounts(): Promise<GoogleAccounts> {
+  // Not translated: for developers.
+  await loadScript('https://accounts.google.com/gsi/client', 'Google Identity Services not loaded');
+  const { google } = window as unknown as { google: { accounts: { id: GoogleAccounts } } };
+  return google.accounts.id;
 }

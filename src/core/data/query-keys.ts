@@ -33,6 +33,9 @@ export type QueryRoot =
   | 'checklists'
   // concierge
   | 'concierge'
+  // employer
+  | 'employees'
+  | 'campaigns'
   // integrations
   | 'api-keys'
   | 'api-logs'

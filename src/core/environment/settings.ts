@@ -120,6 +120,8 @@ export const DEFAULT_SETTINGS = {
   hospitable_source_type_id: '',
   remotelock_url: '',
   remotelock_client_id: '',
+  /** The https address of the widget that links an employer's HR system. Empty: a dialog offers two made-up ones. */
+  merge_link_script_url: '',
   /** The application's page at Zapier. */
   zapier_url: 'https://zapier.com/apps',
 

@@ -29,7 +29,7 @@ const SAME_PLACE = { mouse: 5, finger: 12 };
     @if (hasFailed()) {
       <div class="fields">
         <vesk-error-message text="The satellite image could not be loaded." />
-        <vesk-button class="secondary" text="Try Again" (click)="hasFailed.set(false)" />
+        <vesk-button class="secondary full-width" text="Try Again" (click)="hasFailed.set(false)" />
       </div>
     } @else {
       <img

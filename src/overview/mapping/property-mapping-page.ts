@@ -52,13 +52,13 @@ import { StepCardComponent } from './step-card-component';
             <!-- Below the picture, which must not move under the hand. -->
             <vesk-error-message [text]="errorMessage()" />
             <vesk-button
-              class="primary"
+              class="primary full-width"
               text="Looks Good"
               [disabled]="!outline().length"
               [action]="submitSelection"
             />
             <vesk-button
-              class="secondary"
+              class="secondary full-width"
               text="Retry"
               [disabled]="!outline().length"
               [action]="resetAnnotations"

@@ -47,8 +47,8 @@ import { StepCardComponent } from './step-card-component';
               />
               <vesk-text secondaryBody="Then, we will do the rest." />
             </app-step-card>
-            <vesk-button class="primary" text="Next" [action]="recordVideo" />
-            <vesk-button class="secondary" text="Skip This" [action]="skip" />
+            <vesk-button class="primary full-width" text="Next" [action]="recordVideo" />
+            <vesk-button class="secondary full-width" text="Skip This" [action]="skip" />
           }
         </div>
       </vesk-wrapper>

@@ -1,18 +1,11 @@
 /// <reference types="grecaptcha" />
-
-let library: Promise<ReCaptchaV2.ReCaptcha> | undefined;
+import { loadScript } from '~/core/util/load-script';
 
 /** The vendor's script, fetched by the first captcha. */
-export function loadRecaptcha(): Promise<ReCaptchaV2.ReCaptcha> {
-  return (library ??= new Promise((resolve, reject) => {
-    const script = document.createElement('script');
-    script.onload = () => grecaptcha.ready(() => resolve(grecaptcha));
-    script.onerror = () => {
-      library = undefined;
-      script.remove();
-      reject(new Error('The robot check could not be loaded.'));
-    };
-    script.src = 'https://www.google.com/recaptcha/api.js?render=explicit';
-    document.head.append(script);
-  }));
+export async function loadRecaptcha(): Promise<ReCaptchaV2.ReCaptcha> {
+  await loadScript(
+    'https://www.google.com/recaptcha/api.js?render=explicit',
+    'The robot check could not be loaded.',
+  );
+  return new Promise((resolve) => grecaptcha.ready(() => resolve(grecaptcha)));
 }

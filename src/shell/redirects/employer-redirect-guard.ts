@@ -1,21 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { type GuardResult, Router } from '@angular/router';
 import { MeService } from '~/account/me-service';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { AuthState } from '~/core/session/auth-state';
-
-const DASHBOARD = '/employer-dashboard/employer-dashboard';
+import { EMPLOYER_DASHBOARD } from '~/employer/dashboard-path';
 
 /** Employers have a dashboard of their own in the place of the Overview. */
 @Injectable({ providedIn: 'root' })
 export class EmployerRedirectGuard {
   private readonly router = inject(Router);
-  private readonly pages = inject(PageFinder);
   private readonly authState = inject(AuthState);
   private readonly me = inject(MeService);
 
   async canActivate(): Promise<GuardResult> {
-    if (!this.authState.signedIn() || !this.pages.isBuilt(DASHBOARD)) return true;
-    return (await this.me.getAccType()) !== 'employer' || this.router.parseUrl(DASHBOARD);
+    if (!this.authState.signedIn()) return true;
+    return (await this.me.getAccType()) !== 'employer' || this.router.parseUrl(`/${EMPLOYER_DASHBOARD}`);
   }
 }

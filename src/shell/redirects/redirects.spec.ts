@@ -90,11 +90,10 @@ describe('a link to a booking', () => {
 });
 
 it.each([
-  ['employer', false, `/${DASHBOARD}`],
-  ['employer', true, '/overview'],
-  ['rental', false, '/overview'],
-])('shows an account of the type %s (dashboard missing: %s) %s', async (accountType, placeholder, page) => {
+  ['employer', `/${DASHBOARD}`],
+  ['rental', '/overview'],
+])('shows an account of the type %s %s', async (accountType, page) => {
   localStorage.setItem('accountType', accountType);
-  await open('/overview', [{ path: DASHBOARD, component: Page, data: { placeholder } }]);
+  await open('/overview', [{ path: DASHBOARD, component: Page }]);
   expect(TestBed.inject(Router).url).toBe(page);
 });

@@ -19,11 +19,13 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
 import { AutomationProgressComponent } from './automation-progress-component';
 import { MenuAccountComponent } from './menu-account-component';
 import { MenuHelpComponent } from './menu-help-component';
-import { isCurrentArea, type MenuItem, menuItems } from './menu-items';
+import { isCurrentArea, isOnEmployerTour, type MenuItem, menuItems } from './menu-items';
 import { MenuService } from './menu-service';
 import { readProfile } from './menu-profile';
 
 const COLLAPSED = 'navMenuCollapsed';
+// Not translated: a name.
+const SAMPLE_EMPLOYER = 'Jordan Ellis';
 
 /** The side menu of desktop windows: search, notifications, the areas of this person, help and the account. */
 @Component({
@@ -57,7 +59,10 @@ export class DesktopNavComponent {
 
   protected readonly logo = accountLogo();
   protected readonly isCollapsed = signal(localStorage.getItem(COLLAPSED) === 'true');
-  protected readonly profile = computed(() => readProfile(this.viewer));
+  protected readonly profile = computed(() => {
+    const profile = readProfile(this.viewer);
+    return isOnEmployerTour(profile, this.address()) ? { ...profile, name: SAMPLE_EMPLOYER } : profile;
+  });
 
   /** Already that of a page on its way, so that a press shows at once. */
   private readonly address = computed(() => {

@@ -57,10 +57,14 @@ const EMPLOYER_TOUR = [
   item('Compliance', '/employer-compliance', 'shield-checkmark'),
 ];
 
+/** Whether somebody who is signed in stands in the sample portal for employers. */
+export function isOnEmployerTour(reader: MenuReader, address: string): boolean {
+  return !!reader.accountType && EMPLOYER_TOUR.some(({ target }) => target === pathOf(address));
+}
+
 /** The areas of this person on the page of this address, in the order of the menu. */
 export function menuItems(reader: MenuReader, address: string): MenuItem[] {
-  const isTour = reader.accountType && EMPLOYER_TOUR.some(({ target }) => target === pathOf(address));
-  return [CHAT, ...(isTour ? EMPLOYER_TOUR : areas(reader)), MORE];
+  return [CHAT, ...(isOnEmployerTour(reader, address) ? EMPLOYER_TOUR : areas(reader)), MORE];
 }
 
 function areas({ accountType, role, isBeta }: MenuReader): MenuItem[] {
@@ -116,10 +120,12 @@ function areas({ accountType, role, isBeta }: MenuReader): MenuItem[] {
 /** All of them show the Overview. */
 const OVERVIEW_PATHS = ['/', '/overview', '/beta', '/login', '/create-account'];
 
+export const isOverview = (address: string): boolean => OVERVIEW_PATHS.includes(pathOf(address));
+
 /** Whether the page of this address belongs to the area, as "/schedule-list" to "/schedule". */
 export function isCurrentArea({ target }: MenuItem, address: string): boolean {
   const path = pathOf(address);
-  if (target === PROPERTIES.target) return OVERVIEW_PATHS.includes(path);
+  if (target === PROPERTIES.target) return isOverview(address);
   return target === EMPLOYER_SETTINGS.target ? path === target : path.startsWith(target);
 }
 

@@ -205,7 +205,7 @@ export class ChatConversation {
   }
 
   private async begin(visit: Visit, message: FirstMessage): Promise<void> {
-    const earlierIds = this.sessions().map(({ id }) => id);
+    const earlierIds = this.sessionList.data()?.map(({ id }) => id);
     const id = await this.starter.start(message, earlierIds);
     await this.sessionList.refetch();
     visit.sessionId = id;
@@ -223,8 +223,8 @@ export class ChatConversation {
     try {
       await this.open.addComment({ support_ticket_id: visit.ticketId, content, attachments });
     } catch (error) {
-      if (isRefusal(error) || visit !== this.visit) throw error;
-      // Only the answer may have been lost.
+      if (isRefusal(error) || visit !== this.visit || !copy.earlierIds.size) throw error;
+      // Only the answer may have been lost. That can be told where the earlier messages were known.
       await this.open.refetchMessages();
       if (unconfirmed([copy], this.open.selectedMessages()).length) throw error;
     }

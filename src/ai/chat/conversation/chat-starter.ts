@@ -29,10 +29,10 @@ export class ChatStarter {
   private readonly llm = inject(LlmService);
   private readonly queries = inject(QueryClient);
 
-  /** Resolves with the id of the chat. */
+  /** Resolves with the id of the chat. Without `earlierIds`, an old chat cannot be told from the new one. */
   async start(
     { text, topic, attachments, metadata }: FirstMessage,
-    earlierIds: readonly number[],
+    earlierIds: readonly number[] | undefined,
   ): Promise<number> {
     const subject = topic ? await this.summarizeSubject(topic) : 'Support Request';
     try {
@@ -42,7 +42,7 @@ export class ChatStarter {
       });
       return item.id;
     } catch (error) {
-      if (isRefusal(error)) throw error;
+      if (isRefusal(error) || !earlierIds) throw error;
       // Only the answer may have been lost.
       const sessions = await this.queries.fetch(this.conciergeQueries.sessions(), 0).catch(() => []);
       const arrived = sessions.find(({ id, title }) => title === subject && !earlierIds.includes(id));

@@ -56,7 +56,7 @@ export class SessionSelectComponent {
   private isSaving = false;
 
   protected startEditingSubject(id: number, title: string): void {
-    this.conversation().show(id);
+    if (id !== this.conversation().currentSessionId()) this.conversation().show(id);
     this.editingSubjectValue.set(title);
     this.editedId.set(id);
   }

@@ -1,0 +1,81 @@
+import { fail } from '../http.ts';
+import { now } from '../jobs/times.ts';
+import { accounts, createAccount, users } from '../records/account.ts';
+import { employees, type Employee } from '../records/employee.ts';
+import { platform, type Store, type Stored } from '../store.ts';
+
+export interface Person {
+  /** An HR system may leave a name out. */
+  first_name: string | null;
+  last_name: string | null;
+  email: string;
+}
+
+const taken = (): never => fail(422, 'An employee with this email already exists.');
+
+const isActive = (employee: Employee) => !employee.inactivated_at;
+
+const hasEmail = (employee: Employee, email: string) =>
+  employee.source_user_email.toLowerCase() === email.toLowerCase();
+
+const sourceFields = ({ first_name, last_name, email }: Person) => ({
+  source_user_first_name: first_name,
+  source_user_last_name: last_name,
+  source_user_email: email,
+});
+
+/** The account that this email signs in to. */
+export const accountOf = (store: Store, email: string): number | undefined =>
+  store.find(users, email.toLowerCase())?.account_id;
+
+/** The records that stand for this email: by its account first, then by what the employer has noted. */
+export function recordsOf(store: Store, employer: number, email: string): Stored<Employee>[] {
+  const staff = store.list(employees, employer);
+  const account = accountOf(store, email);
+  return [
+    ...staff.filter((employee) => employee.employee_customer_id === account),
+    ...staff.filter((employee) => hasEmail(employee, email)),
+  ];
+}
+
+/**
+ * Credit goes to the account that the email signs in to; who has none gets one without a password. Who was removed
+ * comes back with their transfers, but not by an email that was only noted on somebody else's record.
+ */
+export function addEmployee(store: Store, employer: number, person: Person): Stored<Employee> {
+  return store.transaction(() => {
+    const known = recordsOf(store, employer, person.email);
+    if (known.some(isActive)) taken();
+    const account = accountFor(store, person);
+    if (account === employer) {
+      fail(422, "This email signs in to your company's account. Please enter the employee's own.");
+    }
+    const former = known.find(
+      ({ employee_customer_id: own }) => own === account || !store.get(accounts, platform, own),
+    );
+    const employee = { employee_customer_id: account, ...sourceFields(person), inactivated_at: null };
+    return (
+      (former && store.update(employees, employer, former.id, employee)) ??
+      store.create(employees, employer, employee)
+    );
+  });
+}
+
+function accountFor(store: Store, { first_name, last_name, email }: Person): number {
+  const user = { first_name: first_name ?? '', last_name: last_name ?? '', email, password: null };
+  return accountOf(store, email) ?? createAccount(store, user).account_id;
+}
+
+/** The employee's own account, with its name and sign-in, stays as it is. */
+export function editEmployee(store: Store, employer: number, id: number, person: Person) {
+  const others = store.list(employees, employer).filter((other) => other.id !== id && isActive(other));
+  if (person.email && others.some((other) => hasEmail(other, person.email))) taken();
+  return store.update(employees, employer, id, sourceFields(person));
+}
+
+/** Credit that was sent stays with the person. */
+export function removeEmployee(store: Store, employer: number, id: number): void {
+  store.update(employees, employer, id, ({ inactivated_at }) => ({
+    inactivated_at: inactivated_at ?? now(),
+  }));
+}

@@ -1,0 +1,51 @@
+import { accountOf, addEmployee, recordsOf, type Person } from '../employer/staff.ts';
+import type { BackEnd } from '../http.ts';
+
+interface HrSystem {
+  name: string;
+  staff: Person[];
+}
+
+const person = (first_name: string | null, last_name: string | null, mailbox: string): Person => ({
+  first_name,
+  last_name,
+  email: `${mailbox}@example.com`,
+});
+
+/** By the keys that the application's own widget names. Some people are in both, and some lack a name. */
+export const hrSystems = new Map<string, HrSystem>([
+  [
+    'staffnook',
+    {
+      name: 'Staffnook',
+      staff: [
+        person('Imani', 'Walker', 'imani.walker'),
+        person('Tomasz', 'Zielinski', 'tomasz.zielinski'),
+        person('Jonas', 'Berg', 'Jonas.Berg'),
+        person('Sunniva', null, 'sunniva'),
+        person(null, null, 'night.desk'),
+      ],
+    },
+  ],
+  [
+    'rosterwren',
+    {
+      name: 'Rosterwren',
+      staff: [
+        person('Imani', 'Walker', 'imani.walker'),
+        person('Farid', 'Haddad', 'farid.haddad'),
+        person('Colette', 'Marchand', 'colette.marchand'),
+      ],
+    },
+  ],
+]);
+
+/** Adds those whom the employer does not know by their email. Who was removed by hand stays removed. */
+export function syncStaff({ store }: BackEnd, employer: number, { staff }: Pick<HrSystem, 'staff'>): void {
+  store.transaction(() => {
+    for (const member of staff) {
+      const isKnown = recordsOf(store, employer, member.email).length > 0;
+      if (!isKnown && accountOf(store, member.email) !== employer) addEmployee(store, employer, member);
+    }
+  });
+}

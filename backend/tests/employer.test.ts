@@ -1,0 +1,206 @@
+import assert from 'node:assert/strict';
+import { test, type TestContext } from 'node:test';
+import { balanceOf } from '../money/ledger.ts';
+import { giveBack, pay } from '../money/paying.ts';
+import { users } from '../records/account.ts';
+import { credits, debits } from '../records/credit.ts';
+import { transfers } from '../records/employee.ts';
+import { issueToken } from '../tokens.ts';
+import { Client, signInAs, signUp, start } from './client.ts';
+
+const api = 'api/v1/customer';
+const staff = `${api}/customer-employees`;
+const balances = `${api}/employer/employee-credit-balance`;
+const sending = `${api}/employer/add-employee-credit`;
+const cancelling = `${api}/employer/cancel-employee-credit`;
+const integrations = `${api}/customer-integrations`;
+const linkToken = `${integrations}/create-merge-link-token`;
+
+const ada = { first_name: 'Ada', last_name: 'Moss', email: 'ada@example.com' };
+
+async function portal(t: TestContext) {
+  const server = await start(t, { samples: true });
+  const { store } = server;
+  const owner = await signInAs(server, 'employer@example.com');
+  const [campaign] = await owner.get(`${api}/customer-employee-campaigns`);
+  const userOf = (email: string) => store.find(users, email)!;
+  const employer = userOf('employer@example.com').account_id;
+  const order = (...transfer_to: { customer_id: number; amount: unknown }[]) => ({
+    transfer_from: { type: 'Campaign', id: campaign.id },
+    transfer_to,
+  });
+  return {
+    server,
+    owner,
+    employer,
+    userOf,
+    order,
+    as: (email: string) => new Client(server, issueToken(store, 'access', userOf(email))),
+    emails: async (): Promise<string[]> =>
+      (await owner.get(`${staff}?exclude_inactive=true`)).map(
+        (employee: { source_user_email: string }) => employee.source_user_email,
+      ),
+    balanceFor: async (id: number) =>
+      (await owner.get(balances)).find(({ customer }: { customer: { id: number } }) => customer.id === id),
+  };
+}
+
+test('credit is sent, spent, taken back and refunded, and no cent is lost', async (t) => {
+  const { server, owner, employer, order, as, balanceFor } = await portal(t);
+  const { store } = server;
+  const { employee_customer_id: customer_id } = await owner.post(staff, ada);
+  const before = balanceOf(store, employer);
+  const state = async () => {
+    const balance = await balanceFor(customer_id);
+    return {
+      company: balanceOf(store, employer) - before,
+      own: balanceOf(store, customer_id),
+      used: balance.lifetime_amount_used,
+      cancelled: balance.lifetime_amount_cancelled,
+    };
+  };
+  assert.deepEqual(await state(), { company: 0, own: 0, used: 0, cancelled: 0 });
+
+  await owner.post(sending, order({ customer_id, amount: 10000 }));
+  const { balance_details } = await as(ada.email).get(`${api}/billing/balance-history`);
+  assert.equal(balance_details[0].transferred_from.account_name, 'Tidewater Labs');
+  pay(server, customer_id, { purpose: 'job', amount: 3500 });
+  assert.deepEqual(await state(), { company: -10000, own: 6500, used: 3500, cancelled: 0 });
+
+  const [{ credit_id }] = (await balanceFor(customer_id)).transfers;
+  const cancellation = { employee_customer_id: customer_id, credit_ids: [credit_id] };
+  await owner.post(cancelling, cancellation);
+  assert.equal((await owner.send('POST', cancelling, cancellation)).status, 422);
+  assert.deepEqual(await state(), { company: -3500, own: 0, used: 3500, cancelled: 6500 });
+
+  giveBack(server, customer_id, { purpose: 'job', amount: 1000 });
+  assert.deepEqual(await state(), { company: -3500, own: 1000, used: 2500, cancelled: 6500 });
+
+  await as(ada.email).delete(`${api}/cancel-account`);
+  assert.deepEqual(await state(), { company: -2500, own: 0, used: 2500, cancelled: 7500 });
+  assert.equal((await owner.send('POST', sending, order({ customer_id, amount: 100 }))).status, 422);
+});
+
+test('a refused sending or cancellation changes nothing', async (t) => {
+  const { server, owner, employer, userOf, order, balanceFor } = await portal(t);
+  const { store } = server;
+  const customer_id = userOf('home@example.com').account_id;
+  const other = userOf('jonas.berg@example.com').account_id;
+  const [{ credit_id }] = (await balanceFor(customer_id)).transfers;
+  const all = balanceOf(store, employer);
+  const books = () => [store.everywhere(credits), store.everywhere(debits), store.everywhere(transfers)];
+  const before = books();
+
+  for (const [path, body] of [
+    ...[0, -100, 12.5, '100', all + 1].map((amount) => [sending, order({ customer_id, amount })] as const),
+    [sending, order({ customer_id, amount: all }, { customer_id: other, amount: 1 })],
+    [sending, order({ customer_id: userOf('rental@example.com').account_id, amount: 100 })],
+    [sending, order({ customer_id: userOf('samuel.ortiz@example.com').account_id, amount: 100 })],
+    [sending, { ...order({ customer_id, amount: 100 }), transfer_from: { type: 'Campaign', id: employer } }],
+    [cancelling, { employee_customer_id: other, credit_ids: [credit_id] }],
+    [cancelling, { employee_customer_id: customer_id, credit_ids: [credit_id, credit_id] }],
+  ] as const) {
+    assert.equal((await owner.send('POST', path, body)).status, 422, JSON.stringify(body));
+  }
+  const rival = await signUp(server, { account_type: 'employer' });
+  await rival.post(staff, { ...ada, email: 'home@example.com' });
+  const theft = { employee_customer_id: customer_id, credit_ids: [credit_id] };
+  assert.equal((await rival.send('POST', cancelling, theft)).status, 422);
+  assert.deepEqual(books(), before);
+});
+
+test('an employee is edited, removed and brought back without touching their own account', async (t) => {
+  const { server, owner, userOf, emails } = await portal(t);
+  const own = userOf('home@example.com');
+  const [noah] = await owner.get(staff);
+  assert.equal(noah.employee_customer_id, own.account_id);
+
+  const renamed = { ...ada, email: 'noah@work.example' };
+  await owner.put(`${staff}/${noah.id}`, renamed);
+  assert.deepEqual(userOf('home@example.com'), own);
+  for (const refused of [
+    { first_name: ' ' },
+    { email: '' },
+    { email: 'NOAH@work.example' },
+    { email: 'home@example.com' },
+    { email: 'employer@example.com' },
+  ]) {
+    const { status } = await owner.send('POST', staff, { ...ada, ...refused });
+    assert.equal(status, 422, JSON.stringify(refused));
+  }
+  const twin = { ...ada, email: 'jonas.berg@example.com' };
+  assert.equal((await owner.send('PUT', `${staff}/${noah.id}`, twin)).status, 422);
+
+  await owner.delete(`${staff}/${noah.id}`);
+  assert.ok(!(await emails()).includes(renamed.email));
+  assert.equal(balanceOf(server.store, own.account_id), 15000);
+  const back = await owner.post(staff, { ...ada, email: 'HOME@example.com' });
+  assert.deepEqual(
+    [back.id, back.employee_customer_id, back.inactivated_at],
+    [noah.id, own.account_id, null],
+  );
+});
+
+test('who was added with a mistyped email gets the credit once added anew with the right one', async (t) => {
+  const { server, owner, userOf, order } = await portal(t);
+  const mistyped = await owner.post(staff, { ...ada, email: 'aad@example.com' });
+  await owner.put(`${staff}/${mistyped.id}`, ada);
+  await owner.delete(`${staff}/${mistyped.id}`);
+
+  const { employee_customer_id: customer_id } = await owner.post(staff, ada);
+  await owner.post(sending, order({ customer_id, amount: 5000 }));
+  assert.equal(balanceOf(server.store, mistyped.employee_customer_id), 0);
+  assert.equal(balanceOf(server.store, userOf(ada.email).account_id), 5000);
+});
+
+test('a link token serves its account once, and a second link doubles nobody', async (t) => {
+  const { server, owner, emails } = await portal(t);
+  const link = (client: Client, public_token: string) =>
+    client.send('POST', integrations, { type: 'hris', key: 'merge', data: { public_token } });
+  const before = (await emails()).length;
+
+  const first = `${(await owner.post(linkToken)).link_token}:staffnook`;
+  assert.equal((await link(await signUp(server, { account_type: 'employer' }), first)).status, 422);
+  assert.equal((await link(owner, first)).body.integration_data.name, 'Staffnook');
+  assert.equal((await link(owner, first)).status, 422);
+  assert.equal((await emails()).length, before + 4);
+
+  await link(owner, `${(await owner.post(linkToken)).link_token}:rosterwren`);
+  assert.equal((await emails()).length, before + 6);
+  assert.equal((await owner.get(integrations)).length, 2);
+});
+
+test('the portal is for the owners and admins of employers, the HR link for the owners', async (t) => {
+  const { server, owner, employer, as } = await portal(t);
+  const { store } = server;
+  const [{ id }] = await owner.get(staff);
+  const colleague = store.list(users, employer).find(({ role }) => role === 'admin')!;
+  const admin = as(colleague.email);
+  await admin.get(balances);
+  const public_token = `${(await owner.post(linkToken)).link_token}:staffnook`;
+  const linking = { type: 'hris', key: 'merge', data: { public_token } };
+  assert.equal((await admin.send('POST', linkToken, {})).status, 403);
+  assert.equal((await admin.send('POST', integrations, linking)).status, 403);
+  const link = await owner.post(integrations, linking);
+  assert.equal((await admin.send('PUT', `${integrations}/${link.id}/deactivate`, {})).status, 403);
+
+  store.update(users, employer, colleague.id, { role: 'member' });
+  for (const client of [admin, as('rental@example.com')]) {
+    for (const [method, path] of [
+      ['GET', staff],
+      ['POST', staff],
+      ['PUT', `${staff}/${id}`],
+      ['DELETE', `${staff}/${id}`],
+      ['GET', `${api}/customer-employee-campaigns`],
+      ['GET', balances],
+      ['POST', sending],
+      ['POST', cancelling],
+      ['POST', linkToken],
+    ] as const) {
+      assert.equal((await client.send(method, path)).status, 403, `${method} ${path}`);
+    }
+  }
+  const rival = await signUp(server, { account_type: 'employer' });
+  assert.equal((await rival.send('PUT', `${staff}/${id}`, ada)).status, 404);
+  assert.equal((await rival.send('DELETE', `${staff}/${id}`)).status, 404);
+});

@@ -1,0 +1,66 @@
+import { Component, inject } from '@angular/core';
+import { PageParams } from '~/core/navigation/page-params';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { EMPLOYER_DASHBOARD } from '../dashboard-path';
+import type { EmployeeDetails } from '../employee';
+import { EmployerService } from '../employer-service';
+import { openedEmployee } from '../opened-employee';
+import { EmployeeFormComponent, type NameTexts } from './employee-form-component';
+
+/** Adds an employee by hand. With the parameter `employeeId` it edits that one. */
+@Component({
+  selector: 'app-employer-add-employee-page',
+  imports: [
+    EmployeeFormComponent,
+    ErrorMessageComponent,
+    LoadErrorComponent,
+    ScrollWrapperComponent,
+    TopNavComponent,
+    WrapperComponent,
+  ],
+  template: `
+    <vesk-top-nav canGoBack [title]="title" />
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (employee && !employee.data()) {
+          <vesk-load-error [query]="employee" />
+        } @else {
+          <div class="fields">
+            <vesk-error-message [text]="form.submission.error()" />
+            <app-employee-form
+              #form
+              [employee]="employee?.data()"
+              [texts]="texts"
+              [buttonText]="title"
+              [save]="confirm"
+            />
+          </div>
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
+  `,
+})
+export class EmployerAddEmployeePage {
+  private readonly params = inject(PageParams);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly employer = inject(EmployerService);
+
+  private readonly id = Number(this.params.get('employeeId'));
+  protected readonly employee = this.id ? openedEmployee() : undefined;
+  protected readonly title = this.id ? 'Edit Employee' : 'Add Employee';
+  protected readonly texts: NameTexts = {
+    firstName: { label: 'First Name *', missing: "Please enter Client's first name" },
+    lastName: { label: 'Last Name *', missing: "Please enter Client's last name" },
+  };
+
+  protected readonly confirm = async (details: EmployeeDetails) => {
+    if (this.id) await this.employer.editEmployee({ id: this.id, ...details });
+    else await this.employer.addEmployee(details);
+    await this.panel.returnTo(this.params, EMPLOYER_DASHBOARD);
+  };
+}

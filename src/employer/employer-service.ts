@@ -1,0 +1,77 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { MONEY, type QueryKey } from '~/core/data/query-keys';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { Employee, EmployeeCampaign, EmployeeCreditBalance, EmployeeDetails } from './employee';
+
+const EMPLOYEES = 'api/v1/customer/customer-employees';
+
+/** An employer's staff and campaigns, and the credit that it gives. The company credit is the account's balance. */
+@Injectable({ providedIn: 'root' })
+export class EmployerService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+
+  readonly employees: QuerySource<Employee[]> = {
+    key: ['employees'],
+    fetch: async () => {
+      const employees = await this.http.get<Employee[]>(`${EMPLOYEES}?exclude_inactive=true`);
+      return employees.filter((employee) => !employee.inactivated_at);
+    },
+    age: 180_000,
+  };
+
+  readonly balances: QuerySource<EmployeeCreditBalance[]> = {
+    key: ['billing', 'employees'],
+    fetch: () => this.http.get('api/v1/customer/employer/employee-credit-balance'),
+  };
+
+  readonly campaigns: QuerySource<EmployeeCampaign[]> = {
+    key: ['campaigns'],
+    fetch: () => this.http.get('api/v1/customer/customer-employee-campaigns'),
+  };
+
+  /** What a change of the staff makes old. */
+  readonly staffKeys = [this.employees.key, this.balances.key];
+
+  /** Past the cache. */
+  listCampaigns(): Promise<EmployeeCampaign[]> {
+    return this.queries.fetch(this.campaigns, 0);
+  }
+
+  addEmployee(body: EmployeeDetails): Promise<void> {
+    return this.write(this.http.post(EMPLOYEES, body), this.staffKeys);
+  }
+
+  editEmployee(body: EmployeeDetails & { id: number }): Promise<void> {
+    return this.write(this.http.put(api`api/v1/customer/customer-employees/${body.id}`, body), [
+      this.employees.key,
+    ]);
+  }
+
+  deleteEmployee(id: number): Promise<void> {
+    return this.write(this.http.delete(api`api/v1/customer/customer-employees/${id}`), this.staffKeys);
+  }
+
+  /** The amounts are cents. */
+  addEmployeeCredit(body: {
+    transfer_from: { type: 'Campaign'; id: number };
+    transfer_to: { customer_id: number; amount: number }[];
+  }): Promise<void> {
+    return this.write(this.http.post('api/v1/customer/employer/add-employee-credit', body), MONEY);
+  }
+
+  removeEmployeeCredit(body: { employee_customer_id: number; credit_ids: number[] }): Promise<void> {
+    return this.write(this.http.post('api/v1/customer/employer/cancel-employee-credit', body), MONEY);
+  }
+
+  /** Reads again after a failure too: the answer may be lost, or the screen may have been behind. */
+  private async write(request: Promise<unknown>, changed: readonly QueryKey[]): Promise<void> {
+    try {
+      await request;
+    } finally {
+      this.queries.invalidate(...changed);
+    }
+  }
+}

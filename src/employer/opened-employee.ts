@@ -1,0 +1,22 @@
+import { inject } from '@angular/core';
+import { type Query, query } from '~/core/data/query';
+import { isNotFound } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { leaveWhen } from '~/shell/panel/leave-when';
+import { recordOf } from '~/users/record-of';
+import { EMPLOYER_DASHBOARD } from './dashboard-path';
+import type { Employee } from './employee';
+import { EmployerService } from './employer-service';
+
+/**
+ * The employee that the page's parameter `employeeId` names. Without one, or when they are gone, the page gives way to
+ * the dashboard. Call it where `inject()` works.
+ */
+export function openedEmployee(): Query<Employee> {
+  const employer = inject(EmployerService);
+  const id = Number(inject(PageParams).get('employeeId'));
+  const employees = query(() => (id ? employer.employees : null));
+  const employee = recordOf(employees, id);
+  leaveWhen(() => !id || isNotFound(employee.error()), EMPLOYER_DASHBOARD);
+  return employee;
+}

@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { IntegrationsService } from '~/integrations/integrations-service';
+import { EmployerService } from '../employer-service';
+
+/** The back end's part in linking an HR system, whose staff then become employees. */
+@Injectable({ providedIn: 'root' })
+export class EmployerIntegrationsProvider {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly integrations = inject(IntegrationsService);
+  private readonly employer = inject(EmployerService);
+
+  /** The token opens the widget once. */
+  getMergeLinkToken(): Promise<{ link_token: string }> {
+    return this.http.ask('api/v1/customer/customer-integrations/create-merge-link-token', {});
+  }
+
+  async createMergeIntegration(public_token: string): Promise<void> {
+    await this.integrations.addIntegration({ type: 'hris', key: 'merge', data: { public_token } });
+    this.queries.invalidate(...this.employer.staffKeys);
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { query } from '~/core/data/query';
+import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { Viewer } from '~/core/session/viewer';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { IntegrationsService } from '~/integrations/integrations-service';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import type { SuccessPageParams } from '~/shell/success/success-page-params';
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { EMPLOYER_DASHBOARD } from '../dashboard-path';
+import { EmployerIntegrationsProvider } from './employer-integrations-provider';
+import { HrLinkWidget } from './hr-link-widget';
+
+const INTEGRATION_ADDED = {
+  header: 'Integration Added',
+  body: 'It may take up to 5 minutes before employees appear in your dashboard. Please reach out to your success representative with any questions.',
+  buttonText: 'Ok',
+  buttonRoute: EMPLOYER_DASHBOARD,
+} satisfies SuccessPageParams;
+
+/** The owner links the company's HR system, and sees those that are linked. */
+@Component({
+  selector: 'app-employer-settings-page',
+  imports: [
+    BottomNavComponent,
+    CardComponent,
+    CardSkeletonComponent,
+    ErrorMessageComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    PageHeaderComponent,
+    ScrollWrapperComponent,
+    TranslatePipe,
+    WrapperComponent,
+  ],
+  templateUrl: './employer-settings-page.html',
+  styleUrl: '../employer-page.scss',
+})
+export class EmployerSettingsPage {
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly role = inject(Viewer).role;
+  private readonly integrationsService = inject(IntegrationsService);
+  private readonly employerIntegrationsProvider = inject(EmployerIntegrationsProvider);
+  private readonly widget = inject(HrLinkWidget);
+
+  protected readonly integrations = query(() => this.integrationsService.integrations);
+  protected readonly isOwner = computed(() => this.role() === 'owner');
+  protected readonly error = signal('');
+  private isLoadingMerge = false;
+
+  constructor() {
+    // The role may be learnt only after the page has opened.
+    effect(() => {
+      if (this.role() && !this.isOwner()) untracked(() => void this.navCtrl.navigateRoot(EMPLOYER_DASHBOARD));
+    });
+  }
+
+  @Loading({ bar: true })
+  protected async showMergeWidget(): Promise<void> {
+    if (this.isLoadingMerge) return;
+    this.isLoadingMerge = true;
+    this.error.set('');
+    try {
+      const { link_token } = await this.employerIntegrationsProvider.getMergeLinkToken();
+      await this.widget.open(link_token, (publicToken) => void this.onSelectedIntegration(publicToken));
+    } catch (error) {
+      this.error.set(errorMessage(error));
+    } finally {
+      this.isLoadingMerge = false;
+    }
+  }
+
+  @Loading({ bar: true })
+  private async onSelectedIntegration(publicToken: string): Promise<void> {
+    try {
+      await this.employerIntegrationsProvider.createMergeIntegration(publicToken);
+    } catch (error) {
+      return this.error.set(errorMessage(error));
+    }
+    await this.navCtrl.navigateForward('success', INTEGRATION_ADDED);
+  }
+}
