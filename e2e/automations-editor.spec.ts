@@ -7,6 +7,7 @@ import { step } from '../backend/workflows/templates.ts';
 import { triggers } from '../backend/workflows/triggers.ts';
 import type { DraftStep } from '../backend/workflows/versions.ts';
 import { pickPhotos } from './support/checklists.ts';
+import { typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 import { box, button, card, says } from './support/workflows.ts';
 
@@ -225,6 +226,55 @@ test.describe('on a phone', () => {
       { subject: 'Issue at {{1.property.name}}!' },
     ]);
   });
+
+  test('publishing waits for a picture on its way, and for a card', async ({ page, signUp }) => {
+    const account = await signUp();
+    const mail = step(actions.sendEmail, { to: 'desk@example.com', subject: 'Hi', body: 'See the picture.' });
+    const { id, address } = await addWorkflow(account, step(triggers.reservationCreated), mail);
+    const upload = Promise.withResolvers<void>();
+    await page.route(/workflow-attachments/, (route) => upload.promise.then(() => route.fallback()));
+    await page.goto(address);
+    await pickPhotos(page, button(page, 'Add Attachment'), 1);
+    await expect(says(page, 'Saving Draft...')).toBeVisible();
+    await button(page, 'Publish').click();
+    upload.resolve();
+    await button(page.getByRole('alertdialog'), 'Publish').click();
+
+    await typeCard(page, '4242424242424242');
+    expect((await read(account, id)).published_version).toBeNull();
+    await button(page, 'Enable Autopilot').click();
+    await expect(page).toHaveURL(/automations\/summary$/);
+    const { published_version, paused_at } = await read(account, id);
+    expect([valuesOf(published_version), paused_at]).toMatchObject([
+      [{ attachments: [expect.stringMatching(/0\.png$/)] }],
+      null,
+    ]);
+  });
+});
+
+test('the keyboard takes a chip for one letter', async ({ page, signIn }) => {
+  const request = step(actions.conciergeAction, { body: '{{1.reservation.guest_name}} comes' });
+  const { address } = await addWorkflow(await signIn(), step(triggers.reservationCreated), request);
+  await page.goto(address);
+  const text = box(page, 'Instructions');
+  await typeAtEnd(text, ' soon');
+  // For its first moments with the focus, the box takes a jump to its start for the browser's own, and undoes it.
+  await expect(says(page, 'Draft Saved.')).toBeVisible();
+  await page.keyboard.press('Home');
+  await page.keyboard.type('Dear ');
+  await expect(text).toHaveText('Dear Guest Name comes soon');
+  await page.keyboard.press('Delete');
+  await expect(text).toHaveText('Dear comes soon');
+});
+
+test('a member reads a draft, and is offered no change', async ({ page, signIn }) => {
+  const request = step(actions.conciergeAction, { body: 'Greet {{1.reservation.guest_name}}' });
+  const { address } = await addWorkflow(await signIn(), step(triggers.reservationCreated), request);
+  await signIn('rental.manager@example.com');
+  await page.goto(address);
+  await expect(card(page, 'Action 1')).toContainText('Greet Guest Name');
+  await expect(page.locator('app-edit-workflow-page').getByRole('textbox')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^(Publish|Delete Workflow)$/ })).toHaveCount(0);
 });
 
 test('only what the person changes is written, and the rest goes out as it came', async ({

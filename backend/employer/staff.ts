@@ -38,21 +38,22 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
   ];
 }
 
-/** Who has no account yet gets one without a password. Who was removed comes back with their transfers. */
+/**
+ * Credit goes to the account that the email signs in to; who has none gets one without a password. Who was removed
+ * comes back with their transfers, but not by an email that was only noted on somebody else's record.
+ */
 export function addEmployee(store: Store, employer: number, person: Person): Stored<Employee> {
   return store.transaction(() => {
     const known = recordsOf(store, employer, person.email);
     if (known.some(isActive)) taken();
-    const [former] = known;
-    const stillHasAccount = former && store.get(accounts, platform, former.employee_customer_id);
-    const employee = {
-      employee_customer_id: stillHasAccount ? former.employee_customer_id : accountFor(store, person),
-      ...sourceFields(person),
-      inactivated_at: null,
-    };
-    if (employee.employee_customer_id === employer) {
+    const account = accountFor(store, person);
+    if (account === employer) {
       fail(422, "This email signs in to your company's account. Please enter the employee's own.");
     }
+    const former = known.find(
+      ({ employee_customer_id: own }) => own === account || !store.get(accounts, platform, own),
+    );
+    const employee = { employee_customer_id: account, ...sourceFields(person), inactivated_at: null };
     return (
       (former && store.update(employees, employer, former.id, employee)) ??
       store.create(employees, employer, employee)

@@ -204,6 +204,6 @@ function fits(item: ConciergeItem, wish: z.output<typeof listQuery>): boolean {
 function requestOf(session: Session, { type, data, metadata }: z.output<typeof newItem>): NewItem {
   const request = { type, data, custom: metadata, by: session.user };
   if (upsellTypes.includes(type)) return { ...request, address_id: propertyOfUpsell(session, data.body) };
-  const jobId = type === 'support.job_issue' && metadata?.job_id;
+  const jobId = metadata?.job_id;
   return { ...request, address_id: jobId ? find(session, jobs, jobId).address_id : null };
 }

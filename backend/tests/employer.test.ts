@@ -134,11 +134,23 @@ test('an employee is edited, removed and brought back without touching their own
   await owner.delete(`${staff}/${noah.id}`);
   assert.ok(!(await emails()).includes(renamed.email));
   assert.equal(balanceOf(server.store, own.account_id), 15000);
-  const back = await owner.post(staff, renamed);
+  const back = await owner.post(staff, { ...ada, email: 'HOME@example.com' });
   assert.deepEqual(
     [back.id, back.employee_customer_id, back.inactivated_at],
     [noah.id, own.account_id, null],
   );
+});
+
+test('who was added with a mistyped email gets the credit once added anew with the right one', async (t) => {
+  const { server, owner, userOf, order } = await portal(t);
+  const mistyped = await owner.post(staff, { ...ada, email: 'aad@example.com' });
+  await owner.put(`${staff}/${mistyped.id}`, ada);
+  await owner.delete(`${staff}/${mistyped.id}`);
+
+  const { employee_customer_id: customer_id } = await owner.post(staff, ada);
+  await owner.post(sending, order({ customer_id, amount: 5000 }));
+  assert.equal(balanceOf(server.store, mistyped.employee_customer_id), 0);
+  assert.equal(balanceOf(server.store, userOf(ada.email).account_id), 5000);
 });
 
 test('a link token serves its account once, and a second link doubles nobody', async (t) => {

@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page } from '~/core/navigation/page-route';
 
 export const accountRoutes = [
   page('go-live/enable-autopilot', () => import('./autopilot/enable-autopilot-page')),

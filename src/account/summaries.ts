@@ -1,6 +1,9 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { displayLanguage, translate } from '~/core/translation/translation-service';
-import { buildNotificationSettingsArray } from '~/integrations/webhooks/notification-settings';
+import {
+  buildNotificationSettingsArray,
+  shortChannelName,
+} from '~/integrations/webhooks/notification-settings';
 import type { Webhook } from '~/integrations/webhooks/webhook';
 import type { AccountType } from '~/models/account-type';
 import type { ClientSettings } from '~/models/client-settings';
@@ -20,8 +23,6 @@ const ACCOUNT_TYPES: Partial<Record<AccountType, string>> = {
   rental: 'Rental',
   company: 'Office',
 };
-
-const LONGEST_CHANNEL = 37;
 
 export function contactLines(me: MeRecord | undefined, settings: ClientSettings | undefined): string[] {
   const phone = new TelephonePipe().transform(settings?.profile.phone);
@@ -59,13 +60,9 @@ export function notificationLines(webhooks: readonly Webhook[] | undefined): str
   return orNone(
     settings?.map(
       ({ display_name, channels }) =>
-        `${translate(display_name)}: ${channels.map(({ name }) => shortened(name)).join(', ')}`,
+        `${translate(display_name)}: ${channels.map(shortChannelName).join(', ')}`,
     ),
   );
-}
-
-function shortened(name: string): string {
-  return name.length > LONGEST_CHANNEL ? `${name.slice(0, LONGEST_CHANNEL)}...` : name;
 }
 
 function translated(text: string | null | undefined): string[] {

@@ -4,7 +4,7 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
 import { AwsService } from '~/core/media/aws-service';
-import { FilePickerService } from '~/core/media/file-picker-service';
+import type { PickedFile } from '~/core/media/picked-file';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
 import { storageName } from '~/schedule/attachments';
 import { RECOMMENDED_WORKFLOWS, type RecommendedWorkflow } from './recommended-workflows';
@@ -43,7 +43,6 @@ export type ChosenValues = Readonly<Record<string, string | number | boolean | n
 export class WorkflowsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
-  private readonly picker = inject(FilePickerService);
   private readonly aws = inject(AwsService);
 
   readonly workflows: QuerySource<Workflow[]> = {
@@ -207,9 +206,8 @@ export class WorkflowsProvider {
     this.queries.invalidate(['workflows', 'list'], ['workflow-runs']);
   }
 
-  /** Picks a picture and uploads it. Call it straight from the press; a cancelled choice rejects with `PickCancelled`. */
-  async addAttachment(): Promise<WorkflowAttachment> {
-    const file = await this.picker.pickFile();
+  /** Uploads a picture. For any other file the answer's `filename` is empty. */
+  async addAttachment(file: PickedFile): Promise<WorkflowAttachment> {
     if (!/jpeg|png|svg/.test(file.format)) return { filename: '', fileKey: '', url: '' };
     const fileKey = `workflow-attachments/${generateUniqueId()}/${storageName(file.filename)}`;
     const { Location } = await this.aws.uploadFileToS3(file, fileKey, file.format);

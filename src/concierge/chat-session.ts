@@ -1,3 +1,4 @@
+import { truncateText } from '~/core/format/truncate-text';
 import { translate } from '~/core/translation/translation-service';
 import type { ConciergeComment, ConciergeItem } from '~/models/concierge-item';
 import { ticketOf } from './tickets';
@@ -36,7 +37,7 @@ export function sessionOf(item: ConciergeItem): ChatSession {
   return {
     id: item.id,
     title: item.header_text || ticket?.subject || translate('Support Request'),
-    preview: shortened(latest) || translate('No messages yet'),
+    preview: truncateText(latest, PREVIEW_LENGTH) || translate('No messages yet'),
     timestamp: new Date(ticket?.updated_at ?? item.created_at),
     supportTicketId: ticket?.id,
   };
@@ -79,8 +80,4 @@ export function mergeComments(...lists: (readonly ConciergeComment[])[]): Concie
 function plainText(html: string): string {
   const lines = html.replace(/<br\s*\/?>/gi, '\n');
   return lines && new DOMParser().parseFromString(lines, 'text/html').body.textContent.trim();
-}
-
-function shortened(text: string): string {
-  return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH)}...` : text;
 }

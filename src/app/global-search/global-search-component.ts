@@ -56,12 +56,8 @@ export class GlobalSearchComponent {
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
   private readonly hasRecords = inject(AuthState).signedIn() && this.viewer.accountType() !== 'employer';
-  private readonly properties = query(() =>
-    this.hasRecords && this.pages.isBuilt('overview') ? this.client.properties : null,
-  );
-  private readonly pros = query(() =>
-    this.hasRecords && this.pages.isBuilt('my-pro/1') ? this.prosService.all : null,
-  );
+  private readonly properties = query(() => (this.hasRecords ? this.client.properties : null));
+  private readonly pros = query(() => (this.hasRecords ? this.prosService.all : null));
 
   private readonly sections = computed<SearchSection[]>(() => [
     { title: 'Properties', icon: 'home', items: (this.properties.data() ?? []).map(toPropertyItem) },

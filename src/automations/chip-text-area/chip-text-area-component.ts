@@ -21,7 +21,7 @@ import type { ChipTextAreaBody, PlaceholderChip } from './placeholder-chip';
 
 /**
  * Free text with chips, each of which stands for an output of a workflow's step. Its value is markup with the chips'
- * placeholders in place; the page hands back what it is told.
+ * placeholders in place; the page hands back what it is told. Its content, a hint, stands below the title.
  *
  *     <vesk-chip-text-area inputTitle="Body" [body]="{ content: text(), chips }" (inputChange)="text.set($event)" />
  *     <vesk-chip-text-area readonly [body]="{ content, chips }" />

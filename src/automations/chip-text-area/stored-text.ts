@@ -14,6 +14,7 @@ const MARKS = new Map(
   }),
 );
 const LINE_ELEMENT = /^(div|p|pre|li|tr|blockquote|h[1-6])$/;
+const STRING_OR_NUMBER = /"(?:[^"\\]|\\.)*"|-?\d[\d.e+-]*/gi;
 const UNSEEN_ELEMENT = /^(script|style|title|template|iframe|object|svg)$/;
 
 /** A stored value as the content of a box. */
@@ -50,10 +51,15 @@ export function textOfStored(content: string): string {
   return plainText(parseStored(content));
 }
 
-/** Null for a text that is no JSON. */
+/** Null for a text that is no JSON. Numbers stay as they are written: parsing would round a long id. */
 export function indentedJson(text: string, blanks = 2): string | null {
+  const numbers: string[] = [];
+  const withNumbers = (json: string, change: (number: string) => string) =>
+    json.replace(STRING_OR_NUMBER, (literal) => (literal.startsWith('"') ? literal : change(literal)));
   try {
-    return JSON.stringify(JSON.parse(text), null, blanks);
+    JSON.parse(text);
+    const counted: unknown = JSON.parse(withNumbers(text, (number) => String(numbers.push(number) - 1)));
+    return withNumbers(JSON.stringify(counted, null, blanks), (count) => numbers[Number(count)] ?? count);
   } catch {
     return null;
   }

@@ -1,7 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { controlOf } from '~/core/forms/control-of';
 import { errorMessage } from '~/core/http/api-error';
-import { PickCancelled } from '~/core/media/file-picker-service';
+import { Loading } from '~/core/loading/loading';
+import { FilePickerService, PickCancelled } from '~/core/media/file-picker-service';
+import type { PickedFile } from '~/core/media/picked-file';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -48,6 +50,7 @@ const NEW_SOURCE = { value: ADD_INTEGRATION, label: '+ Add Integration' };
 })
 export class ActionFieldComponent {
   private readonly workflows = inject(WorkflowsProvider);
+  private readonly picker = inject(FilePickerService);
   private readonly choices = inject(StepChoices);
   private readonly state = inject(EditorState);
   private readonly navCtrl = inject(CustomNavController);
@@ -109,16 +112,13 @@ export class ActionFieldComponent {
     const [draft, pressed] = [this.draft(), this.step()];
     this.state.errorMessage.set('');
     try {
-      const { filename, url } = await this.workflows.addAttachment();
-      if (!filename) throw new Error('Unable to attach photo. Please upload a PNG or JPEG file.');
-      // The editor may have been opened anew while the file went up.
-      const step = draft
-        .actions()
-        .find((one) => one === pressed || (one.stepId && one.stepId === pressed.stepId));
-      if (step) draft.write(step, { attachments: [...attachmentsOf(step.values()), url] });
-      void draft.save();
+      const file = await this.picker.pickFile();
+      await draft.track(this.attach(draft, pressed, file));
     } catch (error) {
-      if (!(error instanceof PickCancelled)) this.state.errorMessage.set(errorMessage(error));
+      if (error instanceof PickCancelled) return;
+      this.state.errorMessage.set(errorMessage(error));
+      // The page's own line stands at its ends, mostly out of sight.
+      this.util.showError(errorMessage(error));
     }
   }
 
@@ -133,5 +133,17 @@ export class ActionFieldComponent {
     if (!link) return;
     event.preventDefault();
     void this.util.openUrl(link.href);
+  }
+
+  @Loading({ bar: true })
+  private async attach(draft: WorkflowDraft, pressed: DraftStep, file: PickedFile): Promise<void> {
+    const { filename, url } = await this.workflows.addAttachment(file);
+    if (!filename) throw new Error('Unable to attach photo. Please upload a PNG or JPEG file.');
+    // A newer draft may have been taken while the file dialog was open.
+    const step = draft
+      .actions()
+      .find((one) => one === pressed || (one.stepId && one.stepId === pressed.stepId));
+    if (step) draft.write(step, { attachments: [...attachmentsOf(step.values()), url] });
+    void draft.save();
   }
 }

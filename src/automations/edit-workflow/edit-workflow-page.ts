@@ -17,6 +17,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -35,6 +36,7 @@ import type { WorkflowActionType, WorkflowTriggerType } from '../workflow-catalo
 import { WorkflowDeletion } from '../workflow-deletion';
 import { ActionCardComponent } from './action-card-component';
 import { type ActionCard, type DraftStep, isActionText } from './draft-step';
+import { DraftViewComponent } from './draft-view-component';
 import { EditorState } from './editor-state';
 import { StepChoices } from './step-choices';
 import { StepChooserComponent } from './step-chooser-component';
@@ -55,6 +57,7 @@ const REQUEST_TRIGGER = 'Request Trigger';
     AlertComponent,
     ButtonComponent,
     CardComponent,
+    DraftViewComponent,
     ErrorMessageComponent,
     InputComponent,
     LoadErrorComponent,
@@ -82,6 +85,7 @@ export class EditWorkflowPage {
   private readonly injector = inject(Injector);
 
   protected readonly inPanel = inject(IN_PANEL);
+  protected readonly isMember = inject(Viewer).isMember;
   protected readonly state = inject(EditorState);
   protected readonly opening = new WorkflowOpening();
   protected readonly publishing = new WorkflowPublishing();
@@ -100,9 +104,12 @@ export class EditWorkflowPage {
 
   protected readonly heading = computed(() => {
     if (!this.draft()) return '';
+    if (this.isMember()) return 'Workflow';
     return this.opening.isAddingWorkflow ? 'Add Workflow' : 'Edit Draft';
   });
-  protected readonly canDelete = computed(() => !!this.draft() && !this.opening.isAddingWorkflow);
+  protected readonly canDelete = computed(
+    () => !!this.draft() && !this.opening.isAddingWorkflow && !this.isMember(),
+  );
   protected readonly status = computed(() => {
     const draft = this.draft();
     if (!draft || draft.failure()) return '';

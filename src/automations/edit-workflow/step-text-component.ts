@@ -20,7 +20,9 @@ import { OutputMenuComponent } from './output-menu-component';
       [body]="body()"
       (inputChange)="inputChange.emit($event)"
       (inputFocusIn)="state.focusedKey.set(input().key)"
-    />
+    >
+      <ng-content />
+    </vesk-chip-text-area>
     @if (isFocused()) {
       @for (source of sources(); track source.formId) {
         @if (source.outputs().length) {

@@ -7,7 +7,6 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
-import { indentedJson } from '../chip-text-area/stored-text';
 import {
   filterTitleOf,
   isEmptyValue,
@@ -22,7 +21,7 @@ import type { WorkflowStepInput } from '../workflow-catalogue';
 import type { DraftStep } from './draft-step';
 import { EditorState } from './editor-state';
 import { StepTextComponent } from './step-text-component';
-import { allLabelOf, someLabelOf, storedValueOf } from './trigger-inputs';
+import { allLabelOf, someLabelOf, storedValueOf, typedJsonOf } from './trigger-inputs';
 import type { WorkflowDraft } from './workflow-draft';
 
 /** One input of the trigger. It is made anew for another step. */
@@ -85,7 +84,7 @@ export class TriggerFieldComponent implements OnInit {
 
   ngOnInit(): void {
     const { type, required } = this.input();
-    const text = type === 'json' ? (indentedJson(this.text()) ?? this.text()) : this.text();
+    const text = type === 'json' ? typedJsonOf(this.text()) : this.text();
     this.filters.set(!isEmptyValue(this.value()));
     this.markup.set(type === 'json' ? escapeHtml(text) : text);
     if (required) this.typed.addValidators(Validators.required);

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { WorkflowTriggerType } from '../workflow-catalogue';
-import { startValuesOf, storedValueOf } from './trigger-inputs';
+import { startValuesOf, storedValueOf, typedJsonOf } from './trigger-inputs';
 
 const input = (key: string, form: string, type = 'string') => ({
   key,
@@ -20,6 +20,13 @@ it.each([
 ])('stores what a %s field of the type %s tells: %j', (form, type, entered, stored) => {
   expect(storedValueOf(input('key', form, type), entered)).toEqual(stored);
 });
+
+it.each(['{"half": "typed', '{\n  "id": 1234567890123456789,\n  "b7": [\n    -1.50,\n    "\\" 2"\n  ]\n}'])(
+  'shows JSON again as it was typed: %j',
+  (typed) => {
+    expect(typedJsonOf(storedValueOf(input('key', 'text', 'json'), typed) as string)).toBe(typed);
+  },
+);
 
 it('starts another trigger with the values that both share, and never with the old token', () => {
   const inputs = ['address_ids', 'time_of_day', 'trigger_on_weekends', 'text', 'token'].map((key) =>

@@ -45,6 +45,12 @@ export function storedValueOf({ type, form }: WorkflowStepInput, entered: unknow
   return text ? (indentedJson(text, 0) ?? JSON.stringify(text)) : null;
 }
 
+/** A stored "json" value to go on typing in. What was no JSON yet is stored as a string, and comes back as typed. */
+export function typedJsonOf(stored: string): string {
+  const json = indentedJson(stored);
+  return json?.startsWith('"') ? (JSON.parse(json) as string) : (json ?? stored);
+}
+
 /** The choice that filters nothing, translated. */
 export function allLabelOf(label: string): string {
   const known = ALL_LABELS[label];

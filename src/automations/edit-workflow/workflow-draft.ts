@@ -22,8 +22,8 @@ export class WorkflowDraft {
   private readonly workflows = inject(WorkflowsProvider);
   private readonly queue = new SaveQueue((part: Part) => this.send(part), PAUSE_BEFORE_SAVING);
   private readonly failures = signal({ title: '', draft: '' });
-  /** Changes that wait for a read. */
-  private readonly underWay = new Set<Promise<unknown>>();
+  /** Changes that wait for a read or an upload. */
+  private readonly underWay = signal<readonly Promise<void>[]>([]);
   private stored?: Workflow;
   private isDeleted = false;
 
@@ -39,7 +39,7 @@ export class WorkflowDraft {
   readonly didMakeNewDraft = signal(false);
   /** Why the last save failed; empty when it did not. */
   readonly failure = computed(() => this.failures().draft || this.failures().title);
-  readonly unsaved = computed(() => this.queue.unsaved() || !!this.failure());
+  readonly unsaved = computed(() => this.queue.unsaved() || this.underWay().length > 0 || !!this.failure());
 
   readonly actions = computed(() => this.cards().flatMap(({ step }) => step ?? []));
   /** The steps whose outputs a later one can use. */
@@ -97,10 +97,11 @@ export class WorkflowDraft {
     if (step) this.change('draft');
   }
 
-  /** For a change that has to read something first: `settle` waits for it. */
+  /** For a change that has to read or upload something first: `settle` waits for it. */
   async track(change: Promise<void>): Promise<void> {
-    this.underWay.add(change);
-    await change.finally(() => this.underWay.delete(change));
+    this.revision++;
+    this.underWay.update((changes) => [...changes, change]);
+    await change.finally(() => this.underWay.update((changes) => changes.filter((one) => one !== change)));
   }
 
   /** Saves now, also what has failed before. Never rejects: see `failure`. */
@@ -110,8 +111,10 @@ export class WorkflowDraft {
 
   /** Resolves, once no change and no save is under way, with whether the back end has everything. */
   async settle(): Promise<boolean> {
-    while (this.underWay.size) await Promise.allSettled(this.underWay);
-    await this.save();
+    do {
+      await Promise.allSettled(this.underWay());
+      await this.save();
+    } while (this.underWay().length);
     return !this.unsaved();
   }
 

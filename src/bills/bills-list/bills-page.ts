@@ -10,14 +10,13 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
-import { AgentsProvider } from '~/ai/agents-provider';
+import { agentEnabled } from '~/ai/agent-enabled';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { titleCase } from '~/core/format/title-case';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { onPageShown } from '~/core/navigation/page-visibility';
 import { Viewer } from '~/core/session/viewer';
@@ -99,7 +98,6 @@ export class BillsPage {
   private readonly payments = inject(InvoicePaymentsService);
   private readonly prosService = inject(ProsService);
   private readonly client = inject(ClientService);
-  private readonly agents = inject(AgentsProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly demo = inject(OnboardingDummyDataService);
   private readonly handover = inject(Handover);
@@ -108,7 +106,6 @@ export class BillsPage {
   private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
-  protected readonly pages = inject(PageFinder);
   protected readonly window = inject(WindowService);
   private readonly table = viewChild(TableComponent);
 
@@ -215,10 +212,7 @@ export class BillsPage {
   });
 
   protected readonly hasAgent = this.viewer.isRental;
-  private readonly agentSettings = query(() => (this.hasAgent() ? this.agents.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
-  );
+  protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   constructor() {
     onPageShown(() => this.visits.update((count) => count + 1));

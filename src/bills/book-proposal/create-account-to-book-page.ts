@@ -57,6 +57,7 @@ export class CreateAccountToBookPage {
     terms: new FormControl(true, { nonNullable: true, validators: Validators.requiredTrue }),
   });
   protected readonly submission = new Submission(this.form);
+  protected readonly termsUrl = environment.terms_url;
   protected readonly termsError = signal(false);
 
   protected readonly next = async () => {
@@ -77,7 +78,7 @@ export class CreateAccountToBookPage {
   };
 
   protected openTerms(): void {
-    void this.util.openUrl(environment.terms_url);
+    void this.util.openUrl(this.termsUrl);
   }
 
   /** Nobody books the worse when this fails. */

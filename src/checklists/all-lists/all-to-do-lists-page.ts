@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
-import { AgentsProvider } from '~/ai/agents-provider';
+import { agentEnabled } from '~/ai/agent-enabled';
 import { BookJobService } from '~/booking/services/book-job-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
@@ -79,7 +79,6 @@ export class AllToDoListsPage {
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
   private readonly bookJob = inject(BookJobService);
-  private readonly agents = inject(AgentsProvider);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly demo = inject(OnboardingDummyDataService);
@@ -114,10 +113,7 @@ export class AllToDoListsPage {
   );
   protected readonly reads = together(this.properties, this.services, this.examples, this.lists);
 
-  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
-  );
+  protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   protected readonly filterGroups = computed((): FilterGroup<'propertyName'>[] => [
     {

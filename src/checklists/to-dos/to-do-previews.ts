@@ -1,3 +1,4 @@
+import { truncateText } from '~/core/format/truncate-text';
 import { translate } from '~/core/translation/translation-service';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { ToDo } from '~/models/to-do-card';
@@ -24,11 +25,6 @@ export function previewsOf({ note, room_object, options, photo_notes }: ToDo): P
     { kind: 'photos', text: n ? translate(n > 1 ? '{n} photos' : '{n} photo', { n }) : '' },
   ];
   return previews.filter(({ text }) => text);
-}
-
-function truncateText(text: string, max: number): string {
-  const characters = [...text];
-  return characters.length > max ? `${characters.slice(0, max).join('')}...` : text;
 }
 
 function getCustomFieldsSummary(options: readonly ToDoOption[]): string {

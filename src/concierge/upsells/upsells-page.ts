@@ -1,13 +1,12 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
-import { AgentsProvider } from '~/ai/agents-provider';
+import { agentEnabled } from '~/ai/agent-enabled';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
@@ -59,12 +58,10 @@ export class UpsellsPage {
   private readonly params = inject(PageParams);
   private readonly conciergeQueries = inject(ConciergeQueries);
   private readonly client = inject(ClientService);
-  private readonly agents = inject(AgentsProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly demo = inject(OnboardingDummyDataService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
-  private readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
 
   protected readonly columns = COLUMNS;
@@ -86,10 +83,7 @@ export class UpsellsPage {
     return error && !this.upsells.moreError() ? errorMessage(error) : '';
   });
 
-  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
-  );
+  protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   protected readonly rows = computed(() => {
     const items = this.isDemo() ? this.examples.data() : this.properties.data() && this.upsells.data();

@@ -5,10 +5,12 @@ import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import type { NotificationChannel, NotificationSetting } from '../webhooks/notification-settings';
+import {
+  type NotificationChannel,
+  type NotificationSetting,
+  shortChannelName,
+} from '../webhooks/notification-settings';
 import { WebhooksService } from '../webhooks/webhooks-service';
-
-const LONGEST_NAME = 37;
 
 /** A card for each event with the channels that hear of it, each of which can be taken off. */
 @Component({
@@ -26,9 +28,7 @@ export class NotificationCardsComponent {
   /** A channel's name opens its webhook. */
   readonly linked = input(false, { transform: booleanAttribute });
 
-  protected shortName({ name }: NotificationChannel): string {
-    return name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : name;
-  }
+  protected readonly shortName = shortChannelName;
 
   protected goToWebhook({ webhook_id }: NotificationChannel): void {
     void this.panel.navigateTo('webhook-details', { webhookId: webhook_id });

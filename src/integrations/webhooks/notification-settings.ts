@@ -1,4 +1,5 @@
 import { titleCase } from '~/core/format/title-case';
+import { truncateText } from '~/core/format/truncate-text';
 import type { Webhook } from './webhook';
 
 export interface NotificationChannel {
@@ -50,3 +51,7 @@ export function buildChannelName(
   );
   return `${titleCase(channel)}: ${short}`;
 }
+
+const LONGEST_NAME = 37;
+
+export const shortChannelName = ({ name }: NotificationChannel): string => truncateText(name, LONGEST_NAME);

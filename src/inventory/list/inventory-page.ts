@@ -1,10 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { AgentsProvider } from '~/ai/agents-provider';
+import { agentEnabled } from '~/ai/agent-enabled';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { taskPropertyName } from '~/maintenance/task-words';
 import type { AgentParams } from '~/onboarding/agent-flows';
@@ -58,8 +57,6 @@ const AGENT: AgentParams = { flow: 'restocking_agent', pageName: 'Restock Agent'
 export class InventoryPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
-  private readonly agents = inject(AgentsProvider);
-  private readonly viewer = inject(Viewer);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
 
@@ -100,10 +97,7 @@ export class InventoryPage {
     },
   ]);
 
-  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
-  );
+  protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   /** As another page: this one is kept under what it was opened with, and must be narrow when that is asked again. */
   protected widen(removed: keyof Narrowing): Promise<boolean> {

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CommunicationService } from '~/messages/communication-service';
 import { MessageComponent } from '~/messages/message/message-component';
@@ -21,7 +20,7 @@ import type { ProActivity } from '../past-job-facts';
         <div class="line">
           <vesk-initials-icon [fullName]="name()" />
           <h3 class="header-inline">{{ pro.text || name() }}</h3>
-          @if (pro.first_name && hasMessages) {
+          @if (pro.first_name) {
             <span class="end messages">
               <vesk-image
                 class="title-size no-margin"
@@ -81,7 +80,6 @@ export class ProActivityComponent {
 
   readonly activity = input.required<ProActivity>();
 
-  protected readonly hasMessages = inject(PageFinder).isBuilt('message-thread');
   protected readonly name = computed(() => {
     const { first_name, last_name } = this.activity().pro;
     return `${first_name ?? ''} ${last_name ?? ''}`.trim();

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CommunicationService } from '~/messages/communication-service';
 import type { BookingDetails } from '~/models/booking-details';
@@ -70,13 +69,12 @@ import { JobPageActions } from './job-page-actions';
 export class JobProCardComponent {
   private readonly communication = inject(CommunicationService);
   private readonly pros = inject(ProsService);
-  private readonly hasMessages = inject(PageFinder).isBuilt('message-thread');
   protected readonly actions = inject(JobPageActions);
 
   readonly booking = input.required<BookingDetails>();
   readonly entry = input.required<JobProEntry>();
 
-  protected readonly offersMessage = computed(() => this.hasMessages && this.entry().offersMessage);
+  protected readonly offersMessage = computed(() => this.entry().offersMessage);
 
   private readonly allPros = query(() => (this.offersMessage() ? this.pros.all : null));
   private readonly messages = query(() =>

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { query } from '~/core/data/query';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { IntegrationsService } from '~/integrations/integrations-service';
@@ -31,7 +30,7 @@ import { JobSummaryComponent } from './job-summary-component';
     <vesk-card>
       <div class="stack">
         <app-job-summary [booking]="booking()" [showsWindow]="isRequest()">
-          @if (!isRequest() && hasBackupTimes) {
+          @if (!isRequest()) {
             <vesk-drop-down-menu icon="assets/svg/time-outline.svg" label="Backup Times">
               <vesk-drop-down-menu-item (click)="actions.goToEditBackupTimes(booking())">
                 {{ backupTimesText() }}
@@ -62,7 +61,6 @@ import { JobSummaryComponent } from './job-summary-component';
 export class ServiceCardComponent {
   private readonly integrations = inject(IntegrationsService);
   protected readonly actions = inject(JobPageActions);
-  protected readonly hasBackupTimes = inject(PageFinder).isBuilt('job-backup-times');
 
   readonly booking = input.required<BookingDetails>();
   readonly editField = output<JobCustomFieldRow>();

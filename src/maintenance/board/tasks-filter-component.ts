@@ -1,9 +1,7 @@
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { AgentsProvider } from '~/ai/agents-provider';
-import { query } from '~/core/data/query';
+import { agentEnabled } from '~/ai/agent-enabled';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import type { IssueReportType } from '~/models/issue-report';
@@ -34,8 +32,6 @@ const AGENT: AgentParams = { flow: 'issues_agent', pageName: 'Issues Agent' };
   templateUrl: './tasks-filter-component.html',
 })
 export class TasksFilterComponent {
-  private readonly agents = inject(AgentsProvider);
-  private readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   protected readonly navCtrl = inject(CustomNavController);
   protected readonly window = inject(WindowService);
@@ -54,10 +50,7 @@ export class TasksFilterComponent {
     taskFilterGroups(this.issueReportTypes() ?? [], this.addresses() ?? []),
   );
 
-  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
-  );
+  protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
 
   protected goToAgentPage(): void {
     void this.panel.navigateTo('agent', { ...AGENT }, { only: true });

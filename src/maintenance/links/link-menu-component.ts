@@ -32,8 +32,6 @@ export class LinkMenuComponent<Entry extends LinkEntry> {
   readonly isBusy = input<(entry: Entry) => boolean>(() => false);
   /** Each entry has an arrow, which tells `opened`. */
   readonly withArrows = input(false, { transform: booleanAttribute });
-  /** Leaves out the last row, which tells `add`. */
-  readonly noAdd = input(false, { transform: booleanAttribute });
 
   readonly toggled = output<Entry>();
   readonly opened = output<Entry>();

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { BookService } from '~/booking/pages/book-service';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { JobBadgeComponent } from '~/schedule/job-badge/job-badge-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -22,14 +21,11 @@ export class TaskLinksComponent {
   private readonly links = inject(TaskLinks);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookService = inject(BookService);
-  private readonly pages = inject(PageFinder);
 
   readonly choices = input.required<TaskChoices>();
 
   protected readonly conciergeId = CONCIERGE_ID;
   protected readonly subject = computed(() => this.choices().subject);
-  protected readonly opensItems = this.pages.isBuilt('item-details/1');
-  protected readonly addsItems = this.pages.isBuilt('add-item');
 
   protected readonly isPersonBusy = ({ id }: LinkEntry) => this.subject().isBusy('CustomerMember', id);
   protected readonly isJobBusy = ({ id }: LinkEntry) => this.subject().isBusy('Booking', id);

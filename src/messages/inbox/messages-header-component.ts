@@ -1,8 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { AgentsProvider } from '~/ai/agents-provider';
-import { query } from '~/core/data/query';
+import { agentEnabled } from '~/ai/agent-enabled';
 import { onPageShown } from '~/core/navigation/page-visibility';
-import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
@@ -31,9 +29,7 @@ const AGENT = { flow: 'messages_agent', pageName: 'Message Agent' };
   `,
 })
 export class MessagesHeaderComponent {
-  private readonly agents = inject(AgentsProvider);
   private readonly kept = inject(KeptOnDevice);
-  private readonly viewer = inject(Viewer);
   protected readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
 
@@ -42,10 +38,7 @@ export class MessagesHeaderComponent {
   readonly loading = input.required<boolean>();
   readonly reloading = input.required<boolean>();
 
-  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => !!this.agentSettings.data()?.find(({ key }) => key === AGENT.flow)?.user_settings.enabled,
-  );
+  protected readonly isAgentEnabled = agentEnabled(AGENT.flow);
   protected readonly forwarding = signal(this.kept.smsForwardingText());
   protected readonly numberButtons = computed(() => {
     const [guest, pro] = [this.number('guest'), this.number('homekeeper')];

@@ -3,7 +3,6 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
@@ -66,7 +65,6 @@ export class SubscriptionPage {
   protected readonly backPage = computed(() =>
     this.windowService.isDesktopRes ? 'more/payment-options' : 'more',
   );
-  protected readonly canContact = inject(PageFinder).isBuilt('get-help');
   protected readonly closing = computed(() =>
     aroundLink(
       translate(

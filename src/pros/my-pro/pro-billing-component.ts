@@ -8,7 +8,6 @@ import type { QuerySource } from '~/core/data/query-client';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -48,7 +47,6 @@ export class ProBillingComponent {
   private readonly proposalsService = inject(ProposalsService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
-  protected readonly pages = inject(PageFinder);
   protected readonly viewer = inject(Viewer);
 
   readonly pro = input.required<ProDetail>();

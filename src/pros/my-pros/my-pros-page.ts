@@ -1,12 +1,11 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
-import { AgentsProvider } from '~/ai/agents-provider';
+import { agentEnabled } from '~/ai/agent-enabled';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -82,13 +81,11 @@ export class MyProsPage {
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
   private readonly prosService = inject(ProsService);
-  private readonly agents = inject(AgentsProvider);
   private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly demo = inject(OnboardingDummyDataService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
-  protected readonly pages = inject(PageFinder);
   protected readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
 
@@ -104,10 +101,7 @@ export class MyProsPage {
     return this.hasNoProperty() ? null : this.prosService.all;
   });
   protected readonly reads = together(this.properties, this.categories, this.pros);
-  private readonly agentSettings = query(() => (this.viewer.isRental() ? this.agents.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => !!this.agentSettings.data()?.find(({ key }) => key === ADDED_AGENT.flow)?.user_settings.enabled,
-  );
+  protected readonly isAgentEnabled = agentEnabled(ADDED_AGENT.flow);
 
   // Still there for who comes back from a pro on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');

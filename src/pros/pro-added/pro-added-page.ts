@@ -1,7 +1,6 @@
 import { Component, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { isNotFound } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -40,7 +39,6 @@ export class ProAddedPage {
   protected readonly pro = query(() =>
     this.proId && this.addressId ? this.pros.detail(this.proId, this.addressId) : null,
   );
-  protected readonly canRequest = inject(PageFinder).isBuilt('request-pro');
 
   protected readonly sendJobRequest = () =>
     this.panel.navigateTo('request-pro', {

@@ -1,4 +1,5 @@
 import type { ChatMessage } from '~/concierge/chat-session';
+import { truncateText } from '~/core/format/truncate-text';
 import { translate } from '~/core/translation/translation-service';
 import { actionLinkOf, getActionTypeLabel } from '~/messages/links/action-links';
 import type { SharedLinks } from '~/messages/links/shared-link';
@@ -31,5 +32,5 @@ export function collapsedPreview(content: string, sharedLinks: SharedLinks): str
     const action = sharedLinks.get(kind.uuidPattern?.exec(address)?.[1] ?? '')?.shared_link_data.action_type;
     return translate(action ? getActionTypeLabel(action) : kind.label);
   });
-  return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH)}...` : text;
+  return truncateText(text, PREVIEW_LENGTH);
 }

@@ -8,7 +8,6 @@ import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -92,7 +91,6 @@ export class RequestJobPage {
   private readonly confirmPages = inject(ConfirmPages);
   private readonly variants = inject(FeatureVariants);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly pages = inject(PageFinder);
   private readonly viewer = inject(Viewer);
   private readonly logger = inject(LoggerService);
   private readonly windowService = inject(WindowService);
@@ -182,7 +180,7 @@ export class RequestJobPage {
     () => this.window().start_date_no_earlier_than === this.rules().clock.today && !this.hasPrivatePros(),
   );
   protected readonly offersProSettings = computed(
-    () => this.hasPrivatePros() && this.windowService.isDesktopRes && this.pages.isBuilt('pro-settings'),
+    () => this.hasPrivatePros() && this.windowService.isDesktopRes,
   );
 
   protected readonly questions = new ServiceAnswers(

@@ -1,6 +1,5 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SubscriptionPlanType } from '~/models/plan-subscription';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -23,11 +22,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
         <vesk-image class="no-margin" width="16" src="assets/svg/pricetag-outline.svg" />
         {{ 'Add VESK+' | translate }}
       </button>
-      @if (showsOtherPlans) {
-        <button type="button" class="action-body-inline" (click)="viewOthers.emit()">
-          {{ 'View Other Subscription Types' | translate }}
-        </button>
-      }
+      <button type="button" class="action-body-inline" (click)="viewOthers.emit()">
+        {{ 'View Other Subscription Types' | translate }}
+      </button>
     </vesk-alert>
   `,
   styles: `
@@ -57,6 +54,4 @@ export class VeskPlusOfferComponent {
   readonly price = input.required<number>();
   readonly add = output();
   readonly viewOthers = output();
-
-  protected readonly showsOtherPlans = inject(PageFinder).isBuilt('select-subscription');
 }

@@ -1,9 +1,8 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DateTime } from 'luxon';
-import { AgentsProvider } from '~/ai/agents-provider';
-import { type Query, query } from '~/core/data/query';
-import { Viewer } from '~/core/session/viewer';
+import { agentEnabled } from '~/ai/agent-enabled';
+import type { Query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -59,8 +58,6 @@ const RANGES: SelectItem<DateRangeOption>[] = [
 })
 export class ScheduleWeeklyFilterComponent {
   private readonly clock = inject(Clock);
-  private readonly viewer = inject(Viewer);
-  private readonly agentsProvider = inject(AgentsProvider);
   protected readonly choices = inject(ScheduleChoices);
   protected readonly data = inject(ScheduleData);
   protected readonly actions = inject(ScheduleActions);
@@ -74,10 +71,7 @@ export class ScheduleWeeklyFilterComponent {
     filterGroups(this.data.properties.data() ?? [], this.data.pros.data() ?? [], this.choices.filters()),
   );
 
-  private readonly agents = query(() => (this.viewer.isRental() ? this.agentsProvider.settings : null));
-  protected readonly isAgentEnabled = computed(
-    () => this.agents.data()?.find(({ key }) => key === SCHEDULE_AGENT.flow)?.user_settings.enabled ?? false,
-  );
+  protected readonly isAgentEnabled = agentEnabled(SCHEDULE_AGENT.flow);
 
   constructor() {
     const settled = <T>(list: Query<T>) => (list.fetching() || list.error() ? undefined : list.data());
