@@ -17,7 +17,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leavingRoom, requireParams } from './leaving';
-import { FLOOR_ITEMS, roomTypeItems } from './room-choices';
+import { floorItems, roomTypeItems } from './room-choices';
 import { enteredRoom, roomForm } from './room-form';
 
 /** Renames, moves, retypes or deletes a room. Parameters: `addressId`, `roomId`, `cameFromBuildMap`. */
@@ -50,7 +50,7 @@ export class EditRoomDetailsPage {
   protected readonly rooms = query(() => (this.isNamed ? this.roomsService.rooms(this.addressId) : null));
   protected readonly room = computed(() => this.rooms.data()?.find(({ id }) => id === this.roomId));
 
-  protected readonly floorSelectItems = FLOOR_ITEMS;
+  protected readonly floorSelectItems = computed(() => floorItems(this.room()?.floor ?? 1));
   protected readonly roomTypeSelectItems = computed(() => roomTypeItems(this.room()?.category ?? ''));
   protected readonly form = roomForm({ name: '', floor: null, category: '' });
   protected readonly submission = new Submission(this.form, () => {
