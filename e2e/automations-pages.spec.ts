@@ -183,6 +183,26 @@ test.describe('on a phone', () => {
     expect(await account.get(`${API}/workflows`)).toHaveLength(1);
   });
 
+  test('from More, a published workflow stays off without a card, and starts once there is one', async ({
+    page,
+    signUp,
+  }) => {
+    const account = await signUp();
+    const path = `${API}/workflows/create-from-workflow-template?includes=draft_version`;
+    const { name, draft_version } = await account.post(path, { workflow_template_id: 4 });
+    await account.post(`${API}/workflow-versions/${draft_version.id}/publish`);
+
+    await page.goto('/more');
+    await page.getByRole('button', { name: /Use events to trigger actions or agents/ }).click();
+    await says(page, name).click();
+    await expect(card(page, 'Action 1')).toContainText(/Send To\s*Me/);
+    await toggle(page, name).click();
+    await typeCard(page, '4242424242424242');
+    expect((await stored(account, name)).paused_at).not.toBeNull();
+    await press(page, 'Enable Autopilot');
+    await expect(row(page, name)).toHaveText([/Enabled/]);
+  });
+
   test('switching off what was paused elsewhere starts nothing', async ({ page, signUp, backEnd }) => {
     const account = await signUp();
     saveCard(backEnd.store, account.accountId, cardToken());
