@@ -3,7 +3,6 @@ import { RecordMissingComponent } from '~/checklists/record-missing-component';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/rooms-service';
@@ -69,17 +68,9 @@ export class EditRoomDetailsPage {
       body: 'Are you sure you want to delete this room?',
       backText: 'Go Back',
       confirmText: 'Delete Room',
-      confirmAction: () => this.confirmDeleteRoom(),
+      confirmAction: () => this.roomsService.deleteRoom(this.addressId, this.roomId),
+      onFailure: (message) => this.submission.error.set(message),
     });
     if (isDeleted) await this.leave();
-  }
-
-  private async confirmDeleteRoom(): Promise<void> {
-    try {
-      await this.roomsService.deleteRoom(this.addressId, this.roomId);
-    } catch (error) {
-      this.submission.error.set(errorMessage(error));
-      throw error;
-    }
   }
 }
