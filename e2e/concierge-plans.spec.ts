@@ -83,9 +83,11 @@ test.describe('an action plan', () => {
     test('is not sent again after its answer was lost, and ends on the board', async ({ page, signIn }) => {
       const account = await signIn();
       await openWith(page, 'create-action-plan', { taskId: (await theTask(account)).id });
+      await expect(button(page, 'Edit')).toBeVisible();
       await loseAnswer(page, 'create-many');
       await button(page, 'Create Concierge Action Plan').click();
       await expect(page.getByText('No connection.').first()).toBeVisible();
+      await expect(button(page, 'Edit')).toBeHidden();
       await button(page, 'Create Concierge Action Plan').click();
       await expect(page).toHaveURL(/maintenance$/);
       expect(await stepsOf(account)).toHaveLength(2);

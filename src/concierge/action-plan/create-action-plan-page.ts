@@ -74,7 +74,10 @@ export class CreateActionPlanPage {
   /** The step whose form is open. */
   protected readonly editing = signal<Step | 'new' | null>(null);
   /** The steps are with the concierge and can no longer be changed; only the assignment is left to do. */
-  protected readonly isSent = computed(() => this.params.get('isSent') === true);
+  private readonly isSent = computed(() => this.params.get('isSent') === true);
+  /** No answer came. The steps may be with the concierge as they were sent, and a change now would be lost. */
+  private readonly mayBeSent = signal(false);
+  protected readonly isLocked = computed(() => this.isSent() || this.mayBeSent());
   protected readonly error = signal('');
   /** The task's items before this plan was first sent. */
   private earlierItems?: number[];
@@ -137,7 +140,12 @@ export class CreateActionPlanPage {
     const earlier = (this.earlierItems ??= this.task.data()?.concierge_items?.map(({ id }) => id) ?? []);
     await this.writes.create<unknown>(
       'steps',
-      () => this.conciergeApi.createManyConciergeItems(items, this.taskId),
+      () =>
+        this.conciergeApi.createManyConciergeItems(items, this.taskId).catch((error: unknown) => {
+          this.mayBeSent.set(!isRefusal(error));
+          if (this.mayBeSent()) this.editing.set(null);
+          throw error;
+        }),
       async () => {
         const { concierge_items } = await this.queries.fetch(this.tasks.issueReport(this.taskId), 0);
         return concierge_items?.find(({ id }) => !earlier.includes(id));
