@@ -86,6 +86,8 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await button(page, 'Send to Concierge').click();
       await expect(page.getByText('Please enter a valid email')).toBeVisible();
       await field(page, 'Email CC').fill('cohost@example.com');
+      await page.waitForFunction(() => history.state.entered?.email);
+      await page.reload();
       await button(page, 'remove').click();
       await loseAnswer(page, 'concierge-items');
       await button(page, 'Send to Concierge').click();

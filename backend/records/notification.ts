@@ -4,6 +4,8 @@ import { kind } from '../store.ts';
 export interface Notification {
   /** The property that it is about. Group managers get none that is about the account as a whole. */
   address_id: number | null;
+  /** The user whose request it answers, and who gets it whatever their groups. */
+  user_id?: number | undefined;
   title: string;
   template_key: string;
   is_read: boolean;
@@ -30,17 +32,18 @@ const day = 86_400_000;
  * as in the samples, is history: it counts as read.
  */
 export function notify({ store, events }: BackEnd, account: number, news: News): void {
-  const { address_id, title, template_key, page_data } = news;
+  const { address_id, user_id, title, template_key, page_data } = news;
   const time = news.created_at ? Date.parse(news.created_at) : Date.now();
   const { id, is_read } = store.create(notifications, account, {
     address_id,
+    user_id,
     title,
     template_key,
     page_data,
     is_read: Date.now() - time > day,
     created_at: new Date(Math.min(time, Date.now())).toISOString(),
   });
-  // Every user hears of a message; the event holds no more than the id, and their list decides.
-  if (!is_read)
-    events.publish(account, 'notification.received', { id }, roomKeyOf(news) ? undefined : address_id);
+  // Every user hears of a message or an answer; the event holds no more than the id, and their list decides.
+  const property = roomKeyOf(news) || user_id ? undefined : address_id;
+  if (!is_read) events.publish(account, 'notification.received', { id }, property);
 }

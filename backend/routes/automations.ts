@@ -52,14 +52,16 @@ const draft = z.object({
   actions_data: z.array(draftStep).max(100, 'A workflow can have up to 100 actions.').nullish(),
 });
 
-const shownOrNull = (version: Stored<WorkflowVersion> | undefined) => (version ? showVersion(version) : null);
+const shownOrNull = (version: Stored<WorkflowVersion> | undefined, session: Session) =>
+  version ? showVersion(version, session) : null;
 
 const shown: Shown<Workflow> = {
   view: showWorkflow,
   includes: {
-    published_version: (workflow, { store, account }) =>
-      shownOrNull(publishedVersion(store, account.id, workflow)),
-    draft_version: (workflow, { store, account }) => shownOrNull(draftVersion(store, account.id, workflow)),
+    published_version: (workflow, session) =>
+      shownOrNull(publishedVersion(session.store, session.account.id, workflow), session),
+    draft_version: (workflow, session) =>
+      shownOrNull(draftVersion(session.store, session.account.id, workflow), session),
     latest_run: ({ id }, session) =>
       session.list(workflowRuns).findLast(({ workflow_id }) => workflow_id === id) ?? null,
   },
@@ -142,13 +144,13 @@ export default function (app: App): void {
     const { workflow_id, trigger_data: trigger, actions_data } = await body(c, draft);
     const workflow = find(session, workflows, workflow_id);
     const steps = { trigger, actions: actions_data ?? [] };
-    return c.json(showVersion(saveDraft(session.store, session.account.id, workflow, steps)));
+    return c.json(showVersion(saveDraft(session.store, session.account.id, workflow, steps), session));
   });
 
   app.post(`${api}/workflow-versions/:id{[0-9]+}/publish`, (c) => {
     const session = signedInAsAdmin(c);
     const version = find(session, workflowVersions, c.req.param('id'));
     publish(session.store, session.account.id, version);
-    return c.json(showVersion(version));
+    return c.json(showVersion(version, session));
   });
 }

@@ -27,6 +27,7 @@ function notificationsOf(session: Session): readonly Stored<Notification>[] {
   if (session.user.role !== 'member') return session.list(notifications);
   const rooms = new Set(new Inbox(session).rooms.map(({ key }) => key));
   return session.store.list(notifications, session.account.id).filter((notification) => {
+    if (notification.user_id === session.user.id) return true;
     const room = roomKeyOf(notification);
     return room === undefined ? session.sees(notification) : rooms.has(room);
   });

@@ -4,10 +4,12 @@ import { DateTime } from 'luxon';
 import { RECOMMENDED_WORKFLOWS } from '../../src/automations/recommended-workflows.ts';
 import { saveCard } from '../money/methods.ts';
 import { connectToPartner, partnerRequests } from '../outside/partner-system.ts';
+import { completeJob } from '../outside/pros-at-work.ts';
 import { proWrites } from '../outside/pros.ts';
 import { receiveWorkflowMail, runScheduledWorkflows } from '../outside/workflow-starters.ts';
 import { createJob } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
+import { createPro } from '../pros/private-pros.ts';
 import { pros } from '../records/pro.ts';
 import { cardToken } from '../samples/cards.ts';
 import { createSource } from '../stays/sources.ts';
@@ -98,7 +100,7 @@ test('only a complete version is published, and only a published one started, wi
   const refused: [[DraftStep, ...DraftStep[]], RegExp][] = [
     [[trigger], /add an action/],
     [[trigger, mail('<br>&nbsp;')], /"Body" of "Send Email"/],
-    [[trigger, onlyIf('{{1.property.name}}', 'text_contains', '')], /"Conditions"/],
+    [[trigger, onlyIf('{{1.property.name}}', 'text_contains', '')], /"Rules"/],
     [[step(triggers.inboundWebhook, { token: 'a/b' }), mail('Hi')], /"Token"/],
   ];
   for (const [steps, message] of refused) assert.match((await publish(...steps)).body.error.message, message);
@@ -198,6 +200,39 @@ test('the clock starts a workflow once a day, and a mail the one that it is sent
   assert.deepEqual(await mails(), ['Late', 'Monday', 'Friday']);
 });
 
+test('a finished job starts the workflows of its service, whose mail has its pictures', async (t) => {
+  const { server, client, account, property, running } = await host(t);
+  const service_type_key = 'regular_cleaning.one_hour';
+  const attachments = ['https://files.example.com/map.png'];
+  const body = '{{1.job.pro_name}}: {{1.job.service}}';
+  await running(
+    step(triggers.jobCompleted, { service_type_key, service_category_ids: [1] }),
+    step(actions.sendEmail, { to: 'desk@example.com', subject: 'Done', body, attachments }),
+  );
+  await running(step(triggers.jobCompleted, { service_type_key: 'laundry.one_hour' }), mail('Never'));
+  const pro = createPro(server.store, account, {
+    name: 'Rosa Diaz',
+    email: 'rosa@example.com',
+    phone: null,
+    address_ids: [property],
+    service_type_ids: [1],
+  });
+  const order = { address_id: property, service_type_key, plan_id: null };
+  const { job } = createJob(server, account, order, {
+    date: day(-1),
+    time: '10:30',
+    homekeeper_ids: [pro.id],
+  });
+  completeJob(server, account, { job_id: job.id });
+  const mails: { text: string; attachments: string[] }[] = await client.get(
+    'local/mails?to=desk@example.com',
+  );
+  assert.deepEqual(
+    mails.map((sent) => [sent.text, sent.attachments]),
+    [['Rosa Diaz: 1 hour cleaning', attachments]],
+  );
+});
+
 test('conditions compare texts, numbers, money and days', () => {
   const wednesday = DateTime.fromISO('2027-03-03T23:00', { zone: 'America/Los_Angeles' });
   const cases: [left: string, operator: string, right: string, holds: boolean, timezone?: string][] = [
@@ -281,6 +316,27 @@ test('every template can be published as it comes, and jobs and messages start w
   assert.match(scheduled.text, new RegExp(`^Scheduled: 1 hour cleaning at .+ on ${day(40)} at 10:30`));
 });
 
+test('a member is not told what starts a workflow from outside', async (t) => {
+  const server = await start(t, { samples: true });
+  const owner = await signInAs(server, 'rental@example.com');
+  const manager = await signInAs(server, 'rental.manager@example.com');
+  for (const trigger_data of [
+    step(triggers.inboundWebhook, { token: 'sesame' }),
+    step(triggers.inboundEmail, { email_prefix: 'sesame' }),
+  ]) {
+    const { id } = await owner.post(`${api}/workflows`, { name: 'Door' });
+    const draft = { workflow_id: id, trigger_data, actions_data: [mail('Hi')] };
+    const save = () => owner.post(`${api}/workflow-versions/save-draft`, draft);
+    await owner.post(`${api}/workflow-versions/${(await save()).id}/publish`);
+    await save();
+    for (const path of ['workflows', `workflows/${id}`]) {
+      const read = `${api}/${path}?includes=published_version,draft_version`;
+      assert.match(JSON.stringify(await owner.get(read)), /sesame/);
+      assert.doesNotMatch(JSON.stringify(await manager.get(read)), /sesame/);
+    }
+  }
+});
+
 test('the history is filtered and paged; a member reads the runs of their properties, and writes nothing', async (t) => {
   const server = await start(t, { samples: true });
   const owner = await signInAs(server, 'rental@example.com');
@@ -306,6 +362,12 @@ test('the history is filtered and paged; a member reads the runs of their proper
     `${api}/workflow-inputs-data?workflow_step_id=1&workflow_step_type=Trigger`,
   );
   assert.equal(properties.input_options.length, own.length);
+  const namedTo = async (reader: Client): Promise<(number | null)[]> =>
+    (await reader.get(`${api}/workflows/${paused.id}?includes=published_version`)).published_version
+      .workflow_version_trigger.input_values.address_ids;
+  const told = (await namedTo(owner)).map((id) => (own.includes(id) ? id : null));
+  assert.ok(told.includes(null));
+  assert.deepEqual(await namedTo(manager), told);
 
   const writes = [
     ['PUT', `workflows/${paused.id}`, { name: 'Taken' }],

@@ -152,3 +152,15 @@ test('a group manager sees their own requests and the items of their properties,
   );
   assert.equal((await manager.send('POST', `${api}/concierge-rules`, { description: 'Mine' })).status, 403);
 });
+
+test('a group manager is told of the answer to their own request, and not to that of the owner', async (t) => {
+  const { server, owner, account } = await setUp(t);
+  const manager = await signInAs(server, 'rental.manager@example.com');
+  for (const [subject, asker] of Object.entries({ Mine: manager, Theirs: owner })) {
+    const { id } = await asker.post(items, request('support.how_to', { subject }));
+    staffReplies(server, account, { id, content: 'Under the mat.' });
+  }
+  const titles = (await manager.get(`${api}/notifications`)).map(({ title }: { title: string }) => title);
+  assert.ok(titles.includes('VESK Concierge replied: Mine'));
+  assert.ok(!titles.includes('VESK Concierge replied: Theirs'));
+});

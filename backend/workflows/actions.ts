@@ -3,7 +3,7 @@ import { issueReportTypes, urgencies } from '../records/issue-report.ts';
 import { propertiesOf, sources } from '../records/source.ts';
 import type { Session } from '../session.ts';
 import { isCompleteCondition, operatorOptions } from './conditions.ts';
-import { labelOf, output, propertyOptions, type Chosen, type StepType } from './step-type.ts';
+import { labelOf, output, ownProperties, propertyOptions, type Chosen, type StepType } from './step-type.ts';
 
 /** The editor shows no field for an input with this default. */
 export const hiddenInput = '{{hidden_input}}';
@@ -47,7 +47,7 @@ export const actions = {
     inputs: [
       {
         key: 'filter_groups',
-        label: 'Conditions',
+        label: 'Rules',
         form: 'filter',
         type: 'array',
         required: true,
@@ -132,6 +132,7 @@ export const actions = {
         type: 'integer',
         hint: 'Without a choice, the task goes to the property of the trigger.',
         options: propertyOptions,
+        forMembers: ownProperties,
       },
       {
         key: 'issue_report_type_id',

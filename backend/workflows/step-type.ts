@@ -24,6 +24,8 @@ export interface Input {
   default?: (session: Session, chosen: Chosen) => string | undefined;
   /** Whether a value that is not empty can be published. */
   accepts?: (value: unknown) => boolean;
+  /** What a member is told in place of its value. */
+  forMembers?: (value: unknown, session: Session) => unknown;
 }
 
 export interface Output {
@@ -61,6 +63,15 @@ export const propertyOptions = (session: Session): Option[] =>
     value: id,
     label: address_name || address1,
   }));
+
+/** For a value with which anybody can start the workflow. */
+export const secret = (): null => null;
+
+/** Another group's property keeps its place as null: a filter without any would read as all properties. */
+export function ownProperties(value: unknown, session: Session): unknown {
+  if (Array.isArray(value)) return value.map((id) => ownProperties(id, session));
+  return session.properties.has(Number(value)) ? value : null;
+}
 
 /** "low_inventory" reads "Low Inventory". */
 export const labelOf = (name: string): string =>

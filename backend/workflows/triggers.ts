@@ -5,7 +5,9 @@ import {
   isWholeNumber,
   labelOf,
   output,
+  ownProperties,
   propertyOptions,
+  secret,
   type Input,
   type Output,
   type StepType,
@@ -23,6 +25,7 @@ const properties: Input = {
   form: 'multi_select',
   type: 'array',
   options: propertyOptions,
+  forMembers: ownProperties,
 };
 
 const propertyOutputs = [
@@ -209,6 +212,7 @@ export const triggers = {
         label: 'Token',
         form: 'text',
         required: true,
+        forMembers: secret,
         accepts: (token) => /^[\w-]+$/.test(asText(token)),
       },
       { key: 'example_payload', label: 'Example Payload', form: 'textarea', type: 'json' },
@@ -228,6 +232,7 @@ export const triggers = {
         label: 'Email Address',
         form: 'text',
         required: true,
+        forMembers: secret,
         accepts: (prefix) => /^[\w.+-]+$/.test(asText(prefix)),
       },
     ],

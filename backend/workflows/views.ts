@@ -1,4 +1,4 @@
-import type { Step, Workflow, WorkflowVersion } from '../records/workflow.ts';
+import type { InputValues, Step, Workflow, WorkflowVersion } from '../records/workflow.ts';
 import type { Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 import { iconOf, type Chosen, type StepType } from './step-type.ts';
@@ -13,12 +13,20 @@ export const showWorkflow = ({ id, name, description, tags, paused_at }: Stored<
   paused_at,
 });
 
-const showStep = ({ step_id, name, description, input_values }: Step, type: StepType) => ({
+function showValues(values: InputValues, { inputs }: StepType, session: Session): InputValues {
+  const shown = { ...values };
+  for (const { key, forMembers } of session.user.role === 'member' ? inputs : []) {
+    if (forMembers && key in values) shown[key] = forMembers(values[key], session);
+  }
+  return shown;
+}
+
+const showStep = ({ step_id, name, description, input_values }: Step, type: StepType, session: Session) => ({
   step_id,
   name,
   description,
   icon_url: iconOf(type),
-  input_values,
+  input_values: showValues(input_values, type, session),
   output_variables: (type.outputs?.(input_values) ?? []).map(({ path, title, ...rest }) => ({
     key: `{{${step_id}.${path}}}`,
     title: `Event.${path}`,
@@ -27,16 +35,19 @@ const showStep = ({ step_id, name, description, input_values }: Step, type: Step
   })),
 });
 
-export const showVersion = ({ id, workflow_id, trigger, actions }: Stored<WorkflowVersion>) => ({
+export const showVersion = (
+  { id, workflow_id, trigger, actions }: Stored<WorkflowVersion>,
+  session: Session,
+) => ({
   id,
   workflow_id,
   workflow_version_trigger: {
     trigger_id: trigger.type_id,
-    ...showStep(trigger, triggerType(trigger.type_id)),
+    ...showStep(trigger, triggerType(trigger.type_id), session),
   },
   workflow_version_actions: actions.map((action) => ({
     action_id: action.type_id,
-    ...showStep(action, actionType(action.type_id)),
+    ...showStep(action, actionType(action.type_id), session),
   })),
 });
 

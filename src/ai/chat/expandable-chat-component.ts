@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, startWith } from 'rxjs';
+import { fromEvent, merge, startWith } from 'rxjs';
 import { OpenConversation } from '~/concierge/open-conversation';
 import { isModalOpen } from '~/core/modal/open-modals';
 import { Handover } from '~/core/storage/handover';
@@ -105,7 +105,9 @@ export class ExpandableChatComponent {
     });
 
     this.conversation.chosen.pipe(takeUntilDestroyed()).subscribe(() => this.chatInput()?.focus());
-    this.conversation.sent.pipe(takeUntilDestroyed()).subscribe(() => this.isExpanded.set(true));
+    merge(this.conversation.sent, this.voice.needsRoom)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.isExpanded.set(true));
     // A page in the panel may have made a chat while this one stood beside it.
     inject(RightSidePanelService)
       .afterPanelClosed()

@@ -115,6 +115,18 @@ it.each([
   expect(send.mock.calls.map(([text]) => text)).toEqual(sent);
 });
 
+it('keeps the late end of an utterance out of the next one', async () => {
+  const { exchange, send, live, agentWrites } = setUp();
+  live.transcription$.next('Who comes');
+  const answer = exchange.sendTranscript({});
+  live.transcription$.next(' today?');
+  agentWrites('Rosa.');
+  await answer;
+  live.transcription$.next('Thank you.');
+  await timed(exchange.sendTranscript({}));
+  expect(send.mock.lastCall![0]).toBe('Thank you.');
+});
+
 it('wakes the model for an unasked message, which never costs the user their words', async () => {
   const { exchange, send, live, agentWrites } = setUp();
   agentWrites('Your pro is late.');

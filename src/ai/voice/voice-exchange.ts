@@ -87,6 +87,8 @@ export class VoiceExchange {
   }
 
   private finish(answer: string): string {
+    // The last pieces of an utterance may come after its call, and would go out again with the next one.
+    this.liveTranscript = '';
     this.pending.clear();
     this.checkResponseRetryCount = 0;
     return answer;

@@ -11,6 +11,8 @@ export class VoiceMode {
   readonly isVoiceMode = computed(() => this.voiceConnectionStatus() !== 'idle');
   /** How loud the user is, from 0 to 1, on every animation frame. No signal: nothing is rendered for it. */
   readonly smoothedVolume = new Subject<number>();
+  /** The model puts a card or a form before the user, for which a collapsed chat has no room. */
+  readonly needsRoom = new Subject<void>();
 
   enterVoiceMode(): void {
     this.voiceConnectionStatus.set('connecting');

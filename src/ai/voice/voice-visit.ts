@@ -99,8 +99,10 @@ export class VoiceVisit {
       case 'get_conversation_history':
         return conversationHistory(this.conversation.messages());
       case 'prompt_password_change':
+        this.mode.needsRoom.next();
         return this.passwordPrompt.ask();
       case 'add_asset':
+        this.mode.needsRoom.next();
         void this.assets.propose(args);
         // Not translated: it is for the model.
         return 'Suggestion shown to user for confirmation. Continue scanning for more assets.';

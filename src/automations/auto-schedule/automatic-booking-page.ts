@@ -10,7 +10,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { Address } from '~/models/address';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { searchProperties } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -24,6 +23,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { CardPlaceholdersComponent } from '../card-placeholders-component';
 import type { AutomaticBookingParams } from './automatic-booking-form-component';
 
 /** All properties, each with what auto-schedule books there. Parameter: `cameFromIntegrations`, which it passes on. */
@@ -33,7 +33,7 @@ import type { AutomaticBookingParams } from './automatic-booking-form-component'
     AlertComponent,
     CardButtonComponent,
     CardComponent,
-    CardSkeletonComponent,
+    CardPlaceholdersComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,

@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { StepHeadingComponent } from '../step-heading-component';
-import { filterTitleOf, isTriggerChoice, textOfValue } from '../step-inputs';
+import { filterTitleOf, isEmptyValue, isTriggerChoice, textOfValue } from '../step-inputs';
 import { WebhookAddressComponent } from '../webhook-address-component';
 import type { WorkflowVersionTrigger } from '../workflow';
 import type { WorkflowStepInput, WorkflowTriggerType } from '../workflow-catalogue';
@@ -23,7 +23,7 @@ import { triggerViewValue } from './published-values';
           [icon]="type()?.icon_url ?? trigger().icon_url"
           [description]="type()?.description"
         />
-        @for (input of type()?.inputs; track input.key) {
+        @for (input of inputs(); track input.key) {
           @if (input.key === 'token' && token()) {
             <app-webhook-address [token]="token()" />
           } @else {
@@ -46,6 +46,12 @@ export class PublishedTriggerComponent {
   readonly types = input.required<readonly WorkflowTriggerType[]>();
 
   protected readonly type = computed(() => this.types().find(({ id }) => id === this.trigger().trigger_id));
+  /** A required input that has no value was kept from this reader. It does not let everything through. */
+  protected readonly inputs = computed(() =>
+    this.type()?.inputs.filter(
+      ({ key, required }) => !required || !isEmptyValue(this.trigger().input_values?.[key]),
+    ),
+  );
   protected readonly token = computed(() => textOfValue(this.trigger().input_values?.['token']));
   private readonly hasChoices = computed(() => !!this.type()?.inputs.some(isTriggerChoice));
   protected readonly inputData = query(() =>

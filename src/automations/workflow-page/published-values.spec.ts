@@ -18,6 +18,7 @@ it.each([
   ['address_ids', 'Addresses', [], 'All Property'],
   ['address_ids', 'Addresses', [2, 9, '1'], 'Oak House, Elm <House>'],
   ['address_ids', 'Addresses', [9], 'Selected items'],
+  ['issue_report_type_id', 'Issue Type', 2, 'Oak House'],
   ['time_of_day', 'Hour', 0, '0'],
   ['assigned_to_concierge', 'Assigned to Concierge?', true, 'Assigned to Concierge'],
   ['assigned_to_concierge', 'Assigned to Concierge?', false, 'Not Assigned to Concierge'],
@@ -30,10 +31,11 @@ it.each([
 it.each([
   ['guest_reservation_source_id', 1, 'Elm &lt;House&gt;'],
   ['entity_type_id', 9, '9'],
-  ['due_in_days', 2, '2'],
+  ['address_id', '2', 'Oak House'],
+  ['due_in_days', 3, '3'],
   ['body', '<b>Hi</b>', '<b>Hi</b>'],
   ['body', null, ''],
-  ['tags', [1, 2], '[1,2]'],
+  ['tags', [8, 9], '[8,9]'],
   ['urgent', false, 'false'],
 ])("an action's %s with %j is the markup %j", (key, value, markup) => {
   expect(actionViewValue(key, { [key]: value }, dataFor(key))).toBe(markup);

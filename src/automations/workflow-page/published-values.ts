@@ -2,15 +2,7 @@ import { translate } from '~/core/translation/translation-service';
 import { formatSourceDataValue } from '~/core/util/format-source-data-value';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { textOfStored } from '../chip-text-area/stored-text';
-import {
-  ENTITY_KEY,
-  getFilterNameInSingular,
-  isEmptyValue,
-  itemsOf,
-  optionsOf,
-  optionWith,
-  SOURCE_KEY,
-} from '../step-inputs';
+import { getFilterNameInSingular, isEmptyValue, itemsOf, optionsOf, optionWith } from '../step-inputs';
 import type { InputValues, WorkflowStepInput, WorkflowStepInputData } from '../workflow-catalogue';
 
 /** What a trigger's filter lets through, as plain text. */
@@ -25,15 +17,11 @@ export function triggerViewValue(
   }
   if (isEmptyValue(value)) return translate('All {name}', { name: getFilterNameInSingular(form.label) });
   if (form.type === 'textarea' && type !== 'json' && typeof value === 'string') return textOfStored(value);
-  if (!Array.isArray(value)) return formatSourceDataValue(value);
-  const chosen = value.flatMap((one) => optionWith(optionsOf(inputData, key), one) ?? []);
-  const names = itemsOf(chosen, key).map(({ viewValue, isName }) =>
-    isName ? viewValue : translate(viewValue),
-  );
-  return names.join(', ') || translate('Selected items');
+  const names = namesOf(key, value, inputData);
+  return names || (Array.isArray(value) ? translate('Selected items') : formatSourceDataValue(value));
 }
 
-/** The value of an action's input as markup for a chip box. Source and entity type show by their names. */
+/** The value of an action's input as markup for a chip box. */
 export function actionViewValue(
   key: string,
   values: InputValues,
@@ -41,7 +29,14 @@ export function actionViewValue(
 ): string {
   const value = values[key];
   if (isEmptyValue(value)) return '';
-  const option = [SOURCE_KEY, ENTITY_KEY].includes(key) && optionWith(optionsOf(inputData, key), value);
-  if (option) return escapeHtml(option.label);
-  return typeof value === 'string' ? value : escapeHtml(formatSourceDataValue(value));
+  const names = namesOf(key, value, inputData);
+  return !names && typeof value === 'string' ? value : escapeHtml(names || formatSourceDataValue(value));
+}
+
+/** What was chosen, in the words in which it was offered; empty when it is none of the input's options. */
+function namesOf(key: string, value: unknown, inputData: readonly WorkflowStepInputData[]): string {
+  const chosen = [value].flat().flatMap((one) => optionWith(optionsOf(inputData, key), one) ?? []);
+  return itemsOf(chosen, key)
+    .map(({ viewValue, isName }) => (isName ? viewValue : translate(viewValue)))
+    .join(', ');
 }

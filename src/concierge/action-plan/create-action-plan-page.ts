@@ -23,6 +23,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService } from '../concierge-api-service';
+import { CONCIERGE_TASK } from '../requests/item-words';
 import { PlanProgressComponent } from './plan-progress-component';
 import { StepFormComponent } from './step-form-component';
 
@@ -130,7 +131,7 @@ export class CreateActionPlanPage {
   private async sendSteps(): Promise<void> {
     const plan = this.plan() ?? [];
     const items = plan.map(({ title: subject, description: body, scheduled }) => ({
-      type: 'support.concierge_task',
+      type: CONCIERGE_TASK,
       data: { subject, body, scheduled, emails: [], attachments: [] },
     }));
     const earlier = (this.earlierItems ??= this.task.data()?.concierge_items?.map(({ id }) => id) ?? []);

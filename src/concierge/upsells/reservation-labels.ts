@@ -1,26 +1,32 @@
-import { afterRenderEffect, inject, signal, untracked } from '@angular/core';
+import { afterRenderEffect, DestroyRef, inject, signal } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
+import { whenIdle } from '~/core/window/when-idle';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell, reservationLabel, unknownReservationLabel } from './upsell-request';
 
-/** The labels of the reservations that a page's upsells name. Each is read once, and no row waits for it. */
+/** Reads at a time. A browser has six connections, and the upsell that is pressed meanwhile needs some. */
+const LANES = 3;
+
+/** The labels of the reservations that a page's upsells name. Each is read once, from the top, and no row waits for it. */
 export class ReservationLabels {
   private readonly reservations = inject(GuestReservationsService);
   private readonly queries = inject(QueryClient);
+  private readonly lifetime = inject(DestroyRef);
   private readonly labels = signal<ReadonlyMap<number, string>>(new Map());
-  private readonly reads = new Map<number, Promise<void>>();
+  private readonly asked = new Set<number>();
+  /** The last read of each lane. */
+  private readonly lanes: Promise<void>[] = [];
 
   /** Create it where `inject()` works. */
   constructor(upsells: () => readonly ConciergeItem[] | undefined) {
-    // Starting a page of requests must not hold up the rows.
     afterRenderEffect(() => {
       for (const { reservation: id } of upsells()?.map(readUpsell) ?? []) {
-        if (id !== undefined && !this.reads.has(id))
-          this.reads.set(
-            id,
-            untracked(() => this.read(id)),
-          );
+        if (id === undefined || this.asked.has(id)) continue;
+        const lane = this.asked.add(id).size % LANES;
+        this.lanes[lane] = (this.lanes[lane] ?? new Promise<void>((done) => whenIdle(done))).then(() =>
+          this.read(id),
+        );
       }
     });
   }
@@ -31,10 +37,11 @@ export class ReservationLabels {
   }
 
   async allRead(): Promise<void> {
-    await Promise.all(this.reads.values());
+    await Promise.all(this.lanes);
   }
 
   private async read(id: number): Promise<void> {
+    if (this.lifetime.destroyed) return;
     const label = await this.queries
       .fetch(this.reservations.detail(id))
       .then(reservationLabel, () => unknownReservationLabel(id));

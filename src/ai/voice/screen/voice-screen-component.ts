@@ -22,6 +22,14 @@ import { VoiceControlsComponent } from './voice-controls-component';
       <app-password-form />
     }
   `,
+  styles: `
+    :host-context(vesk-expandable-chat:not(.expanded)) {
+      app-asset-card,
+      app-password-form {
+        display: none;
+      }
+    }
+  `,
 })
 export class VoiceScreenComponent {
   protected readonly assets = inject(AssetProposals);

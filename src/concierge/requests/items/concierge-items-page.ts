@@ -60,7 +60,8 @@ export class ConciergeItemsPage {
 
   protected finishAdding(jobId?: number): void {
     if (this.inPanel()) return this.panel.closeRightSidePanel();
-    this.params.set({ isAddingItem: undefined, progress: undefined, paging: undefined, search: undefined });
+    for (const name of ['isAddingItem', 'progress', 'entered', 'files', 'paging', 'search'])
+      this.params.set({ [name]: undefined });
     if (jobId && !this.window.isDesktopRes) void this.navCtrl.navigateForward(pastJobPath(jobId));
   }
 }

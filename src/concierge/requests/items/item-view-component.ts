@@ -2,6 +2,7 @@ import type { ElementRef } from '@angular/core';
 import { afterRenderEffect, Component, computed, inject, input, viewChild } from '@angular/core';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
+import { errorMessage } from '~/core/http/api-error';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
@@ -57,7 +58,7 @@ import { WaitingFilesComponent } from '../ticket/waiting-files-component';
             [leftIconAction]="addAttachment"
             [rightIconAction]="sendReply"
           />
-          <vesk-error-message [text]="reply.submission.error()" />
+          <vesk-error-message [text]="reply.submission.error() || reloadError()" />
         </form>
       }
     } @else {
@@ -80,6 +81,8 @@ export class ItemViewComponent {
     const item = this.item.data();
     return item ? conversationFiles(item) : [];
   });
+  /** Without it, a reply that was sent but is not shown yet would seem lost. */
+  protected readonly reloadError = computed(() => (this.item.error() ? errorMessage(this.item.error()) : ''));
   private readonly commentCount = computed(() => this.ticket()?.comments?.length);
 
   protected readonly reply = new TicketReply(this.item.data);

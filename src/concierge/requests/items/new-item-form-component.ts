@@ -13,6 +13,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { ItemCreation } from '../item-creation';
 import { CONCIERGE_TASK, titleOfType } from '../item-words';
+import { keepEntered } from '../keep-entered';
 import { TaskExamplesComponent } from '../task-examples-component';
 import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
 import { WaitingFiles } from '../ticket/waiting-files';
@@ -91,6 +92,10 @@ export class NewItemFormComponent {
   protected readonly submission = new Submission(this.form);
   protected readonly files = new WaitingFiles(this.submission.error);
   protected readonly save = this.submission.action(() => this.saveItem());
+
+  constructor() {
+    keepEntered(this.form);
+  }
 
   @Loading()
   private async saveItem(): Promise<void> {

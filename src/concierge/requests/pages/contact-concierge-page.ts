@@ -23,6 +23,7 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ItemCreation } from '../item-creation';
 import { CONCIERGE_TASK } from '../item-words';
+import { keepEntered } from '../keep-entered';
 import { ownEmail } from '../own-email';
 import { TaskExamplesComponent } from '../task-examples-component';
 import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
@@ -114,6 +115,11 @@ export class ContactConciergePage {
     this.util.showSuccess(this.isTask ? 'Task Created' : 'Message Sent');
     if (!this.lifetime.destroyed) await (this.isTask ? this.leave() : this.openChat(id));
   });
+
+  constructor() {
+    keepEntered(this.form);
+    if (this.form.controls.email.value) this.addEmailCC();
+  }
 
   protected addEmailCC(): void {
     this.form.controls.email.setValidators(CustomValidators.validateEmail);

@@ -7,6 +7,7 @@ import { errorMessage } from '~/core/http/api-error';
 import type { ConciergeComment, ConciergeItem, NewTicketComment } from '~/models/concierge-item';
 import { ConciergeApiService } from '../../concierge-api-service';
 import { ticketOf } from '../../tickets';
+import { keepEntered } from '../keep-entered';
 import { fileNameOf } from './ticket-files';
 import { WaitingFiles } from './waiting-files';
 
@@ -22,7 +23,9 @@ export class TicketReply {
   readonly submission = new Submission(new FormGroup({ content: this.content }));
   readonly files = new WaitingFiles(this.submission.error);
 
-  constructor(private readonly item: Signal<ConciergeItem | undefined>) {}
+  constructor(private readonly item: Signal<ConciergeItem | undefined>) {
+    keepEntered(this.submission.form);
+  }
 
   /** Sends what there is, and tells whether it arrived. After a failure, which is in `submission.error`, all stays. */
   async send(): Promise<boolean> {

@@ -1,0 +1,17 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { FormGroup } from '@angular/forms';
+import { throttleTime } from 'rxjs';
+import { PageParams } from '~/core/navigation/page-params';
+
+/** Safari refuses to change the history as often as a person can type. */
+const PAUSE = 400;
+
+/** What is typed stays in the page's parameter `entered`, and so outlives a reload. Call it where `inject()` works. */
+export function keepEntered(form: FormGroup): void {
+  const params = inject(PageParams);
+  form.patchValue(params.get<object>('entered') ?? {});
+  form.valueChanges
+    .pipe(throttleTime(PAUSE, undefined, { leading: true, trailing: true }), takeUntilDestroyed())
+    .subscribe((entered: unknown) => params.set({ entered }));
+}
