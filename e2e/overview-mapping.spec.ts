@@ -1,16 +1,12 @@
 import type { Page } from '@playwright/test';
 import { findBrowser } from '../scripts/browser.ts';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { fakeDevices, watchDevices } from './support/fake-devices.ts';
 import { openWith } from './support/open-with.ts';
 import { press } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
-test.use({
-  launchOptions: {
-    executablePath: findBrowser(),
-    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
-  },
-});
+test.use({ launchOptions: { executablePath: findBrowser(), args: fakeDevices() } });
 
 const REQUESTS = 'api/v1/customer/genome/address-map-requests';
 const home = { address1: '1 Elm Street', city: 'Austin', zip: '78701', add_state: 'TX', country_code: 'US' };
@@ -46,29 +42,30 @@ async function drawLot(page: Page, by: 'mouse' | 'finger', count: number = CORNE
     return page.mouse.dblclick(last.x, last.y);
   }
   const screen = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    screen.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await touch('touchStart', first!);
-  await touch('touchMove', second!);
-  await touch('touchEnd');
-  // Both at once: a busy machine must not turn a tap into a hold.
-  for (const corner of others) await Promise.all([touch('touchStart', corner), touch('touchEnd')]);
-  await touch('touchStart', last);
-  await expect(page.getByRole('button', { name: 'Retry' })).toBeEnabled();
-  await touch('touchEnd');
+  // Each touch says when it happened, so that the machine's speed makes neither a tap nor a hold.
+  let timestamp = Date.now() / 1000;
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', seconds: number, at?: typeof first) =>
+    screen.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: at ? [at] : [],
+      timestamp: (timestamp += seconds),
+    });
+  await touch('touchStart', 0, first);
+  await touch('touchMove', 0.1, second);
+  await touch('touchEnd', 0.2);
+  for (const corner of others) {
+    await touch('touchStart', 0.4, corner);
+    // The page hears of this tap's end only after the time of a hold.
+    await expect(picture.locator('polygon').last()).toHaveCSS('fill-opacity', '0.65');
+    await touch('touchEnd', 0.05);
+  }
+  await touch('touchStart', 0.4, last);
+  await touch('touchEnd', 0.7);
 }
 
 // The map is not the subject here.
 test.beforeEach(({ page }) =>
-  page.addInitScript(() => {
-    HTMLCanvasElement.prototype.getContext = () => null;
-    const { mediaDevices } = navigator;
-    const open = mediaDevices.getUserMedia.bind(mediaDevices);
-    const tracks: MediaStreamTrack[] = [];
-    mediaDevices.getUserMedia = (wish) =>
-      open(wish).then((stream) => (tracks.push(...stream.getTracks()), stream));
-    Object.assign(window, { isCameraOn: () => tracks.some(({ readyState }) => readyState === 'live') });
-  }),
+  page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null)),
 );
 
 for (const [place, device, by] of [
@@ -82,13 +79,19 @@ for (const [place, device, by] of [
       test.slow();
       const account = await signUp();
       const id = await addHome(account);
+      const devices = await watchDevices(page);
       await openWith(page, 'add-item', {});
       await press(page, 'Scan Your Property');
       await expect(heading(page, 'Please tell us more about:')).toBeVisible();
+      for (const name of ['Number of Bedrooms', 'Number of Floors']) {
+        await page.getByRole('combobox', { name }).click();
+        await page.getByRole('listbox', { name }).getByRole('option', { name: '5', exact: true }).click();
+      }
       await press(page, 'Next');
 
       await press(page, 'Edit Rooms');
-      await page.getByRole('region', { name: 'Floor 2' }).getByRole('button', { name: 'Bedroom 2' }).click();
+      await page.getByRole('region', { name: 'Floor 5' }).getByRole('button', { name: 'Bedroom 4' }).click();
+      await expect(page.getByRole('combobox', { name: 'Floor', exact: true })).toHaveText('Floor 5');
       await expect(page.getByRole('combobox', { name: 'Room Type' })).toHaveText('Bedroom');
       await page.getByLabel('Room Name').fill('Nursery');
       await press(page, 'Save Changes');
@@ -103,6 +106,7 @@ for (const [place, device, by] of [
       await press(page, 'Looks Good');
       await expect(page.getByText('You may only have one Lot Selection, use Retry')).toBeVisible();
       await drawLot(page, by);
+      await expect(page.getByRole('button', { name: 'Retry' })).toBeEnabled();
       if (by === 'finger') await page.reload();
       await press(page, 'Looks Good');
 
@@ -110,7 +114,7 @@ for (const [place, device, by] of [
       await expect(page.getByRole('button', { name: 'Start Recording' })).toBeEnabled();
       await page.getByRole('button', { name: 'Back', exact: true }).last().click();
       await expect(page.getByRole('button', { name: 'Skip This' })).toBeVisible();
-      expect(await page.evaluate('isCameraOn()')).toBe(false);
+      expect((await devices()).open).toEqual([]);
       await press(page, 'Next');
       let uploads = 0;
       await page.route('**/property-recording/*', (route) =>
@@ -119,7 +123,12 @@ for (const [place, device, by] of [
           : route.fallback(),
       );
       await press(page, 'Start Recording');
-      await expect(page.locator('.bubble').nth(5)).toBeAttached();
+      await expect(page.locator('.bubble').first()).toBeAttached();
+      // A recording that holds no picture yet is dropped.
+      await page.getByLabel('Camera', { exact: true }).evaluate(async (video: HTMLVideoElement) => {
+        for (let frame = 0; frame < 6; frame++)
+          await new Promise((shown) => video.requestVideoFrameCallback(shown));
+      });
       await press(page, 'Stop Recording');
       await expect(page.getByText('Not now.')).toBeVisible();
       await press(page, 'Upload Again');
@@ -127,7 +136,7 @@ for (const [place, device, by] of [
       await expect
         .poll(() => recording.evaluate((video: HTMLVideoElement) => video.currentTime))
         .toBeGreaterThan(0);
-      expect(await page.evaluate('isCameraOn()')).toBe(false);
+      expect((await devices()).open).toEqual([]);
 
       await loseAnswer(page, REQUESTS);
       await press(page, 'Looks Good');

@@ -1,4 +1,5 @@
 import type { BackEnd } from '../http.ts';
+import { now } from '../jobs/times.ts';
 import { agentActivities, type AgentActivity } from '../records/agent.ts';
 import type { Stored } from '../store.ts';
 
@@ -10,7 +11,7 @@ export function agentActs(
 ): Stored<AgentActivity> {
   return store.create(agentActivities, account, {
     address_id: null,
-    created_at: new Date().toISOString(),
+    created_at: now(),
     ...deed,
   });
 }

@@ -135,7 +135,7 @@ export function actionPlanFor({ title, urgency, issue_report_type_id }: IssueRep
 const fillers = new Set(
   'a an and are be each every for have in is of on or should soon the to with'.split(' '),
 );
-const sameWords: Record<string, string> = { hourly: 'hour', daily: 'day', weekly: 'week', monthly: 'month' };
+const sameWords = new Map(Object.entries({ hourly: 'hour', daily: 'day', weekly: 'week', monthly: 'month' }));
 
 /** The words that carry meaning, without their endings. */
 function wordsOf(text: string): Set<string> {
@@ -143,10 +143,7 @@ function wordsOf(text: string): Set<string> {
   return new Set(
     words
       .filter((word) => !fillers.has(word))
-      .map((word) =>
-        Object.hasOwn(sameWords, word) ? sameWords[word] : word.replace(/(?<=...)(s|ed|ing)$/, ''),
-      )
-      .filter((word) => word !== undefined),
+      .map((word) => sameWords.get(word) ?? word.replace(/(?<=...)(s|ed|ing)$/, '')),
   );
 }
 

@@ -13,6 +13,9 @@ export interface Room {
 
 export const rooms = kind<Room>('room');
 
+/** Of a home's size, and so of the rooms that are made from it. */
+export const MOST_FLOORS = 20;
+
 export const roomType = (text: string): string => text.trim().toLowerCase().replace(/\s+/g, '_');
 
 export function addRoom(

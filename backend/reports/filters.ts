@@ -52,7 +52,8 @@ export function testOf(field: Field, { operator, value }: ReportFilter): (row: R
       ? statusTest
       : { string: textTest, number: numberTest, date: dateTest }[field.type];
   const test = make(operator, value.trim());
-  return (row) => test(row.cells[field.key], row.timezone);
+  const read = field.key === 'jobs.payment_method' ? keyOf : (cell?: Cell) => cell;
+  return (row) => test(read(row.cells[field.key]), row.timezone);
 }
 
 const wrongOperator = (): never => fail(422, 'This kind of filter does not fit the column.');

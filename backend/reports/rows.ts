@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { CREDIT_TYPES } from '../../src/payments/credit-types.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
 import { clockText, isoDate, longDate } from '../jobs/times.ts';
 import { isUnderWay, requestStatus } from '../jobs/views/parts.ts';
@@ -86,17 +87,24 @@ function statusOf(job: TimedJob): Cell {
   return { key: 'scheduled', text: request ? 'Requested' : 'Scheduled' };
 }
 
-/** "card visa 4242", "us_bank_account 6789" or the type of a credit: what paid the largest part. */
-function paymentMethodOf({ store, account }: Session, job: TimedJob): string | null {
+/**
+ * "card visa 4242", "us_bank_account 6789" or the type of a credit: what paid the largest part. The key is what the
+ * application makes of it, and so what a person types into a filter.
+ */
+function paymentMethodOf({ store, account }: Session, job: TimedJob): Cell {
   const [debit] = debitsFor(store, account.id, { job_id: job.id })
     .filter(({ credit_id, purpose }) => credit_id !== null && purpose !== 'tip' && purpose !== 'parking')
     .sort((a, b) => b.amount - a.amount);
   const credit = debit?.credit_id && store.get(credits, account.id, debit.credit_id);
   if (!credit) return null;
   const charge = credit.charge_id && store.get(charges, account.id, credit.charge_id);
-  if (!charge) return credit.from_type;
+  if (!charge) return { text: credit.from_type, key: CREDIT_TYPES[credit.from_type] ?? '' };
   const method = store.get(paymentMethods, account.id, charge.payment_method_id);
-  return [method?.type ?? 'card', method?.card?.brand, charge.last4].filter(Boolean).join(' ');
+  const type = method?.type ?? 'card';
+  return {
+    text: [type, method?.card?.brand, charge.last4].filter(Boolean).join(' '),
+    key: [type === 'card' ? 'Card' : 'Bank Account', charge.last4].filter(Boolean).join(' ending in '),
+  };
 }
 
 export function overviewRows(session: Session): Row[] {

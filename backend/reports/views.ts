@@ -63,10 +63,10 @@ export function showWholeReport(session: Session, report: Stored<Report>): objec
 
 const texts = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
 
-/** Empty cells come last in both directions. */
+/** Empty cells come last in both directions. Equal ones follow the direction: of a day's jobs, the latest first. */
 function sorted(rows: Row[], { field_key, sort }: Report['sort']): Row[] {
   const sign = sort === 'asc' ? 1 : -1;
-  return rows.toSorted((one, other) => {
+  return (sort === 'asc' ? rows : rows.toReversed()).toSorted((one, other) => {
     const [a, b] = [keyOf(one.cells[field_key]), keyOf(other.cells[field_key])];
     if (a === null || b === null) return Number(a === null) - Number(b === null);
     return (

@@ -10,6 +10,7 @@ import { bookingOf } from '../records/booking.ts';
 import { checklists, inspectionStates, type Checklist } from '../records/checklist.ts';
 import { jobToDos } from '../records/job-to-do.ts';
 import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
+import { MOST_FLOORS } from '../records/room.ts';
 import { find, resource, send, type Shown } from '../resource.ts';
 import { signedIn } from '../session.ts';
 
@@ -28,7 +29,7 @@ const homeSize = z.object({
   address_instructions: z.object({
     beds: z.number().int().min(0).max(50),
     baths: z.number().min(0).max(50),
-    floors_amount: z.number().int().min(1).max(20),
+    floors_amount: z.number().int().min(1).max(MOST_FLOORS),
   }),
 });
 

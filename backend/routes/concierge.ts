@@ -13,6 +13,7 @@ import { showComment, showConciergeItem } from '../concierge/views.ts';
 import { body, fail, given, id, text, type App, type Call } from '../http.ts';
 import { assistantHears } from '../outside/assistant.ts';
 import { count, day, flag, listOf, query } from '../query.ts';
+import { email } from '../records/account.ts';
 import {
   conciergeItems,
   conciergeRules,
@@ -50,10 +51,7 @@ const newItem = z.object({
   data: z.object({
     subject: text,
     body: message.nullish().transform((body) => body ?? ''),
-    emails: z
-      .array(z.string().regex(/^[^\s@]+@[^\s@]+$/, 'Please enter a valid email.'))
-      .max(20)
-      .default([]),
+    emails: z.array(email).max(20).default([]),
     attachments: files,
     scheduled: given(z.union([z.enum(['Immediate', 'immediate']), day, z.iso.datetime({ offset: true })])),
     metadata: z.looseObject({}).nullish(),

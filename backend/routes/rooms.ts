@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { body, fail, given, text, type App, type Call } from '../http.ts';
 import { addresses } from '../records/address.ts';
-import { addRoom, rooms, roomType } from '../records/room.ts';
+import { addRoom, MOST_FLOORS, rooms, roomType } from '../records/room.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 
@@ -11,7 +11,7 @@ const one = `${path}/:id{[0-9]+}`;
 const noFloor = 'Please choose a floor.';
 const fields = z.object({
   name: z.string('Please enter a name.').trim().min(1, 'Please enter a name.').max(200),
-  floor: given(z.coerce.number(noFloor).int(noFloor).min(1, noFloor).max(4, noFloor)),
+  floor: given(z.coerce.number(noFloor).int(noFloor).min(1, noFloor).max(MOST_FLOORS, noFloor)),
   category: text.transform(roomType).pipe(text.min(1, 'Please choose a room type.')),
 });
 const newRoom = fields.extend({ internal_priority: z.int().default(1), order: z.int().default(1) });

@@ -1,4 +1,3 @@
-import { DateTime } from 'luxon';
 import { acceptProposal } from '../bills/proposals.ts';
 import { markAsPaid } from '../bills/settling.ts';
 import { createJob } from '../jobs/new-jobs.ts';
@@ -8,6 +7,7 @@ import { addClient } from '../outside/pros-clients.ts';
 import { paymentTypes } from '../records/invoice.ts';
 import { Sample, type SampleContext } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
+import { daysAgo } from './place.ts';
 import { property, sanFrancisco } from './properties.ts';
 
 const pro = {
@@ -16,8 +16,6 @@ const pro = {
   email: 'ines.duarte@example.com',
   phone: '+14155550191',
 };
-
-const daysAgo = (days: number): string => DateTime.utc().minus({ days }).toISO();
 
 /** Two properties, four paid bills and an owed one, and a pending and an accepted proposal for one and for both. */
 function addSampleClient(context: SampleContext, client: Parameters<typeof addClient>[1]['client']) {

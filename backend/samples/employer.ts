@@ -5,9 +5,7 @@ import { giveCredit } from '../outside/billing-staff.ts';
 import { campaigns, type Employee } from '../records/employee.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
-import { hoursAgo } from './place.ts';
-
-const daysAgo = (days: number) => hoursAgo(24 * days);
+import { daysAgo } from './place.ts';
 
 /** The staff of Tidewater Labs. `sampleCredits` sends the credit of home@example.com, who is one of them. */
 export const sampleEmployer = new Sample((context) => {

@@ -23,12 +23,10 @@ import { platform } from '../store.ts';
 import { sampleAccounts } from './account.ts';
 import { cardToken, sampleCards } from './cards.ts';
 import { sampleEmployer } from './employer.ts';
-import { hoursAgo, Place } from './place.ts';
+import { daysAgo, Place } from './place.ts';
 import { sampleProperties } from './properties.ts';
 import { samplePros } from './pros.ts';
 import { sampleGroups } from './users.ts';
-
-const daysAgo = (days: number) => hoursAgo(24 * days);
 
 /** The rental account's bank accounts, one in each state. */
 export const sampleBankAccounts = new Sample(({ store, need }) => {

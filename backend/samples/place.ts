@@ -102,3 +102,4 @@ export class Place {
 }
 
 export const hoursAgo = (hours: number): string => new Date(Date.now() - hours * 3_600_000).toISOString();
+export const daysAgo = (days: number): string => hoursAgo(24 * days);

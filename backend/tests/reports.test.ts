@@ -82,6 +82,11 @@ test('the rows agree with the job history, and a group manager gets those of the
   const places = await (await open(manager, 'Completed Jobs')).column('address.id');
   assert.ok(places.length < done.length && places.every((id) => own.includes(id)));
 
+  const byCard = completed.filter('jobs.payment_method', 'begins with', 'Card ending in');
+  await owner.put(`${completed.path}/filters`, { filters: [byCard] });
+  const methods = await completed.column('jobs.payment_method');
+  assert.ok(methods.length && methods.every((method) => String(method).startsWith('card ')));
+
   assert.equal((await (await signUp(server)).send('GET', `${completed.path}/report`)).status, 404);
 });
 

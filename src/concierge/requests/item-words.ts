@@ -1,7 +1,7 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import type { ConciergeComment, ConciergeItem } from '~/models/concierge-item';
 import type { ConciergeItemFilter } from '../concierge-api-service';
-import { ACTIONS, SUPPORT_REQUESTS } from '../tickets';
+import { ACTIONS, SUPPORT_REQUESTS, UPSELLS } from '../tickets';
 
 export const CONCIERGE_TASK = 'support.concierge_task';
 
@@ -18,8 +18,10 @@ const TITLES = new Map([
 export const titleOfType = (type = ''): string => TITLES.get(type) ?? '';
 
 /** The list that items of this type stand in. */
-export const listOf = (type?: string | null): ConciergeItemFilter =>
-  type === CONCIERGE_TASK ? ACTIONS : SUPPORT_REQUESTS;
+export function listOf(type?: string | null): ConciergeItemFilter {
+  if (type?.startsWith('upsell.')) return UPSELLS;
+  return type === CONCIERGE_TASK ? ACTIONS : SUPPORT_REQUESTS;
+}
 
 export const isDispute = ({ type }: ConciergeItem): boolean => type.includes('dispute');
 

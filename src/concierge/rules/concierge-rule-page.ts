@@ -3,6 +3,7 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
+import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -26,7 +27,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService, type ConciergeRule } from '../concierge-api-service';
 
 const ruleField = (text = '') =>
-  new FormControl(text, { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] });
+  new FormControl(text, { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });
 type Row = ReturnType<typeof ruleField>;
 
 /** Adds any number of rules, or with `ruleId` changes or deletes one. `cameFromOnboarding` offers popular ones. */

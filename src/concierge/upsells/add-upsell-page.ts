@@ -4,7 +4,6 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
-import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -15,7 +14,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
-import type { ConciergeItem, NewConciergeItem } from '~/models/concierge-item';
+import type { NewConciergeItem } from '~/models/concierge-item';
 import { parseAddressList } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -28,7 +27,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService } from '../concierge-api-service';
-import { ConciergeQueries } from '../concierge-queries';
+import { ItemCreation } from '../requests/item-creation';
 import {
   UPSELL_TYPES,
   readUpsell,
@@ -60,12 +59,11 @@ const choice = <T>(value: T | null = null) => new FormControl(value, Validators.
 export class AddUpsellPage {
   private readonly params = inject(PageParams);
   private readonly conciergeApi = inject(ConciergeApiService);
-  private readonly conciergeQueries = inject(ConciergeQueries);
   private readonly guestReservations = inject(GuestReservationsService);
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
-  private readonly steps = new Steps();
+  private readonly creation = new ItemCreation();
 
   protected readonly upsellId = this.params.get<number>('editingUpsellId');
   private readonly properties = query(() => this.client.properties);
@@ -159,7 +157,7 @@ export class AddUpsellPage {
       return this.util.showError(this.submission.error());
     }
     try {
-      await (this.upsellId ? this.update(this.upsellId, item) : this.create(item));
+      await (this.upsellId ? this.update(this.upsellId, item) : this.creation.send(item));
     } catch (error) {
       const failure = translate(this.upsellId ? 'Failed to update upsell:' : 'Failed to add upsell:');
       return this.util.showError(`${failure} ${translate(errorMessage(error))}`);
@@ -197,15 +195,6 @@ export class AddUpsellPage {
       action_name: 'update_request_data',
       params: { ...data, type },
     });
-  }
-
-  private create(item: NewConciergeItem): Promise<ConciergeItem> {
-    const { body } = item.data;
-    const find = async () => {
-      const { rows } = await this.conciergeQueries.upsells().fetch(1);
-      return rows.find(({ metadata }) => metadata.request_data?.body === body);
-    };
-    return this.steps.create(body, () => this.conciergeApi.createConciergeItem(item), find);
   }
 
   private finish(message: string): Promise<void> {

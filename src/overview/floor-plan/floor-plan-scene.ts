@@ -82,6 +82,8 @@ export class FloorPlanScene {
     this.controls.target.set(0, size.y / 4, 0);
     // The camera's jump away from the empty grid is nobody's zooming out.
     this.detector = new ZoomOutDetector();
+    // It begins here, also when the wheel turns before the first frame is drawn.
+    this.detector.reports(this.controls.getDistance());
     this.requestFrame();
   }
 

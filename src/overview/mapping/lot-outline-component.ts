@@ -1,19 +1,10 @@
-import {
-  Component,
-  DestroyRef,
-  type ElementRef,
-  inject,
-  input,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import type { Point } from './address-map-request';
 
-/** How long a finger rests to finish the outline, in ms. */
+/** How long a finger rests to finish the outline, in ms; the same number stands in the styles. */
 const HOLD = 600;
 /** Presses that lie closer together on the screen mean the same corner, in px. */
 const SAME_PLACE = { mouse: 5, finger: 12 };
@@ -45,6 +36,7 @@ const SAME_PLACE = { mouse: 5, finger: 12 };
       <svg
         role="application"
         preserveAspectRatio="none"
+        [class.resting]="isResting()"
         [attr.aria-label]="'Select Your Lot' | translate"
         [attr.viewBox]="'0 0 ' + size.join(' ')"
         (pointerdown)="press($event)"
@@ -98,6 +90,11 @@ const SAME_PLACE = { mouse: 5, finger: 12 };
     polygon {
       fill-opacity: 0.3;
     }
+    // Tells the finger that it has rested long enough.
+    .resting polygon:last-of-type {
+      fill-opacity: 0.65;
+      transition: fill-opacity 0s 600ms;
+    }
   `,
 })
 export class LotOutlineComponent {
@@ -111,12 +108,9 @@ export class LotOutlineComponent {
   protected readonly size = signal<Point | null>(null);
   protected readonly draft = signal<Point[]>([]);
   protected readonly pointer = signal<Point>([0, 0]);
+  /** A finger lies where it came down, on what may be the last corner. */
+  protected readonly isResting = signal(false);
   private pressed?: PointerEvent;
-  private holdTimer?: ReturnType<typeof setTimeout>;
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.letGo());
-  }
 
   protected measure(): void {
     const { naturalWidth, naturalHeight } = this.picture().nativeElement;
@@ -128,28 +122,26 @@ export class LotOutlineComponent {
     (event.currentTarget as Element).setPointerCapture(event.pointerId);
     this.pressed = event;
     this.pointer.set(this.pointOf(event));
-    if (!this.draft().length) return this.addCorner(event);
-    if (event.pointerType === 'mouse') return;
-    this.holdTimer = setTimeout(() => {
-      this.addCorner(event);
-      this.finish();
-    }, HOLD);
+    if (this.draft().length) this.isResting.set(event.pointerType !== 'mouse');
+    else this.addCorner(event);
   }
 
   protected move(event: PointerEvent): void {
     if (!event.isPrimary) return;
     this.pointer.set(this.pointOf(event));
-    if (this.pressed && !this.isAt(event, this.pointOf(this.pressed))) clearTimeout(this.holdTimer);
+    if (this.pressed && !this.isAt(event, this.pointOf(this.pressed))) this.isResting.set(false);
   }
 
   protected release(event: PointerEvent): void {
     if (event.pointerId !== this.pressed?.pointerId) return;
     this.addCorner(event);
-    this.letGo();
+    // By the events' own times: on a busy device a timer may run out before a short tap's end is told.
+    if (this.isResting() && event.timeStamp - this.pressed.timeStamp >= HOLD) this.finish();
+    else this.letGo();
   }
 
   protected letGo(): void {
-    clearTimeout(this.holdTimer);
+    this.isResting.set(false);
     this.pressed = undefined;
   }
 

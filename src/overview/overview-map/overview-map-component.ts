@@ -2,8 +2,8 @@ import { Component, computed, effect, inject, input, output, signal, untracked }
 import type { Map as LibraryMap } from 'maplibre-gl';
 import { type Covered, MapComponent } from '~/core/map/map-component';
 import { VisitorPosition } from '~/core/map/visitor-position';
-import { MapReport } from '../reports/map-report';
 import { FloorPlanLayerComponent } from '../floor-plan/floor-plan-layer-component';
+import { MapReport } from '../reports/map-report';
 import { MapMarksComponent } from './map-marks-component';
 import type { MapProperty } from './map-property';
 import { DEFAULT_CENTER, MapView, START } from './map-view';
@@ -90,12 +90,13 @@ export class OverviewMapComponent {
     const target = computed(() => this.chosen(), { equal: isSamePlace });
     const ids = computed(() => [...this.passing().map(({ id }) => id), this.positions().length].join());
     effect((onCleanup) => {
-      ids();
       const view = this.view();
       const property = target();
       if (!view) return;
-      if (property) onCleanup(untracked(() => view.showOne(positionOf(property))));
-      else untracked(() => this.showAll());
+      if (property) return onCleanup(untracked(() => view.showOne(positionOf(property))));
+      // Only here: who has zoomed into one property stays there when the others change.
+      ids();
+      untracked(() => this.showAll());
     });
   }
 

@@ -49,7 +49,7 @@ it.each([
     goToAddress: (id) => opened.push(`address ${id}`),
     goToScheduledJob: (addressId, id) => opened.push(`job ${addressId} ${id}`),
     goToPastJob: (_, id) => opened.push(`past ${id}`),
-  }).map((row) => Object.values(row));
+  }).map(({ id: _id, ...cells }) => Object.values(cells));
   for (const cell of rows.flat()) cell.action?.();
   expect(opened).toEqual(expected);
   expect(rows[0]).toMatchObject([

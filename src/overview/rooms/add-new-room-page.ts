@@ -17,7 +17,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leavingRoom, requireParams } from './leaving';
-import { FLOOR_ITEMS, ROOM_TYPES, roomTypeItems } from './room-choices';
+import { floorItems, ROOM_TYPES, roomTypeItems } from './room-choices';
 import { enteredRoom, roomForm } from './room-form';
 
 const FIRST_TYPE = 'bedroom';
@@ -87,16 +87,13 @@ export class AddNewRoomPage {
   /** As they were before the first try. */
   private formerRooms?: AddressRoom[];
 
-  protected readonly floorSelectItems = FLOOR_ITEMS;
+  private readonly floor = this.params.get<number>('floor') ?? 1;
+  protected readonly floorSelectItems = floorItems(this.floor);
   protected readonly roomTypeSelectItems = roomTypeItems(FIRST_TYPE);
   protected readonly names = computed(() =>
     ROOM_TYPES.map(({ display, value }) => ({ display: translate(display), value: translate(value) })),
   );
-  protected readonly form = roomForm({
-    name: '',
-    floor: this.params.get<number>('floor') ?? 1,
-    category: FIRST_TYPE,
-  });
+  protected readonly form = roomForm({ name: '', floor: this.floor, category: FIRST_TYPE });
   protected readonly submission = new Submission(this.form);
 
   protected readonly addRoom = this.submission.action(async () => {

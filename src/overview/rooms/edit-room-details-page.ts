@@ -3,7 +3,6 @@ import { RecordMissingComponent } from '~/checklists/record-missing-component';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/rooms-service';
@@ -17,7 +16,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leavingRoom, requireParams } from './leaving';
-import { FLOOR_ITEMS, roomTypeItems } from './room-choices';
+import { floorItems, roomTypeItems } from './room-choices';
 import { enteredRoom, roomForm } from './room-form';
 
 /** Renames, moves, retypes or deletes a room. Parameters: `addressId`, `roomId`, `cameFromBuildMap`. */
@@ -50,7 +49,7 @@ export class EditRoomDetailsPage {
   protected readonly rooms = query(() => (this.isNamed ? this.roomsService.rooms(this.addressId) : null));
   protected readonly room = computed(() => this.rooms.data()?.find(({ id }) => id === this.roomId));
 
-  protected readonly floorSelectItems = FLOOR_ITEMS;
+  protected readonly floorSelectItems = computed(() => floorItems(this.room()?.floor ?? 1));
   protected readonly roomTypeSelectItems = computed(() => roomTypeItems(this.room()?.category ?? ''));
   protected readonly form = roomForm({ name: '', floor: null, category: '' });
   protected readonly submission = new Submission(this.form, () => {
@@ -69,17 +68,9 @@ export class EditRoomDetailsPage {
       body: 'Are you sure you want to delete this room?',
       backText: 'Go Back',
       confirmText: 'Delete Room',
-      confirmAction: () => this.confirmDeleteRoom(),
+      confirmAction: () => this.roomsService.deleteRoom(this.addressId, this.roomId),
+      onFailure: (message) => this.submission.error.set(message),
     });
     if (isDeleted) await this.leave();
-  }
-
-  private async confirmDeleteRoom(): Promise<void> {
-    try {
-      await this.roomsService.deleteRoom(this.addressId, this.roomId);
-    } catch (error) {
-      this.submission.error.set(errorMessage(error));
-      throw error;
-    }
   }
 }

@@ -1,3 +1,4 @@
+import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
 
 export const ROOM_TYPES = [
@@ -16,12 +17,19 @@ export const ROOM_TYPES = [
   { display: 'Patio', value: 'Patio' },
 ];
 
-export const FLOOR_ITEMS: SelectItem<number>[] = [
+const FLOOR_ITEMS: SelectItem<number>[] = [
   { viewValue: 'Floor 1', value: 1 },
   { viewValue: 'Floor 2', value: 2 },
   { viewValue: 'Floor 3', value: 3 },
   { viewValue: 'Floor 4', value: 4 },
 ];
+
+/** The size of a home may have put rooms higher up than the form goes: the floor that it begins with is a choice too. */
+export function floorItems(held: number): SelectItem<number>[] {
+  return held > FLOOR_ITEMS.length
+    ? [...FLOOR_ITEMS, { viewValue: `${translate('Floor')} ${held}`, value: held }]
+    : FLOOR_ITEMS;
+}
 
 /** "Living Room" and "living_room" are one type. */
 export const roomType = (category: string | null): string =>

@@ -14,10 +14,11 @@ export interface CellLinks {
   goToPastJob(addressId: number, jobId: number): void;
 }
 
-export type ReportRow = Record<string, TableCell>;
+/** Its `id` is its place, so that it stays the same row for the table when more are added. */
+export type ReportRow = { id: number } & Record<`column-${number}`, TableCell>;
 
 /** Two columns may have one title. */
-const keyOf = ({ id }: DashboardReportField) => `column-${id}`;
+const keyOf = ({ id }: DashboardReportField) => `column-${id}` as const;
 
 /** The keys and titles of the table's columns. */
 export function tableColumnsOf({ settings }: DashboardReport): { keys: string[]; titles: string[] } {
@@ -28,11 +29,12 @@ export function tableColumnsOf({ settings }: DashboardReport): { keys: string[];
   };
 }
 
-/** `colors` has those of the properties, by their ids. */
+/** The first `count` rows, or all. `colors` has those of the properties, by their ids. */
 export function buildRows(
   report: DashboardReport,
   colors: ReadonlyMap<number, string | null>,
   links: CellLinks,
+  count?: number,
 ): ReportRow[] {
   const [addressAt, jobAt, methodAt] = [
     positionOfKey(report, 'address.id'),
@@ -61,9 +63,10 @@ export function buildRows(
     return field_name === 'Address' ? { ...cell, color: colors.get(addressId) } : cell;
   }
 
-  return report.data.rows.map((row) =>
-    Object.fromEntries(columns.map(({ field, position, key }) => [key, cellOf(row, field, position)])),
-  );
+  return report.data.rows.slice(0, count).map((row, id) => ({
+    ...Object.fromEntries(columns.map(({ field, position, key }) => [key, cellOf(row, field, position)])),
+    id,
+  }));
 }
 
 /** "card visa 4242" is "Card ending in 4242". */

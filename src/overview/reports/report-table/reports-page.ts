@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
+import { SaveQueue } from '~/core/data/save-queue';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -86,9 +87,10 @@ export class ReportsPage implements CellLinks {
     const id = this.reportId();
     return id ? this.dashboard.report(id) : null;
   });
+  protected readonly totalRows = computed(() => this.report.data()?.data.rows.length);
   private readonly properties = query(() => this.client.properties);
   private readonly features = query(() =>
-    this.report.data()?.data.rows.length === 0 ? this.dashboard.spotlightedFeatures : null,
+    this.totalRows() === 0 ? this.dashboard.spotlightedFeatures : null,
   );
 
   protected readonly reportFilterItems = computed((): SelectItem<string>[] => [
@@ -119,21 +121,17 @@ export class ReportsPage implements CellLinks {
     start: new FormControl<DateRange['start']>(null),
     end: new FormControl<DateRange['end']>(null),
   });
-  /** The date choices on their way, which go out one after the other. */
-  protected readonly unsaved = signal(0);
-  private lastSave = Promise.resolve();
+  protected readonly dateChoices = new SaveQueue(
+    (filters: FilterCondition[]) => this.saveDateFilter(filters),
+    0,
+  );
 
   protected readonly columns = computed(() => {
     const report = this.report.data();
     return report && tableColumnsOf(report);
   });
-  protected readonly rows = computed(() => {
-    const report = this.report.data();
-    const colors = new Map(this.properties.data()?.map(({ id, color }) => [id, hexColor(color)]));
-    return report ? buildRows(report, colors, this) : [];
-  });
   private readonly shownRowsCount = signal(ROWS_AT_ONCE);
-  protected readonly currentRows = computed(() => this.rows().slice(0, this.shownRowsCount()));
+  protected readonly currentRows = computed(() => this.rows(this.shownRowsCount()));
 
   protected readonly nudgeCard = computed(() => {
     const report = this.report.data();
@@ -153,7 +151,7 @@ export class ReportsPage implements CellLinks {
     // After a choice that failed, too, the field shows what is stored.
     effect(() => {
       const period = this.period();
-      if (!this.unsaved()) untracked(() => this.dateRangeForm.setValue(period));
+      if (!this.dateChoices.unsaved()) untracked(() => this.dateRangeForm.setValue(period));
     });
   }
 
@@ -165,26 +163,28 @@ export class ReportsPage implements CellLinks {
   }
 
   protected saveStringDateFilter(key: string): void {
-    this.saveDateFilter(presetFilters(key));
+    this.dateChoices.push(presetFilters(key));
   }
 
   protected saveCustomDateFilter(range: { start: string; end: string }): void {
-    if (range.end) this.saveDateFilter(customFilters(range));
+    if (range.end) this.dateChoices.push(customFilters(range));
   }
 
-  private saveDateFilter(filters: FilterCondition[]): void {
-    this.unsaved.update((count) => count + 1);
-    this.lastSave = this.lastSave.then(async () => {
-      try {
-        const [report, field] = [this.report.data(), this.dateField()];
-        if (report && field) await this.dashboard.filterColumn(report, field, filters);
-        this.shownRowsCount.set(ROWS_AT_ONCE);
-        this.table()?.scrollTo(0);
-      } catch (error) {
-        this.util.showError(errorMessage(error), 10_000);
-      }
-      this.unsaved.update((count) => count - 1);
-    });
+  private async saveDateFilter(filters: FilterCondition[]): Promise<void> {
+    try {
+      const [report, field] = [this.report.data(), this.dateField()];
+      if (report && field) await this.dashboard.filterColumn(report, field, filters);
+      this.shownRowsCount.set(ROWS_AT_ONCE);
+      this.table()?.scrollTo(0);
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    }
+  }
+
+  private rows(count?: number): ReportRow[] {
+    const report = this.report.data();
+    const colors = new Map(this.properties.data()?.map(({ id, color }) => [id, hexColor(color)]));
+    return report ? buildRows(report, colors, this, count) : [];
   }
 
   protected pageChange(): void {
