@@ -175,6 +175,7 @@ test('a failed save says so, publishes nothing and keeps the text', async ({ pag
   const request = step(actions.conciergeAction, { body: 'Please bring' });
   const { id } = await addWorkflow(account, step(triggers.reservationCreated), request);
   await page.route(SAVE, (route) => route.fulfill({ status: 503, json: { message: 'Not now' } }));
+  await page.clock.install();
   await page.goto('/active-integrations');
   await openFromList(page);
 
@@ -190,6 +191,8 @@ test('a failed save says so, publishes nothing and keeps the text', async ({ pag
   expect(writes.filter((address) => !SAVE.test(address))).toEqual([]);
 
   await page.unroute(SAVE);
+  // Nobody is this quick: the application refuses the fourth identical request within a second.
+  await page.clock.fastForward(1000);
   await publish(page);
   await expect(box(page, 'Instructions')).toBeHidden();
   const { published_version, paused_at } = await read(account, id);

@@ -10,6 +10,7 @@ import {
   issueReportAttachments,
   issueReportPhotos,
   issueReportTypes,
+  labelOf,
   type IssueReport,
   type IssueReportAttachment,
 } from '../records/issue-report.ts';
@@ -23,11 +24,7 @@ import type { Kind, Stored } from '../store.ts';
 
 export function showType(id: number) {
   const type = issueReportTypes.find((type) => type.id === id);
-  const words = type?.name.replaceAll('_', ' ');
-  return {
-    issue_report_type: type,
-    type_display_name: words?.replace(/\b\w/g, (first) => first.toUpperCase()),
-  };
+  return { issue_report_type: type, type_display_name: type && labelOf(type.name) };
 }
 
 /** A linked job as it stands now. */

@@ -9,6 +9,10 @@ export const issueReportTypes = [
   { id: 100, name: 'utility_issue' },
 ];
 
+/** A type or an urgency in words: "low_inventory" reads "Low Inventory". */
+export const labelOf = (name: string): string =>
+  name.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
+
 export function typeNamed(name: string): number {
   const type = issueReportTypes.find((type) => type.name === name);
   if (!type) throw new Error(`There is no type of task named "${name}".`);

@@ -6,8 +6,6 @@ export interface Workflow {
   description: string;
   tags: string[];
   paused_at: string | null;
-  /** The template that it was made of. */
-  workflow_template_id: number | null;
   /** The version that was saved last, and the one that runs. */
   latest_version_id?: number;
   published_version_id?: number;

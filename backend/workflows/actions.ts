@@ -1,9 +1,16 @@
 import { ownerOf } from '../records/account.ts';
-import { issueReportTypes, urgencies } from '../records/issue-report.ts';
+import { labelOf, urgencies } from '../records/issue-report.ts';
 import { propertiesOf, sources } from '../records/source.ts';
 import type { Session } from '../session.ts';
 import { isCompleteCondition, operatorOptions } from './conditions.ts';
-import { labelOf, output, ownProperties, propertyOptions, type Chosen, type StepType } from './step-type.ts';
+import {
+  output,
+  ownProperties,
+  propertyOptions,
+  taskTypeOptions,
+  type Chosen,
+  type StepType,
+} from './step-type.ts';
 
 /** The editor shows no field for an input with this default. */
 export const hiddenInput = '{{hidden_input}}';
@@ -139,7 +146,7 @@ export const actions = {
         label: 'Type',
         form: 'multiselect',
         type: 'integer',
-        options: () => issueReportTypes.map(({ id, name }) => ({ value: id, label: labelOf(name) })),
+        options: taskTypeOptions,
       },
       {
         key: 'urgency',

@@ -1,9 +1,10 @@
+import { dollars } from '../bills/settling.ts';
 import type { BackEnd } from '../http.ts';
 import { clockText } from '../jobs/times.ts';
 import { fullName } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf } from '../records/booking.ts';
-import { issueReportTypes, type IssueReport } from '../records/issue-report.ts';
+import { issueReportTypes, labelOf, type IssueReport } from '../records/issue-report.ts';
 import { sharesOf } from '../records/job-pro.ts';
 import type { Job } from '../records/job.ts';
 import type { Message } from '../records/message.ts';
@@ -14,7 +15,7 @@ import type { EventKey } from '../records/webhook.ts';
 import type { InputValues } from '../records/workflow.ts';
 import type { Store, Stored } from '../store.ts';
 import { isWorkflowAtWork, run, runningWorkflows, type Occasion } from './running.ts';
-import { labelOf, type StepType } from './step-type.ts';
+import type { StepType } from './step-type.ts';
 import { asText, isEmpty } from './texts.ts';
 import { triggers } from './triggers.ts';
 
@@ -27,7 +28,14 @@ interface Happening extends Occasion {
 const allows = (filter: unknown, value: unknown): boolean =>
   isEmpty(filter) || [filter].flat().map(asText).includes(asText(value));
 
-function atProperty(store: Store, account: number, address_id: number | null, outputs: object): Happening {
+/** `filtered` has what the trigger's other filters look at, by their keys. */
+function atProperty(
+  store: Store,
+  account: number,
+  address_id: number | null,
+  outputs: object,
+  filtered: InputValues = {},
+): Happening {
   const found = address_id ? store.get(addresses, account, address_id) : undefined;
   const property = found && {
     name: found.address_name || found.address1,
@@ -36,7 +44,10 @@ function atProperty(store: Store, account: number, address_id: number | null, ou
   return {
     address_id,
     outputs: { ...outputs, property },
-    passes: (filters) => allows(filters['address_ids'], address_id),
+    passes: (filters) =>
+      Object.entries({ address_ids: address_id, ...filtered }).every(([key, value]) =>
+        allows(filters[key], value),
+      ),
   };
 }
 
@@ -69,42 +80,28 @@ function ofJob(store: Store, account: number, job: Stored<Job>): Happening {
   const pros = sharesOf(store, account, job).flatMap(
     (share) => findPro(store, account, share.homekeeper_id) ?? [],
   );
-  const happening = atProperty(store, account, job.address_id, {
-    job: {
-      service: service.name,
-      date: job.date,
-      start_time: clockText(job.start_time),
-      pro_name: pros.map(({ name }) => name).join(', '),
-      price: price === null ? null : `$${(price / 100).toFixed(2)}`,
-    },
-  });
-  return {
-    ...happening,
-    passes: (filters) =>
-      happening.passes(filters) &&
-      allows(filters['service_category_ids'], service.category.id) &&
-      allows(filters['service_type_key'], service.key),
+  const outputs = {
+    service: service.name,
+    date: job.date,
+    start_time: clockText(job.start_time),
+    pro_name: pros.map(({ name }) => name).join(', '),
+    price: price === null ? null : dollars(price),
   };
+  const filtered = { service_category_ids: service.category.id, service_type_key: service.key };
+  return atProperty(store, account, job.address_id, { job: outputs }, filtered);
 }
 
 function ofTask(store: Store, account: number, task: IssueReport): Happening {
-  const type = labelOf(issueReportTypes.find(({ id }) => id === task.issue_report_type_id)?.name ?? '');
-  const happening = atProperty(store, account, task.address_id, {
-    issue: {
-      title: task.title ?? task.description ?? type,
-      description: task.description,
-      type,
-      urgency: labelOf(task.urgency),
-      reporter: task.reporter_name,
-    },
-  });
-  return {
-    ...happening,
-    passes: (filters) =>
-      happening.passes(filters) &&
-      allows(filters['issue_report_type_id'], task.issue_report_type_id) &&
-      allows(filters['assigned_to_concierge'], task.assigned_to_concierge),
+  const { address_id, issue_report_type_id, assigned_to_concierge } = task;
+  const type = labelOf(issueReportTypes.find(({ id }) => id === issue_report_type_id)?.name ?? '');
+  const issue = {
+    title: task.title ?? task.description ?? type,
+    description: task.description,
+    type,
+    urgency: labelOf(task.urgency),
+    reporter: task.reporter_name,
   };
+  return atProperty(store, account, address_id, { issue }, { issue_report_type_id, assigned_to_concierge });
 }
 
 const ofMessage = (

@@ -1,4 +1,5 @@
 import { addresses } from '../records/address.ts';
+import { issueReportTypes, labelOf } from '../records/issue-report.ts';
 import type { InputValues } from '../records/workflow.ts';
 import type { Session } from '../session.ts';
 
@@ -64,6 +65,9 @@ export const propertyOptions = (session: Session): Option[] =>
     label: address_name || address1,
   }));
 
+export const taskTypeOptions = (): Option[] =>
+  issueReportTypes.map(({ id, name }) => ({ value: id, label: labelOf(name) }));
+
 /** For a value with which anybody can start the workflow. */
 export const secret = (): null => null;
 
@@ -72,10 +76,6 @@ export function ownProperties(value: unknown, session: Session): unknown {
   if (Array.isArray(value)) return value.map((id) => ownProperties(id, session));
   return session.properties.has(Number(value)) ? value : null;
 }
-
-/** "low_inventory" reads "Low Inventory". */
-export const labelOf = (name: string): string =>
-  name.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase());
 
 export const isWholeNumber = (value: unknown, most: number): boolean =>
   /^\d+$/.test(String(value)) && Number(value) <= most;

@@ -88,14 +88,14 @@ export const templates: Template[] = [
 
 /** Gives a paused workflow with a draft, whose emails go to the user. */
 export function copyTemplate(store: Store, user: User, template: Template): Stored<Workflow> {
-  const { id: workflow_template_id, name, description, trigger } = template;
+  const { name, description, trigger } = template;
   const addressed = template.actions.map((action) =>
     action.id === actions.sendEmail.id
       ? step(actions.sendEmail, { receiver_type: 'me', to: user.email, ...action.input_values })
       : action,
   );
   return store.transaction(() => {
-    const workflow = createWorkflow(store, user.account_id, { name, description, workflow_template_id });
+    const workflow = createWorkflow(store, user.account_id, { name, description });
     saveDraft(store, user.account_id, workflow, { trigger, actions: addressed });
     return workflow;
   });

@@ -1,13 +1,12 @@
-import { issueReportTypes } from '../records/issue-report.ts';
 import { serviceCategories, services } from '../records/service.ts';
 import { timezones } from './conditions.ts';
 import {
   isWholeNumber,
-  labelOf,
   output,
   ownProperties,
   propertyOptions,
   secret,
+  taskTypeOptions,
   type Input,
   type Output,
   type StepType,
@@ -132,7 +131,7 @@ export const triggers = {
         label: 'Issue Type',
         form: 'select',
         type: 'integer',
-        options: () => issueReportTypes.map(({ id, name }) => ({ value: id, label: labelOf(name) })),
+        options: taskTypeOptions,
       },
       {
         key: 'assigned_to_concierge',

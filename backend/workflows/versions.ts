@@ -47,7 +47,6 @@ export const createWorkflow = (
     description: '',
     tags: [],
     paused_at: now(),
-    workflow_template_id: null,
     ...fields,
   });
 

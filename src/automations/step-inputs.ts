@@ -1,6 +1,5 @@
 import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
-import type { Workflow } from './workflow';
 import type {
   FilterOperator,
   InputOption,
@@ -73,11 +72,6 @@ export function chosenEntityOf(
 export function attachmentsOf(values: InputValues): string[] {
   const attachments = values['attachments'];
   return Array.isArray(attachments) ? (attachments as string[]) : [];
-}
-
-/** There is nothing to publish. */
-export function publishedVersionIsLatestVersion({ published_version, draft_version }: Workflow): boolean {
-  return !!published_version && (!draft_version || draft_version.id <= published_version.id);
 }
 
 /** The options of the input with this key. Properties and sources keep their names in every language. */

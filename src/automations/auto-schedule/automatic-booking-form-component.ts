@@ -17,6 +17,7 @@ import { getAutomaticBookingTimes, getCleaningOptions } from '~/integrations/aut
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { Address } from '~/models/address';
 import type { SelectItem } from '~/models/select-item';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { AddressPricesService } from '~/properties/address-prices-service';
 import { AddressesService } from '~/properties/addresses-service';
@@ -48,7 +49,6 @@ import {
   storedValues,
 } from './auto-schedule-rules';
 
-const CLEANING_CATEGORY = 1;
 const NO_JOB = 'Please select a job.';
 
 /** What the form reads of its page's values. */
@@ -105,7 +105,7 @@ export class AutomaticBookingFormComponent {
     this.id() ? this.reservations.automaticBookingSettings(this.id()) : null,
   );
   private readonly priorities = query(() =>
-    this.id() ? this.pros.priorityList(CLEANING_CATEGORY, this.id()) : null,
+    this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
   );
   private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
   private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];

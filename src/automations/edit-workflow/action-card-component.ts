@@ -48,7 +48,6 @@ import type { WorkflowDraft } from './workflow-draft';
       </div>
     </vesk-card>
   `,
-  styles: '.fields { grid-template-columns: minmax(0, 1fr); }',
 })
 export class ActionCardComponent {
   readonly draft = input.required<WorkflowDraft>();

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { LlmService } from '~/ai/llm-service';
+import { formatKey } from '~/maintenance/task-words';
 import type { WorkflowDraftAction } from '../workflow';
 
 export interface WorkflowReviewRequest {
@@ -88,15 +89,10 @@ export class AiReviewService {
 
 // Not translated: for the language model.
 function summaryOf({ name, trigger, actions }: WorkflowReviewRequest): string {
-  const labelOf = (key: string) =>
-    key
-      .split('_')
-      .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
-      .join(' ');
   const lines = actions.flatMap(({ key, name, input_values = {} }, position) => {
     if (!key) return [];
     const texts = Object.entries(input_values).flatMap(([input, value]) =>
-      typeof value === 'string' && value.trim() ? `   ${labelOf(input)}: ${value}` : [],
+      typeof value === 'string' && value.trim() ? `   ${formatKey(input)}: ${value}` : [],
     );
     return ['', `${position + 1}. ${name || key}`, ...texts];
   });

@@ -52,9 +52,6 @@ import type { WorkflowDraft } from './workflow-draft';
     </vesk-card>
   `,
   styles: `
-    .fields {
-      grid-template-columns: minmax(0, 1fr);
-    }
     b {
       font-size: 14px;
       font-weight: 600;

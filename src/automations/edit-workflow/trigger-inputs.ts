@@ -59,6 +59,7 @@ export function allLabelOf(label: string): string {
 
 export function someLabelOf(label: string): string {
   if (/address/i.test(label)) return translate('Trigger only on some properties');
+  if (label === 'Categories') return translate('Trigger only on some categories');
   if (/state/i.test(label)) return translate('Trigger on specific states');
   if (/assigned to concierge\?/i.test(label)) return translate('Trigger only for concierge assigned or not');
   return translate('Trigger only on some {name}', { name: translate(label).toLowerCase() });

@@ -1,6 +1,7 @@
 import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import { versionToEdit } from '../workflow-versions';
 import { WorkflowDraft } from './workflow-draft';
-import { versionToEdit, WorkflowReader } from './workflow-reader';
+import { WorkflowReader } from './workflow-reader';
 
 /** One draft for each workflow. They live here, for the editor ends whenever another page covers it. */
 @Injectable({ providedIn: 'root' })

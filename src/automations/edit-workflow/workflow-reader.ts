@@ -1,14 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import {
-  chosenEntityOf,
-  ENTITY_KEY,
-  dataOf,
-  isTriggerChoice,
-  publishedVersionIsLatestVersion,
-} from '../step-inputs';
+import { chosenEntityOf, dataOf, ENTITY_KEY, isTriggerChoice } from '../step-inputs';
 import { cleanOutputs } from '../step-outputs';
-import type { Workflow, WorkflowVersion, WorkflowVersionAction, WorkflowVersionTrigger } from '../workflow';
+import type { Workflow, WorkflowVersionAction, WorkflowVersionTrigger } from '../workflow';
 import type { WorkflowActionType, WorkflowStepInputData, WorkflowTriggerType } from '../workflow-catalogue';
+import { versionToEdit } from '../workflow-versions';
 import { type ChosenValues, WorkflowsProvider } from '../workflows-provider';
 import { DraftStep } from './draft-step';
 
@@ -18,13 +13,6 @@ export interface StoredWorkflow {
   workflow: Workflow;
   trigger: DraftStep | null;
   actions: DraftStep[];
-}
-
-export function versionToEdit(workflow: Workflow): WorkflowVersion | undefined {
-  return (
-    (publishedVersionIsLatestVersion(workflow) ? workflow.published_version : workflow.draft_version) ??
-    undefined
-  );
 }
 
 /** Input data after a choice: hints, defaults and entity types are the answer's, all other options stay. */

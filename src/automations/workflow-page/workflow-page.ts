@@ -17,10 +17,10 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { publishedVersionIsLatestVersion } from '../step-inputs';
 import { WorkflowDeletion } from '../workflow-deletion';
 import { editorPath } from '../workflow-path';
 import { WorkflowSwitch } from '../workflow-switch';
+import { publishedVersionIsLatestVersion } from '../workflow-versions';
 import { WorkflowsProvider } from '../workflows-provider';
 import { PublishedActionComponent } from './published-action-component';
 import { PublishedTriggerComponent } from './published-trigger-component';

@@ -31,6 +31,11 @@ import { EmployerService } from '../employer-service';
   ],
   templateUrl: './employer-campaign-page.html',
   styleUrl: '../employer-page.scss',
+  styles: `
+    vesk-table {
+      --wrap-at: 116px;
+    }
+  `,
 })
 export class EmployerCampaignPage {
   private readonly employerService = inject(EmployerService);

@@ -1,0 +1,13 @@
+import type { Workflow, WorkflowVersion } from './workflow';
+
+/** There is nothing to publish. */
+export function publishedVersionIsLatestVersion({ published_version, draft_version }: Workflow): boolean {
+  return !!published_version && (!draft_version || draft_version.id <= published_version.id);
+}
+
+export function versionToEdit(workflow: Workflow): WorkflowVersion | undefined {
+  return (
+    (publishedVersionIsLatestVersion(workflow) ? workflow.published_version : workflow.draft_version) ??
+    undefined
+  );
+}
