@@ -84,6 +84,7 @@ export default function (app: App): void {
   app.put(one, (c) =>
     change(c, reportChange, ({ name, sort_by_field_keys }, report, { store, account }) => {
       const sort = sort_by_field_keys?.[0];
+      if (name && name !== OVERVIEW && report.name === OVERVIEW) fail(422, 'The Overview cannot be renamed.');
       if (name) checkName(store, account.id, { ...report, name });
       if (sort && !fieldsOf(report).some(({ key }) => key === sort.field_key)) foreignColumn();
       return { name, sort };

@@ -170,6 +170,7 @@ test('what does not fit is refused and changes nothing', async (t) => {
     ['POST', base, { dashboard_report_type_id: 1, name: 'Overview' }],
     ['POST', base, { dashboard_report_type_id: 99, name: 'Mine' }],
     ['PUT', report.path, { name: 'Overview' }],
+    ['PUT', overview.path, { name: 'Mine' }],
     ['PUT', report.path, { name: 'Mine', sort_by_field_keys: [{ field_key: 'next_job.id', sort: 'asc' }] }],
     [
       'PUT',
