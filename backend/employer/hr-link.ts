@@ -23,10 +23,16 @@ export function linkHrSystem(
     if (!issued || !system) fail(422, 'This link is not valid, or was already used. Please try again.');
     store.remove(linkTokens, employer, issued.id);
     syncStaff(backEnd, employer, system);
-    return store.create(customerIntegrations, employer, {
-      type: 'hris',
-      key: 'merge',
-      integration_data: { name: system.name },
-    });
+    const linked = store
+      .list(customerIntegrations, employer)
+      .find((link) => link.type === 'hris' && link.integration_data.name === system.name);
+    return (
+      linked ??
+      store.create(customerIntegrations, employer, {
+        type: 'hris',
+        key: 'merge',
+        integration_data: { name: system.name },
+      })
+    );
   });
 }

@@ -168,6 +168,9 @@ test('a link token serves its account once, and a second link doubles nobody', a
   await link(owner, `${(await owner.post(linkToken)).link_token}:rosterwren`);
   assert.equal((await emails()).length, before + 6);
   assert.equal((await owner.get(integrations)).length, 2);
+
+  await link(owner, `${(await owner.post(linkToken)).link_token}:staffnook`);
+  assert.equal((await owner.get(integrations)).length, 2);
 });
 
 test('the portal is for the owners and admins of employers, the HR link for the owners', async (t) => {
