@@ -174,7 +174,6 @@ export class EditWorkflowPage {
     void draft.save();
     if (!(await this.deletion.ask(draft.workflowId, (message) => this.state.errorMessage.set(message))))
       return;
-    draft.discard();
     await this.panel.returnTo(this.params, 'automations/workflows');
   }
 

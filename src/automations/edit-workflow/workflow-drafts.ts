@@ -31,4 +31,9 @@ export class WorkflowDrafts {
     const isNewer = (versionToEdit(stored.workflow)?.id ?? 0) > (draft.latestVersion?.id ?? 0);
     if (isNewer && draft.revision === revision) draft.fill(stored);
   }
+
+  /** For a workflow that was deleted. */
+  discard(workflowId: number): void {
+    this.drafts.get(workflowId)?.discard();
+  }
 }
