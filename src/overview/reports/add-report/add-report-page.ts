@@ -68,7 +68,8 @@ export class AddReportPage {
   private readonly steps = new Steps();
   /** The reports from before the first press: one that is not among them was made by it. */
   private formerIds?: number[];
-  private storedName?: string;
+  /** By report type, the name that was last sent. */
+  private readonly storedNames = new Map<number, string>();
 
   protected populateReportName(id: number): void {
     this.form.controls.reportName.setValue(this.typeOf(id)?.display_name ?? '');
@@ -95,16 +96,16 @@ export class AddReportPage {
     const report = await this.steps.create(
       `report of type ${type}`,
       () => {
-        this.storedName = name;
+        this.storedNames.set(type, name);
         return this.dashboard.addDashboardReport({ dashboard_report_type_id: type, name });
       },
       async () =>
         (await this.readReports()).find(
-          (other) => !former.includes(other.id) && other.name === this.storedName,
+          (other) => !former.includes(other.id) && other.name === this.storedNames.get(type),
         ),
     );
-    if (name !== this.storedName) await this.dashboard.updateDashboardReport({ name }, report.id);
-    this.storedName = name;
+    if (name !== this.storedNames.get(type)) await this.dashboard.updateDashboardReport({ name }, report.id);
+    this.storedNames.set(type, name);
     return report.id;
   }
 
