@@ -1,5 +1,6 @@
+import { formatKey } from '~/core/format/format-key';
 import type { IssueReportActivity } from '~/models/issue-report';
-import { dueDayText, formatKey, getTaskStatusLabel, momentText } from './task-words';
+import { dueDayText, getTaskStatusLabel, momentText } from './task-words';
 
 /** How an activity is told: the feed and the export each have their own words. Sentences have `{places}`. */
 export interface ActivityWording {

@@ -1,3 +1,4 @@
+import { formatKey } from '~/core/format/format-key';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
@@ -28,11 +29,6 @@ export function getTaskStatusLabel(status: string): string {
 
 export const urgencyOf = (urgency: string | null | undefined) =>
   URGENCIES.find(({ value }) => value === urgency);
-
-/** "due_date" is "Due Date". */
-export function formatKey(key: string): string {
-  return key.replaceAll('_', ' ').replace(/(?<=^| )\p{Ll}/gu, (letter) => letter.toUpperCase());
-}
 
 /** Translated. */
 export function typeLabel(type: IssueReportType | null | undefined): string {

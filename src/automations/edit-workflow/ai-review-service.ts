@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { LlmService } from '~/ai/llm-service';
-import { formatKey } from '~/maintenance/task-words';
+import { formatKey } from '~/core/format/format-key';
 import type { WorkflowDraftAction } from '../workflow';
 
 export interface WorkflowReviewRequest {

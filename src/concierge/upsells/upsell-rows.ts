@@ -1,5 +1,5 @@
+import { formatKey } from '~/core/format/format-key';
 import { translate } from '~/core/translation/translation-service';
-import { formatKey } from '~/maintenance/task-words';
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell } from './upsell-request';
 

@@ -1,10 +1,11 @@
+import { formatKey } from '~/core/format/format-key';
 import type { Address } from '~/models/address';
 import type { CustomerMember } from '~/models/customer-member';
 import type { IssueReport, IssueReportActivity, IssueReportType } from '~/models/issue-report';
 import { type ActivityWording, getActivityDescription } from '../activity-text';
 import { boardPropertyName, checkedJob } from '../card/card-texts';
 import { CONCIERGE_ID, peopleOf } from '../links/link-entries';
-import { formatKey, STATUSES, taskPropertyName } from '../task-words';
+import { STATUSES, taskPropertyName } from '../task-words';
 
 // Not translated: the file is in English.
 export const CSV_HEADERS = [

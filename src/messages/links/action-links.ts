@@ -1,4 +1,5 @@
 import { environment } from '~/core/environment/environment';
+import { formatKey } from '~/core/format/format-key';
 import { findLinks } from '~/ui-kit/elements/text/linkify-text';
 import { webUrl } from '../attachments/file-kinds';
 import { ADD_PAYMENT_METHOD, type SharedLinks } from './shared-link';
@@ -43,10 +44,7 @@ export const SHARED_LINK_ACTION_LABELS = new Map([[ADD_PAYMENT_METHOD, 'Add Paym
 
 /** A type without a label of its own is written out: "not_found" reads "Not Found". */
 export function getActionTypeLabel(actionType: string): string {
-  return (
-    SHARED_LINK_ACTION_LABELS.get(actionType) ??
-    actionType.replaceAll('_', ' ').replace(/\b\w/g, (letter) => letter.toUpperCase())
-  );
+  return SHARED_LINK_ACTION_LABELS.get(actionType) ?? formatKey(actionType);
 }
 
 /** The kind of link that an address is. Anybody can write a message, so only the platform's own hosts count. */
