@@ -12,7 +12,9 @@ export interface ServiceTypeDetails {
   service_category: { id: number; key?: string; name: string; icon_url?: string | null };
 }
 
-export function isForTwoPros(service: ServiceTypeDetails | null | undefined): boolean {
+export function isForTwoPros(
+  service: Pick<ServiceTypeDetails, 'name' | 'original_name'> | null | undefined,
+): boolean {
   // Not translated: a part of the service's name at the back end.
   return (service?.original_name ?? service?.name ?? '').includes('2 Pros');
 }

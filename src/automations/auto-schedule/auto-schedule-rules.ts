@@ -4,6 +4,7 @@ import type { AutomaticBookingChange } from '~/integrations/guest-reservation';
 import type { GuestReservationSource } from '~/integrations/reservation-source';
 import type { AutomaticBookingSetting } from '~/models/address';
 import type { SelectItem } from '~/models/select-item';
+import { isForTwoPros } from '~/models/service-type-details';
 
 /** What the form holds. */
 export interface AutoScheduleValues {
@@ -42,7 +43,7 @@ export function jobItemsOf(
   prices: readonly { key: string; name: string }[],
   settings: readonly AutomaticBookingSetting[],
 ): SelectItem<string>[] {
-  const offered = prices.filter(({ name }) => !name.includes('2 Pros'));
+  const offered = prices.filter(({ name }) => !isForTwoPros({ name }));
   const booked = settings
     .flatMap((setting) => setting.required_team_service ?? [])
     .filter(({ key }) => !offered.some((price) => price.key === key));

@@ -1,3 +1,4 @@
+import { isForTwoPros } from '~/models/service-type-details';
 import { daysBetween, type PeriodRange, readMinutes } from '../../calendar/calendar-dates';
 import type { JobEvent, ReservationEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
@@ -66,7 +67,6 @@ export function pageSizeOf(rows: readonly ScheduleProperty[]): number {
 
 /** The account's own pros can be given a job that is theirs or nobody's yet, is for one pro and is not over. */
 export function canBeAssigned({ isPrivate, isJobRequest, object, status }: JobEvent): boolean {
-  // Not translated: the back end's name of the service.
-  const service = object.original_service_name ?? object.service_name;
-  return (isPrivate || isJobRequest) && !isOver(status) && !service.includes('2 Pros');
+  const name = object.original_service_name ?? object.service_name;
+  return (isPrivate || isJobRequest) && !isOver(status) && !isForTwoPros({ name });
 }
