@@ -1,10 +1,10 @@
-import { addresses } from '../records/address.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import type { Session } from '../session.ts';
 import { refuse, type Row } from './sheet.ts';
 
 /** The id counts; the name beside it is for the reader. */
 export function propertyCells(session: Session): (id: number) => { property_id: number; property?: string } {
-  const names = new Map(session.list(addresses).map((one) => [one.id, one.address_name || one.address1]));
+  const names = new Map(session.list(addresses).map((one) => [one.id, propertyName(one)]));
   return (id) => ({ property_id: id, property: names.get(id) ?? '' });
 }
 

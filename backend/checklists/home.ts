@@ -1,4 +1,4 @@
-import type { Address } from '../records/address.ts';
+import { propertyName, type Address } from '../records/address.ts';
 import { checklists, type Checklist } from '../records/checklist.ts';
 import { addRoom, rooms } from '../records/room.ts';
 import type { Store, Stored } from '../store.ts';
@@ -68,7 +68,7 @@ export function furnish(
     const list =
       store.where(checklists, account, 'address_id', address_id).find(({ is_of_home }) => is_of_home) ??
       addList(store, account, {
-        title: `${property.address_name || property.address1} Checklist`,
+        title: `${propertyName(property)} Checklist`,
         address_id,
         is_of_home: true,
       });

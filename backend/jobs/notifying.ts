@@ -1,5 +1,5 @@
 import type { BackEnd } from '../http.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import type { Job } from '../records/job.ts';
 import { notify } from '../records/notification.ts';
 
@@ -17,7 +17,7 @@ export function notifyOfJob(backEnd: BackEnd, account: number, job: Job, { title
   notify(backEnd, account, {
     ...news,
     address_id,
-    title: title(property?.address_name || property?.address1 || 'your property'),
+    title: title(propertyName(property) || 'your property'),
     page_data: { name: 'customer_booking_page', data: { booking_id, job_progress } },
   });
 }

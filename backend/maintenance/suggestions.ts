@@ -2,7 +2,7 @@ import { fail, type BackEnd } from '../http.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
 import { showItem } from '../inventory/views.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import { typeNamed } from '../records/issue-report.ts';
 import { items, upkeep, type Upkeep } from '../records/item.ts';
 import { answeredSuggestions, maintenancePlans } from '../records/maintenance-plan.ts';
@@ -44,12 +44,12 @@ function proposedTask(
 
 export function showSuggestion(due: Stored<Upkeep>, session: Session): object {
   const { issue_report_type_id, ...task } = proposedTask(due, session);
-  const { address_name, address1 } = find(session, addresses, due.address_id);
+  const property = find(session, addresses, due.address_id);
   const item = find(session, items, due.room_object_id);
   return {
     ...task,
     id: due.id,
-    address_name: address_name || address1,
+    address_name: propertyName(property),
     // Shown as it comes.
     issue_report_type: { id: issue_report_type_id, name: showType(issue_report_type_id).type_display_name },
     photos: item.photo_url ? [{ photo_url: item.photo_url }] : [],

@@ -2,7 +2,7 @@ import { dollars } from '../bills/settling.ts';
 import type { TicketItem } from '../concierge/tickets.ts';
 import type { BackEnd } from '../http.ts';
 import { clockText, longDate } from '../jobs/times.ts';
-import { addresses, type Address } from '../records/address.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import { invoices } from '../records/invoice.ts';
 import { hasPassed, isCancelled, jobs, timeJobs } from '../records/job.ts';
 import { paymentMethods } from '../records/payment-method.ts';
@@ -57,20 +57,18 @@ function aboutBooking(backEnd: BackEnd, asker: Session, chat: TicketItem, said: 
   return cardRequest((open ?? askForCard(backEnd, asker.account.id, { concierge_item_id: chat.id })).uuid);
 }
 
-const nameOf = (property: Address | undefined): string => property?.address_name || property?.address1 || '';
-
 /** Of the properties that are named, else of all. */
 function nextJobs(asker: Session, said: string): string {
   const named = asker
     .list(addresses)
-    .filter((property) => said.toLowerCase().includes(nameOf(property).toLowerCase()));
+    .filter((property) => said.toLowerCase().includes(propertyName(property).toLowerCase()));
   const wanted = asker
     .list(jobs)
     .filter((job) => !named.length || named.some(({ id }) => id === job.address_id));
   const lines = timeJobs(asker, wanted)
     .filter((job) => !hasPassed(job) && !isCancelled(job))
     .map(({ service_type_key, address_id, date, start_time }) => {
-      const where = nameOf(asker.get(addresses, address_id));
+      const where = propertyName(asker.get(addresses, address_id));
       return `${findService(service_type_key).name} at ${where}, ${longDate(date)}, ${clockText(start_time)}`;
     });
   return list('Your next jobs:', lines, `You have no coming jobs${named.length ? ' there' : ''}.`);

@@ -1,5 +1,5 @@
 import type { BackEnd } from '../http.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import { mapRenders, mapRequests, type MapRender } from '../records/map-request.ts';
 import { notify } from '../records/notification.ts';
 import type { Stored } from '../store.ts';
@@ -15,7 +15,7 @@ export function finishMapRequest(backEnd: BackEnd, account: number, requestId: n
     store.update(mapRequests, account, requestId, { state: 'finished' });
     notify(backEnd, account, {
       address_id,
-      title: `The map of ${property?.address_name || property?.address1} is done.`,
+      title: `The map of ${propertyName(property)} is done.`,
       template_key: 'customer.address_map_finished',
       page_data: { name: 'no_page', data: {} },
     });

@@ -25,6 +25,10 @@ export interface Address {
 
 export const addresses = kind<Address>('address');
 
+/** Its own name, else its street; empty for a property that is gone. */
+export const propertyName = (property: Address | undefined): string =>
+  property?.address_name || property?.address1 || '';
+
 export function timezoneAt(latitude: number | null, longitude: number | null): string {
   return latitude === null || longitude === null ? 'America/Los_Angeles' : findTimezone(latitude, longitude);
 }

@@ -2,7 +2,7 @@ import { dollars } from '../bills/settling.ts';
 import type { BackEnd } from '../http.ts';
 import { clockText } from '../jobs/times.ts';
 import { fullName } from '../records/account.ts';
-import { addresses } from '../records/address.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import { bookingOf } from '../records/booking.ts';
 import { issueReportTypes, labelOf, type IssueReport } from '../records/issue-report.ts';
 import { sharesOf } from '../records/job-pro.ts';
@@ -38,7 +38,7 @@ function atProperty(
 ): Happening {
   const found = address_id ? store.get(addresses, account, address_id) : undefined;
   const property = found && {
-    name: found.address_name || found.address1,
+    name: propertyName(found),
     address: [found.address1, found.address2, found.city].filter(Boolean).join(', '),
   };
   return {

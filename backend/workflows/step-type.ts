@@ -1,4 +1,4 @@
-import { addresses } from '../records/address.ts';
+import { addresses, propertyName } from '../records/address.ts';
 import { issueReportTypes, labelOf } from '../records/issue-report.ts';
 import type { InputValues } from '../records/workflow.ts';
 import type { Session } from '../session.ts';
@@ -60,10 +60,7 @@ export const output = (path: string, title: string, example: string, description
 });
 
 export const propertyOptions = (session: Session): Option[] =>
-  session.list(addresses).map(({ id, address_name, address1 }) => ({
-    value: id,
-    label: address_name || address1,
-  }));
+  session.list(addresses).map((property) => ({ value: property.id, label: propertyName(property) }));
 
 export const taskTypeOptions = (): Option[] =>
   issueReportTypes.map(({ id, name }) => ({ value: id, label: labelOf(name) }));
