@@ -4,6 +4,7 @@ import { InvoicesService } from '~/bills/invoices-service';
 import { BookingService } from '~/booking/services/booking-service';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { camelToSnakeCase } from '~/core/util/snake-case';
 import { UtilService } from '~/core/util/util-service';
 import { isPastProgress, jobPath } from '~/schedule/job-path';
@@ -51,7 +52,7 @@ export class NotificationsRedirectService {
           await this.navCtrl.navigateRoot('overview');
           break;
         case 'address_page':
-          await this.navCtrl.navigateForward(`overview?propertyId=${data.address_id}`);
+          await this.navCtrl.navigateForward(overviewPath(data.address_id));
           break;
         case 'customer_booking_page':
         case 'job_page':

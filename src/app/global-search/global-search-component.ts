@@ -14,6 +14,7 @@ import { BookService } from '~/booking/pages/book-service';
 import { query } from '~/core/data/query';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
@@ -128,7 +129,7 @@ function toPropertyItem({ id, address_name, address1, address2 }: Address): Head
   return {
     title: address_name || address,
     searchTerms: [address],
-    link: `/overview?propertyId=${id}`,
+    link: `/${overviewPath(id)}`,
   };
 }
 

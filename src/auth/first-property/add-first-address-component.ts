@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { AccountBillingService } from '~/payments/account-billing-service';
 import { ClientService } from '~/account/client-service';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
@@ -108,7 +109,7 @@ export class AddFirstAddressComponent {
     if (flag) this.signUp.keepOrigin(flag);
     if (this.isRental && !this.isToViewApp) await this.becomeHost(phone);
     if (next === 'overview' || !this.pages.isBuilt(next)) {
-      await this.navCtrl.navigateForward(`overview?propertyId=${property.id}`);
+      await this.navCtrl.navigateForward(overviewPath(property.id));
     } else if (next === 'success') {
       await this.navCtrl.navigateForward(next, this.developerWelcome());
     } else {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { QueryClient } from '~/core/data/query-client';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { CodesService, type PartnerOffer } from '~/payments/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
@@ -43,7 +44,7 @@ export class PartnerSignupModalService {
       return;
     }
     const { address } = result;
-    await this.navCtrl.navigateRoot(`overview?propertyId=${address.id}`);
+    await this.navCtrl.navigateRoot(overviewPath(address.id));
     // No guard runs in the panel.
     if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(() => '/book-job'))) return;
     await this.panel.navigateTo('book-job', { address, isSelfBooking: true }, { only: true });

@@ -17,6 +17,7 @@ import { together } from '~/core/data/together';
 import { titleCase } from '~/core/format/title-case';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { onPageShown } from '~/core/navigation/page-visibility';
 import { Viewer } from '~/core/session/viewer';
@@ -269,7 +270,7 @@ export class BillsPage {
     const property = addressId && {
       addressId,
       color: colors.get(addressId) ?? NO_COLOR,
-      action: () => this.isDemo() || void this.navCtrl.navigateForward(`overview?propertyId=${addressId}`),
+      action: () => this.isDemo() || void this.navCtrl.navigateForward(overviewPath(addressId)),
     };
     const pro = proId && { action: () => this.open(`my-pro/${proId}`, { addressId }) };
     return { ...row, Property: { ...row.Property, ...property }, Pro: { ...row.Pro, ...pro } };

@@ -5,6 +5,7 @@ import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { GenomeService } from '~/inventory/genome-service';
 import type { SelectItem } from '~/models/select-item';
@@ -159,7 +160,7 @@ export class EditToDoPage {
   }
 
   protected goToAddressPage(): void {
-    void this.navCtrl.navigateForward(`overview?propertyId=${this.page.addressId}`);
+    void this.navCtrl.navigateForward(overviewPath(this.page.addressId));
   }
 
   protected goToContactConciergePage(): Promise<void> {

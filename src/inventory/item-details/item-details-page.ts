@@ -4,6 +4,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -88,7 +89,7 @@ export class ItemDetailsPage {
   );
   protected readonly customBack = computed(() => {
     const addressId = this.params.get<number>('addressId') ?? this.item()?.address_id;
-    return this.roomItemBackPage ?? (addressId ? `overview?propertyId=${addressId}` : 'inventory');
+    return this.roomItemBackPage ?? (addressId ? overviewPath(addressId) : 'inventory');
   });
   protected readonly errorMessage = signal('');
 

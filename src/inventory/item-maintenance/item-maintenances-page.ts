@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { DateTime, type DurationLike } from 'luxon';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
@@ -95,6 +96,6 @@ export class ItemMaintenancesPage {
   }
 
   protected toOverview(): Promise<boolean> {
-    return this.navCtrl.navigateForward(`overview?propertyId=${this.addressId}`);
+    return this.navCtrl.navigateForward(overviewPath(this.addressId));
   }
 }

@@ -18,6 +18,7 @@ import { query, type Query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
@@ -199,7 +200,7 @@ export class ItemListComponent {
   private buildRows(items: readonly RoomObject[]): ItemRow[] {
     const actions: RowActions = {
       colorOf: (addressId) => this.colors().get(addressId),
-      openProperty: (addressId) => void this.navCtrl.navigateForward(`overview?propertyId=${addressId}`),
+      openProperty: (addressId) => void this.navCtrl.navigateForward(overviewPath(addressId)),
       saveQuantity: ({ id }, field, value) =>
         void this.quantities.save(id, field, value).catch((error) => this.showFailure(error)),
     };

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -73,8 +74,7 @@ export class ArRoomScanResultPage {
     }
   };
 
-  protected readonly goToProperty = () =>
-    this.navCtrl.navigateForward(`overview?propertyId=${this.addressId}`);
+  protected readonly goToProperty = () => this.navCtrl.navigateForward(overviewPath(this.addressId));
 
   protected scanAgain(): Promise<boolean> {
     return this.navCtrl.navigateForward('ar-room-scan', { addressId: this.addressId });

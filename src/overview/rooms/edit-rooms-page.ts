@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RoomsService } from '~/inventory/rooms-service';
@@ -62,6 +63,7 @@ export class EditRoomsPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly addressId = Number(this.params.get('addressId'));
+  protected readonly overview = overviewPath(this.addressId);
   protected readonly cameFromBuildMap = !!this.params.get('cameFromBuildMap');
 
   private readonly rooms = query(() => this.roomsService.rooms(this.addressId));

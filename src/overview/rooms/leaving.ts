@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
@@ -16,7 +17,7 @@ export function leavingToProperty(): () => Promise<void> {
   const destroyRef = inject(DestroyRef);
   return async () => {
     if (destroyRef.destroyed) return;
-    const overview = `overview?propertyId=${params.get<number>('addressId')}`;
+    const overview = overviewPath(params.get<number>('addressId'));
     if (!inPanel()) return void (await navCtrl.navigateRoot(overview));
     // That Overview may be below the panel already.
     panel.closeRightSidePanel();

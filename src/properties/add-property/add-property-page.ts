@@ -4,6 +4,7 @@ import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -52,7 +53,7 @@ export class AddPropertyPage {
       const property = await this.entry.create(address);
       // The Overview opens on a property of this list.
       await this.client.getAddresses();
-      await this.navCtrl.navigateForward(`overview?propertyId=${property.id}`);
+      await this.navCtrl.navigateForward(overviewPath(property.id));
     } catch (error) {
       this.entry.error.set(errorMessage(error));
     }

@@ -6,6 +6,7 @@ import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -93,7 +94,7 @@ export class AddressesPage {
   protected async open(property: Address): Promise<void> {
     this.params.set({ search: this.search() });
     this.addresses.setCurrentAddress(property);
-    await this.navCtrl.navigateForward(`overview?propertyId=${property.id}`);
+    await this.navCtrl.navigateForward(overviewPath(property.id));
   }
 
   protected add(): void {

@@ -5,6 +5,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { type AddressDetail, AddressDetailsService } from '~/inventory/address-details-service';
@@ -111,7 +112,7 @@ export class EditAddressDetailPage {
       this.addresses.updateAddress({ address_name: addressNickname }, id),
     ]);
     this.util.showSuccess('Property updated successfully');
-    await this.navCtrl.navigateForward(`overview?propertyId=${id}`);
+    await this.navCtrl.navigateForward(overviewPath(id));
   });
 
   protected saveOrder(): void {

@@ -11,6 +11,7 @@ import { CameraProvider } from '~/core/media/camera-provider';
 import type { PickedFile } from '~/core/media/picked-file';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -118,7 +119,7 @@ export class PropertyOptionsPage {
     if (!id) return;
     await this.notes.save(id, this.notes.form.getRawValue());
     if (this.contact.dirty) await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
-    await this.navCtrl.navigateForward(`overview?propertyId=${id}`);
+    await this.navCtrl.navigateForward(overviewPath(id));
   });
 
   protected async deleteProperty(): Promise<void> {

@@ -5,6 +5,7 @@ import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
@@ -175,7 +176,7 @@ export class ProSettingsPage {
   }
 
   private goToEditPropertyPage(id: number): void {
-    void this.navCtrl.navigateForward(`overview?propertyId=${id}`);
+    void this.navCtrl.navigateForward(overviewPath(id));
   }
 
   /** One for each filled field, in the order in which they are sent. */

@@ -6,6 +6,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hexColor } from '~/core/util/hex-color';
@@ -210,7 +211,7 @@ export class ReportsPage implements CellLinks {
   }
 
   goToAddress(addressId: number): void {
-    void this.navCtrl.navigateForward(`overview?propertyId=${addressId}`);
+    void this.navCtrl.navigateForward(overviewPath(addressId));
   }
 
   goToScheduledJob(addressId: number, id: number): void {

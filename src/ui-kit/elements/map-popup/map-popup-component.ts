@@ -1,6 +1,7 @@
 import { Component, inject, input, output, ViewEncapsulation } from '@angular/core';
 import type { PopupOptions } from 'maplibre-gl';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { overviewPath } from '~/core/navigation/overview-path';
 import { UtilService } from '~/core/util/util-service';
 import { AlertComponent } from '../alert/alert-component';
 import { ImageComponent } from '../image/image-component';
@@ -48,6 +49,6 @@ export class MapPopupComponent {
   }
 
   protected goToAddressPage(addressId: number | string): void {
-    void this.navigation.navigateForward(`overview?propertyId=${addressId}`);
+    void this.navigation.navigateForward(overviewPath(addressId));
   }
 }
