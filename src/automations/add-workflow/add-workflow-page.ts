@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { CONCIERGE_TASK } from '~/concierge/requests/item-words';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -71,7 +72,7 @@ export class AddWorkflowPage {
   protected goToAddConciergeTask(): Promise<void> {
     return this.panel.navigateTo('contact-concierge', {
       title: 'Add Automation',
-      type: 'support.concierge_task',
+      type: CONCIERGE_TASK,
       isWorkflow: true,
     });
   }

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { BookJobService } from '~/booking/services/book-job-service';
+import { CONCIERGE_TASK } from '~/concierge/requests/item-words';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
@@ -146,7 +147,7 @@ export class ListSettingsPage {
   protected contactConcierge(): Promise<void> {
     return this.panel.navigateTo('contact-concierge', {
       title: 'Concierge Action',
-      type: 'support.concierge_task',
+      type: CONCIERGE_TASK,
       isAddingToDoList: true,
     });
   }

@@ -1,5 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { CONCIERGE_TASK } from '~/concierge/requests/item-words';
 import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -74,7 +75,7 @@ export class ToDosOnboardingComponent {
   protected readonly goToAddConciergeTask = () =>
     this.panel.navigateTo('contact-concierge', {
       title: 'Concierge Action',
-      type: 'support.concierge_task',
+      type: CONCIERGE_TASK,
       isAddingToDoList: true,
     });
 

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { CONCIERGE_TASK } from '~/concierge/requests/item-words';
 import { query } from '~/core/data/query';
 import { helpArticle } from '~/core/environment/help-article';
 import { formatCents } from '~/core/format/v-currency-pipe';
@@ -202,7 +203,7 @@ export class AddProPage {
     this.params.set({ entered: this.form.getRawValue() });
     return this.panel.navigateTo('contact-concierge', {
       title: 'Concierge Action',
-      type: 'support.concierge_task',
+      type: CONCIERGE_TASK,
       isAddingPro: true,
     });
   }
