@@ -3,6 +3,7 @@ import type { ChooseFromGalleryOptions, MediaResult } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
 import { toDataUrl } from '~/core/media/data-url';
 import { FilePickerService } from '~/core/media/file-picker-service';
+import { stopTracks } from '~/core/media/stop-tracks';
 import { openKeyValueStore } from '~/core/storage/key-value-store';
 import { pushSdk } from '~/messages/push-sdk';
 
@@ -278,7 +279,7 @@ export class DeviceTests {
       run: async () => {
         const camera = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } });
         const recorder = new MediaRecorder(camera);
-        for (const track of camera.getTracks()) track.stop();
+        stopTracks(camera);
         const checks = {
           'Initialize successful': true,
           'Destroy successful': !camera.active,

@@ -2,6 +2,7 @@ import { Component, DestroyRef, inject, output, signal } from '@angular/core';
 import { environment } from '~/core/environment/environment';
 import { errorMessage } from '~/core/http/api-error';
 import { AwsService } from '~/core/media/aws-service';
+import { stopTracks } from '~/core/media/stop-tracks';
 import { onPageHidden, onPageShown } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -78,9 +79,8 @@ export class CameraPreviewComponent {
         audio: false,
         video: { width: 300, height: 300, facingMode: 'environment' },
       });
-      const stopTracks = () => stream.getTracks().forEach((track) => track.stop());
-      if (use.aborted) return stopTracks();
-      use.addEventListener('abort', stopTracks);
+      if (use.aborted) return stopTracks(stream);
+      use.addEventListener('abort', () => stopTracks(stream));
       this.mediaRecorder = this.recorderOf(stream);
       this.stream.set(stream);
       this.cameraStatus.set('standby');

@@ -1,9 +1,9 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { stopTracks } from '~/core/media/stop-tracks';
 import { UtilService } from '~/core/util/util-service';
 import { GeminiLiveService } from '../live/gemini-live-service';
 import { SCAN_REQUEST, VIDEO_CONTEXT } from '../model-texts';
 import { frameDifference } from './frame-difference';
-import { stopTracks } from './stop-tracks';
 
 const WIDTH = 1280;
 const HEIGHT = 720;

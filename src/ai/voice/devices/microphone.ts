@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { stopTracks } from '~/core/media/stop-tracks';
 import { encodePcm } from './pcm';
-import { stopTracks } from './stop-tracks';
 
 const SAMPLE_RATE = 16_000;
 const BUFFER_SIZE = 4096;
