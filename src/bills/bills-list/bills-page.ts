@@ -49,6 +49,7 @@ import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { sortBillsByJobDate } from '../bill-facts';
@@ -251,7 +252,7 @@ export class BillsPage {
 
   protected async exportCSV(): Promise<void> {
     const table = this.table();
-    if (!table) return this.util.showError('No data to export');
+    if (!table) return this.util.showError(NO_DATA_TO_EXPORT);
     const overlay = this.util.showLoading('Preparing export...');
     try {
       const bills = await this.invoices.getAllInvoicesPaginated(this.request());

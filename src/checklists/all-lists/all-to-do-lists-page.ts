@@ -36,6 +36,7 @@ import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { serviceName } from '../defaults/service-choices';
@@ -169,7 +170,7 @@ export class AllToDoListsPage {
   protected async exportCSV(): Promise<void> {
     const table = this.table();
     if (table) await table.exportCsv();
-    else this.util.showError('No data to export');
+    else this.util.showError(NO_DATA_TO_EXPORT);
   }
 
   /** A phone has no filter, and a property that is gone has no chip: neither could be unticked. */

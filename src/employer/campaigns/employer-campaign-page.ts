@@ -10,6 +10,7 @@ import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EmployerService } from '../employer-service';
@@ -57,6 +58,6 @@ export class EmployerCampaignPage {
   protected async exportCSV(): Promise<void> {
     const table = this.table();
     if (table) await table.exportCsv();
-    else this.util.showError('No data to export');
+    else this.util.showError(NO_DATA_TO_EXPORT);
   }
 }

@@ -15,6 +15,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import type { TableSort } from '~/ui-kit/layout/table/table-sort';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -81,7 +82,7 @@ export class EmployerDashboardPage {
   protected async exportCSV(): Promise<void> {
     const table = this.table();
     if (table) await table.exportCsv();
-    else this.util.showError('No data to export');
+    else this.util.showError(NO_DATA_TO_EXPORT);
   }
 
   private goToPage(path: string, values = {}): Promise<void> {

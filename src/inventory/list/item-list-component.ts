@@ -35,6 +35,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AssetsQueriesService } from '../assets-queries-service';
@@ -184,7 +185,7 @@ export class ItemListComponent {
 
   protected async exportCSV(): Promise<void> {
     const table = this.table();
-    if (!table) return this.util.showError('No data to export');
+    if (!table) return this.util.showError(NO_DATA_TO_EXPORT);
     const loading = this.util.showLoading('Preparing export...');
     try {
       await table.exportCsv(

@@ -20,6 +20,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-toggle-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { UserService } from '~/users/user-service';
 import { keptChoice } from '../kept-choice';
 import { openLinkedRecord } from '../open-linked-record';
@@ -122,7 +123,7 @@ export class MaintenancePage {
   }
 
   protected async exportCSV(): Promise<void> {
-    if (!this.board.tasks.data()?.length) return this.util.showError('No data to export');
+    if (!this.board.tasks.data()?.length) return this.util.showError(NO_DATA_TO_EXPORT);
     this.failure.set(null);
     try {
       const [tasks, types, users] = await Promise.all([

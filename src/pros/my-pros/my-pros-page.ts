@@ -29,6 +29,7 @@ import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import type { TableRow } from '~/ui-kit/layout/table/table-cell';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import type { TableSort } from '~/ui-kit/layout/table/table-sort';
@@ -163,7 +164,7 @@ export class MyProsPage {
   protected async exportCSV(): Promise<void> {
     const table = this.table();
     if (table) await table.exportCsv(this.shownPros().map(exportedRow));
-    else this.util.showError('No data to export');
+    else this.util.showError(NO_DATA_TO_EXPORT);
   }
 
   protected goToProSettings(): void {

@@ -32,6 +32,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { byId } from '../pro-places';
@@ -164,7 +165,7 @@ export class ProSettingsPage {
   protected async exportCSV(): Promise<void> {
     const table = this.table();
     if (table) await table.exportCsv();
-    else this.util.showError('No data to export');
+    else this.util.showError(NO_DATA_TO_EXPORT);
   }
 
   protected goToServiceRename(): void {

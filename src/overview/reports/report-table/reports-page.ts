@@ -29,6 +29,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { type FilterCondition, filtersOn, OVERVIEW } from '../dashboard-report';
@@ -195,7 +196,7 @@ export class ReportsPage implements CellLinks {
   protected async exportCSV(): Promise<void> {
     const table = this.table();
     if (table) await table.exportCsv(this.rows(), this.columns()?.titles);
-    else this.util.showError('No data to export');
+    else this.util.showError(NO_DATA_TO_EXPORT);
   }
 
   protected goToAddReport(): void {

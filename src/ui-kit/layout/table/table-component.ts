@@ -21,6 +21,7 @@ import { UtilService } from '~/core/util/util-service';
 import { ImageComponent } from '../../elements/image/image-component';
 import { guardPress } from '../../press-guard';
 import { LoaderComponent } from '../loader/loader-component';
+import { NO_DATA_TO_EXPORT } from './no-data-to-export';
 import type { TableRow } from './table-cell';
 import { rowKey } from './table-cell';
 import type { TableColumn } from './table-columns';
@@ -151,7 +152,7 @@ export class TableComponent<Row extends TableRow> {
   /** Writes a file with all rows, or with those given, and the shown columns under their keys or `titles`. Tells whether it has. */
   async exportCsv(rows: readonly Row[] = this.rows(), titles?: string[]): Promise<boolean> {
     if (!rows.length) {
-      this.util.showError('No data to export');
+      this.util.showError(NO_DATA_TO_EXPORT);
       return false;
     }
     try {
