@@ -25,7 +25,7 @@ import type { WorkflowTemplate } from './workflow';
     </div>
   `,
   styles: `
-    @use '../integrations/connections/lines';
+    @use 'icon-lines';
 
     .header-inline {
       --text-size: 14px;

@@ -21,7 +21,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
       </vesk-card-button>
     </vesk-card>
   `,
-  styleUrl: '../../integrations/connections/_lines.scss',
+  styleUrl: '../../styles/_icon-lines.scss',
 })
 export class WayCardComponent {
   readonly image = input.required<string>();

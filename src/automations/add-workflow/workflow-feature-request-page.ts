@@ -90,7 +90,7 @@ const TEXTS = {
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,
-  styleUrl: '../../integrations/connections/_lines.scss',
+  styleUrl: '../../styles/_icon-lines.scss',
 })
 export class WorkflowFeatureRequestPage {
   private readonly panel = inject(RightSidePanelService);

@@ -45,7 +45,7 @@ import { PublishedTriggerComponent } from './published-trigger-component';
     WrapperComponent,
   ],
   templateUrl: './workflow-page.html',
-  styleUrl: '../../integrations/connections/_lines.scss',
+  styleUrl: '../../styles/_icon-lines.scss',
 })
 export class WorkflowPage {
   private readonly params = inject(PageParams);

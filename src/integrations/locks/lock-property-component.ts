@@ -25,7 +25,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
       </span>
     </span>
   `,
-  styleUrl: '../connections/_lines.scss',
+  styleUrl: '../../styles/_icon-lines.scss',
 })
 export class LockPropertyComponent {
   readonly property = input.required<Address>();

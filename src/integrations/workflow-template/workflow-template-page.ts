@@ -26,7 +26,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
     WrapperComponent,
   ],
   templateUrl: './workflow-template-page.html',
-  styleUrl: '../connections/_lines.scss',
+  styleUrl: '../../styles/_icon-lines.scss',
 })
 export class WorkflowTemplatePage {
   private readonly params = inject(PageParams);
