@@ -1,2 +1,3 @@
 /** The Overview with this property selected. */
-export const overviewPath = (propertyId: number): string => `overview?propertyId=${propertyId}`;
+export const overviewPath = (propertyId: number | string | undefined): string =>
+  `overview?propertyId=${propertyId}`;
