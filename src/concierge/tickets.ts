@@ -1,6 +1,8 @@
 import type { ConciergeItem, SupportTicket } from '~/models/concierge-item';
 import type { ConciergeItemFilter } from './concierge-api-service';
 
+export const CONCIERGE_TASK = 'support.concierge_task';
+
 /** The kinds of list, for the filter of `getConciergeItems`. */
 export const ACTIONS: ConciergeItemFilter = { concierge_item_type_key: ['concierge_task'] };
 export const UPSELLS: ConciergeItemFilter = {

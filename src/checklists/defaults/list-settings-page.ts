@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { BookJobService } from '~/booking/services/book-job-service';
-import { CONCIERGE_TASK } from '~/concierge/requests/item-words';
+import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';

@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { ClientService } from '~/account/client-service';
-import { CONCIERGE_TASK } from '~/concierge/requests/item-words';
+import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';

@@ -23,7 +23,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService } from '../concierge-api-service';
-import { CONCIERGE_TASK } from '../requests/item-words';
+import { CONCIERGE_TASK } from '../tickets';
 import { PlanProgressComponent } from './plan-progress-component';
 import { StepFormComponent } from './step-form-component';
 

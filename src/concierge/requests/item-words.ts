@@ -1,9 +1,7 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import type { ConciergeComment, ConciergeItem } from '~/models/concierge-item';
 import type { ConciergeItemFilter } from '../concierge-api-service';
-import { ACTIONS, SUPPORT_REQUESTS, UPSELLS } from '../tickets';
-
-export const CONCIERGE_TASK = 'support.concierge_task';
+import { ACTIONS, CONCIERGE_TASK, SUPPORT_REQUESTS, UPSELLS } from '../tickets';
 
 const TITLES = new Map([
   ['support.other', 'Other Question'],

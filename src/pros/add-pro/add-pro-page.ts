@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
-import { CONCIERGE_TASK } from '~/concierge/requests/item-words';
+import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { query } from '~/core/data/query';
 import { helpArticle } from '~/core/environment/help-article';
 import { formatCents } from '~/core/format/v-currency-pipe';

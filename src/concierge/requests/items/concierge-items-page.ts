@@ -8,7 +8,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CONCIERGE_TASK } from '../item-words';
+import { CONCIERGE_TASK } from '../../tickets';
 import { ItemListComponent } from './item-list-component';
 import { ItemViewComponent } from './item-view-component';
 import type { ConciergeItemsParams } from './items-params';

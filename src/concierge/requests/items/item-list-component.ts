@@ -8,9 +8,8 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/paginator-component';
 import { ConciergeApiService } from '../../concierge-api-service';
-import { ticketOf } from '../../tickets';
+import { CONCIERGE_TASK, ticketOf } from '../../tickets';
 import { ItemRowComponent } from '../item-row-component';
-import { CONCIERGE_TASK } from '../item-words';
 import { ConciergeFilterComponent } from './concierge-filter-component';
 import { FIRST_PAGE, listFilter } from './list-filter';
 

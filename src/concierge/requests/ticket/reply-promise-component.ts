@@ -1,8 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { getReplyTime } from '../../tickets';
-import { CONCIERGE_TASK } from '../item-words';
+import { CONCIERGE_TASK, getReplyTime } from '../../tickets';
 import { ownEmail } from '../own-email';
 
 /** When and where the team will answer an item of this type. It does without the address when that cannot be read. */

@@ -4,8 +4,7 @@ import type { ConciergeItem } from '~/models/concierge-item';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { textBlockMessages } from '../../chat-session';
-import { getStatusIcon, ticketOf } from '../../tickets';
-import { CONCIERGE_TASK } from '../item-words';
+import { CONCIERGE_TASK, getStatusIcon, ticketOf } from '../../tickets';
 
 /** What an item is about and, through its content, how it stands. An item without a ticket shows its text blocks. */
 @Component({
