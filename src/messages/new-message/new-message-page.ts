@@ -3,6 +3,7 @@ import { together } from '~/core/data/together';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -16,6 +17,7 @@ import { type Party, threadValues } from '../parties';
     InitialsIconComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
+    TextComponent,
     TopNavComponent,
     WrapperComponent,
   ],
@@ -29,6 +31,10 @@ import { type Party, threadValues } from '../parties';
               <vesk-initials-icon [fullName]="party.name" />
               <span class="header-inline">{{ party.name }}</span>
             </button>
+          } @empty {
+            @if (!reads.error()) {
+              <vesk-text class="text-center" helper="No Results" />
+            }
           }
         }
         <vesk-load-error [query]="reads" />
