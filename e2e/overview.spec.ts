@@ -12,7 +12,8 @@ const CODE = { 'Sunset Loft': 'The code is 2480.', 'Hillcrest House': 'The code 
 
 async function enterAddress(page: Page) {
   await page.getByRole('combobox', { name: 'Address' }).pressSequentially('123 main st aus');
-  await page.getByRole('option', { name: '123 Main Street, Austin, TX, USA' }).click();
+  // As long as a person presses: the suggestion has to stay until the button is let go.
+  await page.getByRole('option', { name: '123 Main Street, Austin, TX, USA' }).click({ delay: 150 });
   await expect(page.getByText('Austin, Texas')).toBeVisible();
 }
 
