@@ -1,26 +1,40 @@
-import { placeholder } from '~/core/navigation/page-route';
+import { type PageRoute, page, placeholder } from '~/core/navigation/page-route';
 
-export const onboardingRoutes = [
+interface StepPage {
+  /** Of the document; left out where the name says it. */
+  title?: string;
+  load?: () => Promise<object>;
+}
+
+/** The pages that do a piece of setup. Each has the address "onboarding/" and its name, and stands in the modal too. */
+export const STEP_PAGES = {
+  selectIntegration: { title: 'Integrate' },
+  enableAutomaticBooking: { title: 'Auto-Schedule' },
+  selectAccessNotes: { title: 'Access Notes' },
+  addPros: { title: 'Add Your Pros' },
+  selectFindNewPros: { title: 'Find New Pros' },
+  inventoryAutomation: { title: 'Add Inventory' },
+  selectMaintenance: { title: 'Add Assets' },
+  toDos: { title: 'Checklists' },
+  enableGuestSmartNumber: { title: 'Add Smart Number' },
+  messageAutomation: {},
+  notifyProsOfChange: { title: 'Notify Pros' },
+  bills: {},
+  automateWorkflows: {},
+  createConciergeRules: { title: 'Create Rules' },
+  property: { title: 'Add Properties' },
+  directIntegration: {},
+  addDirectIntegration: { title: 'Add Integration' },
+  importCSV: {},
+  createConciergeAction: { title: 'Create Action' },
+  addMaintenanceItems: { title: 'Add Maintenance' },
+} satisfies Record<string, StepPage>;
+
+export const onboardingRoutes: PageRoute[] = [
   placeholder('getting-started', { title: 'Onboarding' }),
   placeholder('onboarding'),
-  placeholder('onboarding/selectIntegration', { title: 'Integrate' }),
-  placeholder('onboarding/enableAutomaticBooking', { title: 'Auto-Schedule' }),
-  placeholder('onboarding/selectAccessNotes', { title: 'Access Notes' }),
-  placeholder('onboarding/addPros', { title: 'Add Your Pros' }),
-  placeholder('onboarding/selectFindNewPros', { title: 'Find New Pros' }),
-  placeholder('onboarding/inventoryAutomation', { title: 'Add Inventory' }),
-  placeholder('onboarding/selectMaintenance', { title: 'Add Assets' }),
-  placeholder('onboarding/toDos', { title: 'Checklists' }),
-  placeholder('onboarding/enableGuestSmartNumber', { title: 'Add Smart Number' }),
-  placeholder('onboarding/messageAutomation'),
-  placeholder('onboarding/notifyProsOfChange', { title: 'Notify Pros' }),
-  placeholder('onboarding/bills'),
-  placeholder('onboarding/automateWorkflows'),
-  placeholder('onboarding/createConciergeRules', { title: 'Create Rules' }),
-  placeholder('onboarding/property', { title: 'Add Properties' }),
-  placeholder('onboarding/directIntegration'),
-  placeholder('onboarding/addDirectIntegration', { title: 'Add Integration' }),
-  placeholder('onboarding/importCSV'),
-  placeholder('onboarding/createConciergeAction', { title: 'Create Action' }),
-  placeholder('onboarding/addMaintenanceItems', { title: 'Add Maintenance' }),
+  ...Object.entries<StepPage>(STEP_PAGES).map(([name, { title, load }]) => {
+    const options = title ? { title } : {};
+    return load ? page(`onboarding/${name}`, load, options) : placeholder(`onboarding/${name}`, options);
+  }),
 ];
