@@ -26,7 +26,10 @@ export const STEP_PAGES = {
   directIntegration: {},
   addDirectIntegration: { title: 'Add Integration' },
   importCSV: {},
-  createConciergeAction: { title: 'Create Action' },
+  createConciergeAction: {
+    title: 'Create Action',
+    load: () => import('./create-concierge-action/create-concierge-action-onboarding-component'),
+  },
   addMaintenanceItems: { title: 'Add Maintenance' },
 } satisfies Record<string, StepPage>;
 
