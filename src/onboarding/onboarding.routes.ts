@@ -30,9 +30,11 @@ export const STEP_PAGES = {
   addMaintenanceItems: { title: 'Add Maintenance' },
 } satisfies Record<string, StepPage>;
 
+const goalsPage = () => import('./goals/onboarding-page');
+
 export const onboardingRoutes: PageRoute[] = [
-  placeholder('getting-started', { title: 'Onboarding' }),
-  placeholder('onboarding'),
+  page('getting-started', goalsPage, { title: 'Onboarding' }),
+  page('onboarding', goalsPage),
   ...Object.entries<StepPage>(STEP_PAGES).map(([name, { title, load }]) => {
     const options = title ? { title } : {};
     return load ? page(`onboarding/${name}`, load, options) : placeholder(`onboarding/${name}`, options);

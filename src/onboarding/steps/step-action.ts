@@ -8,11 +8,14 @@ import { UtilService } from '~/core/util/util-service';
  *
  *     protected readonly save = stepAction(async () => { … });
  */
-export function stepAction(work: () => Promise<unknown>, duration = 10_000): () => Promise<void> {
+export function stepAction<T extends unknown[]>(
+  work: (...pressed: T) => Promise<unknown>,
+  duration = 10_000,
+): (...pressed: T) => Promise<void> {
   const util = inject(UtilService);
-  return async () => {
+  return async (...pressed) => {
     try {
-      await work();
+      await work(...pressed);
     } catch (error) {
       util.showError(errorMessage(error), duration);
     }
