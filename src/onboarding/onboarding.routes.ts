@@ -8,8 +8,14 @@ interface StepPage {
 
 /** The pages that do a piece of setup. Each has the address "onboarding/" and its name, and stands in the modal too. */
 export const STEP_PAGES = {
-  selectIntegration: { title: 'Integrate' },
-  enableAutomaticBooking: { title: 'Auto-Schedule' },
+  selectIntegration: {
+    title: 'Integrate',
+    load: () => import('./select-integration/select-integration-onboarding-component'),
+  },
+  enableAutomaticBooking: {
+    title: 'Auto-Schedule',
+    load: () => import('./auto-schedule/enable-automatic-booking-onboarding-component'),
+  },
   selectAccessNotes: { title: 'Access Notes' },
   addPros: { title: 'Add Your Pros' },
   selectFindNewPros: { title: 'Find New Pros' },
@@ -21,12 +27,23 @@ export const STEP_PAGES = {
   notifyProsOfChange: { title: 'Notify Pros' },
   bills: {},
   automateWorkflows: {},
-  createConciergeRules: { title: 'Create Rules' },
+  createConciergeRules: {
+    title: 'Create Rules',
+    load: () => import('./concierge-rules/create-concierge-rules-onboarding-component'),
+  },
   property: { title: 'Add Properties' },
-  directIntegration: {},
-  addDirectIntegration: { title: 'Add Integration' },
+  directIntegration: {
+    load: () => import('./direct-integration/direct-integration-onboarding-component'),
+  },
+  addDirectIntegration: {
+    title: 'Add Integration',
+    load: () => import('./add-direct-integration/add-direct-integration-onboarding-component'),
+  },
   importCSV: {},
-  createConciergeAction: { title: 'Create Action' },
+  createConciergeAction: {
+    title: 'Create Action',
+    load: () => import('./create-concierge-action/create-concierge-action-onboarding-component'),
+  },
   addMaintenanceItems: { title: 'Add Maintenance' },
 } satisfies Record<string, StepPage>;
 

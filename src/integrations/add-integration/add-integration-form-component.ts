@@ -20,6 +20,7 @@ import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { parseAddressList } from '~/properties/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { wayOn } from '~/shell/panel/way-on';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -98,6 +99,7 @@ export class AddIntegrationFormComponent {
   private readonly confirmService = inject(ConfirmService);
   protected readonly panel = inject(RightSidePanelService);
   protected readonly util = inject(UtilService);
+  private readonly goOn = wayOn();
 
   readonly entry = input.required<IntegrationSrcType>();
   readonly isUpdatingIntegration = input(false);
@@ -246,7 +248,7 @@ export class AddIntegrationFormComponent {
     await this.client.getAddresses(true);
 
     if (option === 'icalendar') {
-      await this.panel.replacePage(this.params, `automatic-booking-property/${source.address_id}`, {
+      await this.goOn(`automatic-booking-property/${source.address_id}`, {
         integrationId: source.id,
         cameFromAddIntegration: true,
       });
@@ -313,6 +315,6 @@ export class AddIntegrationFormComponent {
   }
 
   private showResult(result: SuccessPageParams): Promise<void> {
-    return this.panel.replacePage(this.params, 'success', { ...result });
+    return this.goOn('success', { ...result });
   }
 }
