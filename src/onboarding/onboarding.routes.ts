@@ -10,7 +10,10 @@ interface StepPage {
 export const STEP_PAGES = {
   selectIntegration: { title: 'Integrate' },
   enableAutomaticBooking: { title: 'Auto-Schedule' },
-  selectAccessNotes: { title: 'Access Notes' },
+  selectAccessNotes: {
+    title: 'Access Notes',
+    load: () => import('./access-notes/select-access-notes-option-onboarding-component'),
+  },
   addPros: { title: 'Add Your Pros' },
   selectFindNewPros: { title: 'Find New Pros' },
   inventoryAutomation: { title: 'Add Inventory' },
@@ -22,10 +25,10 @@ export const STEP_PAGES = {
   bills: {},
   automateWorkflows: {},
   createConciergeRules: { title: 'Create Rules' },
-  property: { title: 'Add Properties' },
+  property: { title: 'Add Properties', load: () => import('./property/property-onboarding-component') },
   directIntegration: {},
   addDirectIntegration: { title: 'Add Integration' },
-  importCSV: {},
+  importCSV: { load: () => import('./import-csv/import-csv-onboarding-component') },
   createConciergeAction: { title: 'Create Action' },
   addMaintenanceItems: { title: 'Add Maintenance' },
 } satisfies Record<string, StepPage>;
