@@ -16,7 +16,10 @@ export const STEP_PAGES = {
     title: 'Auto-Schedule',
     load: () => import('./auto-schedule/enable-automatic-booking-onboarding-component'),
   },
-  selectAccessNotes: { title: 'Access Notes' },
+  selectAccessNotes: {
+    title: 'Access Notes',
+    load: () => import('./access-notes/select-access-notes-option-onboarding-component'),
+  },
   addPros: { title: 'Add Your Pros' },
   selectFindNewPros: { title: 'Find New Pros' },
   inventoryAutomation: { title: 'Add Inventory' },
@@ -31,7 +34,7 @@ export const STEP_PAGES = {
     title: 'Create Rules',
     load: () => import('./concierge-rules/create-concierge-rules-onboarding-component'),
   },
-  property: { title: 'Add Properties' },
+  property: { title: 'Add Properties', load: () => import('./property/property-onboarding-component') },
   directIntegration: {
     load: () => import('./direct-integration/direct-integration-onboarding-component'),
   },
@@ -39,7 +42,7 @@ export const STEP_PAGES = {
     title: 'Add Integration',
     load: () => import('./add-direct-integration/add-direct-integration-onboarding-component'),
   },
-  importCSV: {},
+  importCSV: { load: () => import('./import-csv/import-csv-onboarding-component') },
   createConciergeAction: {
     title: 'Create Action',
     load: () => import('./create-concierge-action/create-concierge-action-onboarding-component'),
