@@ -20,15 +20,29 @@ export const STEP_PAGES = {
     title: 'Access Notes',
     load: () => import('./access-notes/select-access-notes-option-onboarding-component'),
   },
-  addPros: { title: 'Add Your Pros' },
-  selectFindNewPros: { title: 'Find New Pros' },
+  addPros: {
+    title: 'Add Your Pros',
+    load: () => import('./add-pros/add-pros-onboarding-component'),
+  },
+  selectFindNewPros: {
+    title: 'Find New Pros',
+    load: () => import('./find-new-pros/select-find-new-pros-option-onboarding-component'),
+  },
   inventoryAutomation: { title: 'Add Inventory' },
   selectMaintenance: { title: 'Add Assets' },
   toDos: { title: 'Checklists' },
-  enableGuestSmartNumber: { title: 'Add Smart Number' },
-  messageAutomation: {},
-  notifyProsOfChange: { title: 'Notify Pros' },
-  bills: {},
+  enableGuestSmartNumber: {
+    title: 'Add Smart Number',
+    load: () => import('./smart-numbers/enable-guest-smart-number-onboarding-component'),
+  },
+  messageAutomation: {
+    load: () => import('./message-automation/enable-concierge-messaging-onboarding-component'),
+  },
+  notifyProsOfChange: {
+    title: 'Notify Pros',
+    load: () => import('./notify-pros/notify-pros-of-change-onboarding-component'),
+  },
+  bills: { load: () => import('./bills/bills-onboarding-component') },
   automateWorkflows: {},
   createConciergeRules: {
     title: 'Create Rules',
