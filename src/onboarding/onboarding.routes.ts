@@ -13,21 +13,32 @@ export const STEP_PAGES = {
   selectAccessNotes: { title: 'Access Notes' },
   addPros: { title: 'Add Your Pros' },
   selectFindNewPros: { title: 'Find New Pros' },
-  inventoryAutomation: { title: 'Add Inventory' },
-  selectMaintenance: { title: 'Add Assets' },
+  inventoryAutomation: {
+    title: 'Add Inventory',
+    load: () => import('./restocking/restocking-onboarding-component'),
+  },
+  selectMaintenance: {
+    title: 'Add Assets',
+    load: () => import('./select-maintenance/select-maintenance-option-onboarding-component'),
+  },
   toDos: { title: 'Checklists' },
   enableGuestSmartNumber: { title: 'Add Smart Number' },
   messageAutomation: {},
   notifyProsOfChange: { title: 'Notify Pros' },
   bills: {},
-  automateWorkflows: {},
+  automateWorkflows: {
+    load: () => import('./automate-workflows/automate-workflows-onboarding-component'),
+  },
   createConciergeRules: { title: 'Create Rules' },
   property: { title: 'Add Properties' },
   directIntegration: {},
   addDirectIntegration: { title: 'Add Integration' },
   importCSV: {},
   createConciergeAction: { title: 'Create Action' },
-  addMaintenanceItems: { title: 'Add Maintenance' },
+  addMaintenanceItems: {
+    title: 'Add Maintenance',
+    load: () => import('./add-maintenance-items/add-maintenance-items-onboarding-component'),
+  },
 } satisfies Record<string, StepPage>;
 
 export const onboardingRoutes: PageRoute[] = [
