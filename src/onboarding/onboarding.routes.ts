@@ -28,8 +28,14 @@ export const STEP_PAGES = {
     title: 'Find New Pros',
     load: () => import('./find-new-pros/select-find-new-pros-option-onboarding-component'),
   },
-  inventoryAutomation: { title: 'Add Inventory' },
-  selectMaintenance: { title: 'Add Assets' },
+  inventoryAutomation: {
+    title: 'Add Inventory',
+    load: () => import('./restocking/restocking-onboarding-component'),
+  },
+  selectMaintenance: {
+    title: 'Add Assets',
+    load: () => import('./select-maintenance/select-maintenance-option-onboarding-component'),
+  },
   toDos: { title: 'Checklists' },
   enableGuestSmartNumber: {
     title: 'Add Smart Number',
@@ -43,7 +49,9 @@ export const STEP_PAGES = {
     load: () => import('./notify-pros/notify-pros-of-change-onboarding-component'),
   },
   bills: { load: () => import('./bills/bills-onboarding-component') },
-  automateWorkflows: {},
+  automateWorkflows: {
+    load: () => import('./automate-workflows/automate-workflows-onboarding-component'),
+  },
   createConciergeRules: {
     title: 'Create Rules',
     load: () => import('./concierge-rules/create-concierge-rules-onboarding-component'),
@@ -61,7 +69,10 @@ export const STEP_PAGES = {
     title: 'Create Action',
     load: () => import('./create-concierge-action/create-concierge-action-onboarding-component'),
   },
-  addMaintenanceItems: { title: 'Add Maintenance' },
+  addMaintenanceItems: {
+    title: 'Add Maintenance',
+    load: () => import('./add-maintenance-items/add-maintenance-items-onboarding-component'),
+  },
 } satisfies Record<string, StepPage>;
 
 const goalsPage = () => import('./goals/onboarding-page');
