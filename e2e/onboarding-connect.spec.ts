@@ -25,9 +25,14 @@ async function doneSteps(account: Account): Promise<string[]> {
 }
 
 async function attach(page: Page, name: string): Promise<void> {
-  const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: /^Upload Your Checklist/ }).click();
-  await (await dialog).setFiles({ name, mimeType: 'text/csv', buffer: Buffer.from(name) });
+  // A card takes no second press within half a second.
+  await expect(async () => {
+    const [dialog] = await Promise.all([
+      page.waitForEvent('filechooser', { timeout: 1000 }),
+      page.getByRole('button', { name: /^Upload Your Checklist/ }).click(),
+    ]);
+    await dialog.setFiles({ name, mimeType: 'text/csv', buffer: Buffer.from(name) });
+  }).toPass();
   await expect(page.getByRole('group', { name: name.replaceAll(' ', '') })).toBeVisible();
 }
 
@@ -130,28 +135,32 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
   });
 }
 
-test('a listing site opens its form, or all integrations where the catalogue lacks it', async ({
-  page,
-  signUp,
-}) => {
-  await signUp();
-  await page.route('**/guest-reservation-source-types*', async (route) => {
-    const response = await route.fetch();
-    const types: { name: string }[] = await response.json();
-    await route.fulfill({ response, json: types.filter(({ name }) => name !== 'Vrbo') });
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a listing site opens its form, or all integrations where the catalogue lacks it', async ({
+    page,
+    signUp,
+  }) => {
+    await signUp();
+    await page.route('**/guest-reservation-source-types*', async (route) => {
+      const response = await route.fetch();
+      const types: { name: string }[] = await response.json();
+      await route.fulfill({ response, json: types.filter(({ name }) => name !== 'Vrbo') });
+    });
+    await page.goto('/onboarding/selectIntegration');
+    await page.getByRole('radio', { name: 'No', exact: true }).check();
+    await press(page, 'Next');
+    await expect(page.getByText('Please select the primary way you rent properties.')).toBeVisible();
+    await page.getByRole('radio', { name: 'AirBnB' }).check();
+    await press(page, 'Next');
+    await expect(page.locator('app-catalogue-entry').getByText('Airbnb', { exact: true })).toBeVisible();
+    await page.goBack();
+    await page.getByRole('radio', { name: 'VRBO' }).check();
+    await press(page, 'Next');
+    await expect(page.getByText('Vrbo is not among the integrations.')).toBeVisible();
+    await expect(page).toHaveURL(/integrations\/all/);
   });
-  await page.goto('/onboarding/selectIntegration');
-  await page.getByRole('radio', { name: 'No', exact: true }).check();
-  await press(page, 'Next');
-  await expect(page.getByText('Please select the primary way you rent properties.')).toBeVisible();
-  await page.getByRole('radio', { name: 'AirBnB' }).check();
-  await press(page, 'Next');
-  await expect(page.locator('app-catalogue-entry').getByText('Airbnb', { exact: true })).toBeVisible();
-  await page.goBack();
-  await page.getByRole('radio', { name: 'VRBO' }).check();
-  await press(page, 'Next');
-  await expect(page.getByText('Vrbo is not among the integrations.')).toBeVisible();
-  await expect(page).toHaveURL(/integrations\/all/);
 });
 
 test('a popular rule fills the empty field, and a refused one is sent alone at the next press', async ({
