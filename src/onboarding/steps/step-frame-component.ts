@@ -41,7 +41,7 @@ import { type StepName, needsProperty } from './step-name';
   `,
 })
 export class StepFrameComponent {
-  private readonly host = stepHost();
+  readonly host = stepHost();
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
   protected readonly inModal = inject(StepHost, { optional: true }) !== null;
