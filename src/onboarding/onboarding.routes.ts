@@ -15,7 +15,10 @@ export const STEP_PAGES = {
   selectFindNewPros: { title: 'Find New Pros' },
   inventoryAutomation: { title: 'Add Inventory' },
   selectMaintenance: { title: 'Add Assets' },
-  toDos: { title: 'Checklists' },
+  toDos: {
+    title: 'Checklists',
+    load: () => import('./to-dos/to-dos-modal-onboarding-component'),
+  },
   enableGuestSmartNumber: { title: 'Add Smart Number' },
   messageAutomation: {},
   notifyProsOfChange: { title: 'Notify Pros' },

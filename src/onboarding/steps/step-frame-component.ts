@@ -48,10 +48,10 @@ export class StepFrameComponent {
 
   readonly title = input.required<string>();
   readonly titleInPanel = input<string>();
-  /** The step in the frame. */
-  readonly step = input.required<StepName>();
+  /** The step in the frame; left out by the page of the goals. */
+  readonly step = input<StepName>();
 
-  private readonly needsProperty = computed(() => needsProperty(this.step()));
+  private readonly needsProperty = computed(() => needsProperty(this.step() ?? ''));
   protected readonly properties = query(() => (this.needsProperty() ? this.client.properties : null));
   protected readonly isReady = computed(() => !this.needsProperty() || !!this.properties.data()?.length);
 
