@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { UtilService } from '~/core/util/util-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { ModalStepHost } from '../modal/modal-step-host';
+import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 
 /** The ways to begin with restocking, in the modal. Elsewhere the step is the list itself. */
@@ -36,13 +37,15 @@ import { StepFrameComponent } from '../steps/step-frame-component';
 })
 export class SelectRestockingOptionComponent {
   private readonly host = inject(ModalStepHost);
-  private readonly util = inject(UtilService);
 
   protected readonly ways = [
     {
       header: 'Upload Your Items',
       icon: 'assets/img/csv.svg',
-      open: () => this.host.open('createConciergeAction', { flow: 'inventoryAutomation' }),
+      open: () =>
+        this.host.open('createConciergeAction', {
+          flow: 'inventoryAutomation',
+        } satisfies CreateConciergeActionParams),
     },
     {
       header: 'Add Items Manually',
@@ -52,7 +55,7 @@ export class SelectRestockingOptionComponent {
     {
       header: 'Pros Add from Checklist',
       icon: 'assets/img/todos.svg',
-      open: () => this.prosAddFromChecklist(),
+      open: stepAction(() => this.host.finish('inventoryAutomation'), 5000, 'Error completing onboarding'),
     },
     {
       header: 'Start with Most Popular',
@@ -60,12 +63,4 @@ export class SelectRestockingOptionComponent {
       open: () => this.host.open('restocking'),
     },
   ];
-
-  private async prosAddFromChecklist(): Promise<void> {
-    try {
-      await this.host.finish('inventoryAutomation');
-    } catch {
-      this.util.showError('Error completing onboarding');
-    }
-  }
 }

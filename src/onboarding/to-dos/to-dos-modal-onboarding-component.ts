@@ -5,6 +5,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
 
@@ -44,7 +45,8 @@ export class ToDosModalOnboardingComponent {
       header: 'Upload Checklists',
       text: 'Upload a CSV file with checklists for your properties.',
       icon: 'assets/img/integrate.svg',
-      open: () => this.host.open('createConciergeAction', { flow: 'toDos' }),
+      open: () =>
+        this.host.open('createConciergeAction', { flow: 'toDos' } satisfies CreateConciergeActionParams),
     },
     {
       header: 'Start with Template',

@@ -4,6 +4,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
 
@@ -27,5 +28,6 @@ import { stepHost } from '../steps/step-host';
 export class UploadProsOnboardingComponent {
   private readonly host = stepHost();
 
-  protected readonly uploadPros = () => this.host.open('createConciergeAction', { flow: 'addPros' });
+  protected readonly uploadPros = () =>
+    this.host.open('createConciergeAction', { flow: 'addPros' } satisfies CreateConciergeActionParams);
 }

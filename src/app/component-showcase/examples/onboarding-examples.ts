@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageHeader } from '~/core/navigation/page-header';
 import { MODAL_FLOWS, type ModalFlow } from '~/onboarding/modal/flow-texts';
@@ -43,6 +44,7 @@ import source from './onboarding-examples.html' with { loader: 'text' };
 export class OnboardingExamples {
   private readonly onboarding = inject(OnboardingModalService);
   private readonly authModal = inject(AuthModalService);
+  private readonly modals = inject(ModalService);
 
   protected readonly flows = MODAL_FLOWS.map((flow) => ({ value: flow, viewValue: flow }));
   protected readonly flow = new FormControl<ModalFlow>('toDos', { nonNullable: true });
@@ -52,4 +54,10 @@ export class OnboardingExamples {
     if (await this.authModal.requireAccount()) void this.onboarding.open(this.flow.value);
   };
   protected readonly offerFlow = () => this.onboarding.showOnboardingIfFlowNotComplete(this.flow.value);
+
+  protected readonly openAdvancedSetup = () =>
+    void this.modals.open(
+      import('~/onboarding/dialogs/advanced-setup-component').then((m) => m.AdvancedSetupComponent),
+      { label: 'Schedule a Free Advanced Setup Call' },
+    );
 }
