@@ -36,7 +36,7 @@ export interface StepData {
   tag?: string;
 }
 
-// Not translated: the steps are looked up by the exact titles that the back end gives them.
+// By the exact titles that the back end gives the steps.
 const STEPS = new Map<string, StepData>([
   ['Integrate', { flow: 'selectIntegration', page: 'integrations/all', tag: 'Recommended' }],
   ['Automatic scheduling settings', { flow: 'enableAutomaticBooking', page: 'automations/summary' }],

@@ -8,15 +8,15 @@ import { UtilService } from '~/core/util/util-service';
  *
  *     protected readonly save = stepAction(async () => { … });
  */
-export function stepAction(
-  work: () => Promise<unknown>,
+export function stepAction<T extends unknown[]>(
+  work: (...pressed: T) => Promise<unknown>,
   duration = 10_000,
   fallback?: string,
-): () => Promise<void> {
+): (...pressed: T) => Promise<void> {
   const util = inject(UtilService);
-  return async () => {
+  return async (...pressed) => {
     try {
-      await work();
+      await work(...pressed);
     } catch (error) {
       util.showError(errorMessage(error, fallback), duration);
     }
