@@ -3,9 +3,10 @@ import { pros, prosOfAccount, teams, type Pro } from '../records/pro.ts';
 import type { Store, Stored } from '../store.ts';
 import { addToList } from './lists.ts';
 
+/** A pro can be reached by an email, a phone or both. */
 export interface Contact {
   name: string;
-  email: string;
+  email: string | null;
   phone: string | null;
 }
 
@@ -51,7 +52,8 @@ function detailsOf({ name, email, phone }: Contact) {
   return { name, first_name, last_name: rest.join(' '), team_name: name, email, phone };
 }
 
-function checkEmailIsFree(store: Store, account: number, email: string, except?: Stored<Pro>): void {
+function checkEmailIsFree(store: Store, account: number, email: string | null, except?: Stored<Pro>): void {
+  if (!email) return;
   const isTaken = prosOfAccount(store, account).some(
     (pro) => pro.id !== except?.id && pro.email?.toLowerCase() === email.toLowerCase(),
   );

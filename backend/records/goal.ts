@@ -1,4 +1,4 @@
-import { kind, type Store } from '../store.ts';
+import { kind, type Store, type Stored } from '../store.ts';
 
 /** What an account can set out to do, and the steps that lead there. */
 export interface GoalType {
@@ -33,6 +33,7 @@ export const goalTypes: GoalType[] = [
     title: 'Automate Pro Messaging',
     steps: [
       ['Add smart number (recommended)', 'Get one number for all chats with pros and guests.'],
+      ['Automate Messages', 'Say how far our Concierge may write and call for you.'],
       ['Set up messaging agent', 'Let the agent answer routine questions.'],
     ],
   },
@@ -74,7 +75,7 @@ export const goalTypes: GoalType[] = [
   },
 ];
 
-export const ownStepsTitle = 'Advanced';
+const ownStepsTitle = 'Advanced';
 
 export interface Goal {
   title: string;
@@ -105,4 +106,18 @@ export function chooseGoal(store: Store, account: number, typeId: number, chosen
   for (const [title, description] of type.steps) {
     store.create(goalSteps, account, { goal_id: goal.id, title, description, state: 'open' });
   }
+}
+
+/** Steps that the account writes itself lie in a goal of their own. */
+export function addOwnStep(
+  store: Store,
+  account: number,
+  step: Pick<GoalStep, 'title' | 'description'>,
+): Stored<GoalStep> {
+  return store.transaction(() => {
+    const goal =
+      store.list(goals, account).find((goal) => goal.title === ownStepsTitle) ??
+      store.create(goals, account, { title: ownStepsTitle, user_goal_type_id: null, chosen: true });
+    return store.create(goalSteps, account, { goal_id: goal.id, ...step, state: 'open' });
+  });
 }

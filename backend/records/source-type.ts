@@ -28,11 +28,13 @@ interface Vendor {
   neverMatches?: true;
 }
 
+const propertyManagement = 'Property Management';
+
 const rentalSystem = (name: string, formats: SourceFormat[], more?: Partial<Vendor>): Vendor => ({
   name,
   formats,
   about: `Bring your properties and reservations from ${name}.`,
-  category: 'Property Management',
+  category: propertyManagement,
   ...more,
 });
 
@@ -107,8 +109,13 @@ const instructions: Record<SourceFormat, (name: string) => string | null> = {
   csv: () => null,
 };
 
-function detailsOf({ isFeatured, discount, category }: Vendor): SourceType['active_details'] {
-  const details = { featured: isFeatured && 'true', discount, category };
+/** They stand at a vendor's first entry. Which entries belong to a rental system is told by each of them. */
+function detailsOf(vendor: Vendor, format: SourceFormat): SourceType['active_details'] {
+  const { isFeatured, discount, category } = vendor;
+  const details =
+    format === vendor.formats[0]
+      ? { featured: isFeatured && 'true', discount, category }
+      : { category: category === propertyManagement && category };
   return (['featured', 'discount', 'category'] as const).flatMap((key) =>
     details[key] ? [{ key, value: details[key] }] : [],
   );
@@ -126,7 +133,7 @@ export const sourceTypes: SourceType[] = vendors
     long_description: instructions[format](vendor.name),
     vesk_help_link: `https://example.com/help/${encodeURIComponent(vendor.name.toLowerCase())}`,
     allow_deduplication: format === 'api' && !vendor.neverMatches,
-    active_details: format === vendor.formats[0] ? detailsOf(vendor) : [],
+    active_details: detailsOf(vendor, format),
   }));
 
 export function sourceType(name: string, format: SourceFormat): SourceType {

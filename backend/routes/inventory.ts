@@ -16,7 +16,7 @@ const maintenances = '/api/v1/customer/room-object-maintenance-instances';
 
 const entry = itemFields.extend({ category_id: id });
 const properties = z.array(id).min(1, 'Please select at least one property.').max(5000);
-const manyItems = z.object({ address_ids: properties, room_objects: z.array(entry).min(1).max(200) });
+const manyItems = z.object({ address_ids: properties, room_objects: z.array(entry).max(200) });
 const oneItem = entry.extend({ address_id: z.preprocess((ids) => [ids ?? []].flat(), properties) });
 
 const report = z.object({

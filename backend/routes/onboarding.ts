@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { body, id, text, type App } from '../http.ts';
-import { chooseGoal, goals, goalSteps, goalTypes, ownStepsTitle } from '../records/goal.ts';
+import { addOwnStep, chooseGoal, goals, goalSteps, goalTypes } from '../records/goal.ts';
 import { find } from '../resource.ts';
 import { signedIn } from '../session.ts';
 
@@ -59,17 +59,9 @@ export default function (app: App): void {
     return c.json({});
   });
 
-  // Steps that the account writes itself lie in a goal of their own.
   app.post('/api/v1/customer/user-goal-steps/advanced', async (c) => {
     const { store, account } = signedIn(c);
-    const { title, description } = await body(c, z.object({ title: text, description: text.min(1) }));
-    const step = store.transaction(() => {
-      const own = store.list(goals, account.id).find((goal) => goal.title === ownStepsTitle);
-      const goal =
-        own ??
-        store.create(goals, account.id, { title: ownStepsTitle, user_goal_type_id: null, chosen: true });
-      return store.create(goalSteps, account.id, { goal_id: goal.id, title, description, state: 'open' });
-    });
-    return c.json(step);
+    const step = await body(c, z.object({ title: text, description: text.min(1) }));
+    return c.json(addOwnStep(store, account.id, step));
   });
 }

@@ -24,9 +24,12 @@ import { find, sendList } from '../resource.ts';
 import { signedIn, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
-const contact = z.object({
+const contactFields = z.object({
   name: text.trim().min(1, 'Please enter a name.'),
-  email,
+  email: z
+    .union([z.literal(''), email], 'Please enter a valid email.')
+    .nullish()
+    .transform((email) => email || null),
   phone: z
     .string()
     .regex(/^(\+\d{7,23})?$/, 'Please enter a valid phone.')
@@ -34,13 +37,19 @@ const contact = z.object({
     .transform((phone) => phone || null),
 });
 
-const newPro = contact.extend({
-  add_to_address_homekeeper_list: z.object({
-    address_id: id.nullish(),
-    address_ids: z.array(id).nullish(),
-    service_type_ids: z.array(categoryId),
-  }),
-});
+const isReachable = ({ email, phone }: z.output<typeof contactFields>) => !!(email ?? phone);
+const unreachable = 'Please enter a valid email or phone number.';
+const contact = contactFields.refine(isReachable, unreachable);
+
+const newPro = contactFields
+  .extend({
+    add_to_address_homekeeper_list: z.object({
+      address_id: id.nullish(),
+      address_ids: z.array(id).nullish(),
+      service_type_ids: z.array(categoryId),
+    }),
+  })
+  .refine(isReachable, unreachable);
 
 const wholeFrom = (least: number, message: string) =>
   z

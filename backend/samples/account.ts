@@ -4,6 +4,7 @@ import { createAccount, proSignIns, users, type AccountType, type Role } from '.
 import { serviceNames } from '../records/service-name.ts';
 import { Sample } from '../sample.ts';
 import { platform } from '../store.ts';
+import { daysAgo } from './place.ts';
 
 const password = 'welcome home';
 
@@ -35,6 +36,7 @@ export const signIns = [
   signIn('weekly@example.com', 'regular'),
   signIn('cabin@example.com', 'regular'),
   signIn('qavo905@example.com', 'regular'),
+  signIn('new.host@example.com', 'rental'),
 ];
 
 /** The owners of the sample accounts, by the kind of account, and the rental account's other users. */
@@ -54,6 +56,7 @@ export const sampleAccounts = new Sample(({ store }) => {
     account_name: 'Torres Stays',
     created_at: '2025-03-03T17:20:00.000Z',
     billing: { charge: { type: 'after_cleaning' }, hide_billing_history: 'false' },
+    feature_flag: { advanced_mode: true },
     backup: {
       state: 'inactive',
       plan: 'change_plan',
@@ -105,6 +108,11 @@ export const sampleAccounts = new Sample(({ store }) => {
     owing: createAccount(store, person('Felix', 'Moreau', 'owing@example.com', '+16195550156'), {
       account_type: 'rental',
       account_name: 'Moreau Rentals',
+    }),
+    newHost: createAccount(store, person('Hana', 'Brandt', 'new.host@example.com', '+16195550171'), {
+      account_type: 'rental',
+      account_name: 'Brandt Stays',
+      created_at: daysAgo(1),
     }),
     client: createAccount(store, person('Theo', 'Abara', 'client@example.com', '+14155550149'), booked),
   };

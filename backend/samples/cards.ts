@@ -12,12 +12,13 @@ export const cardToken = (
 
 /** Needed by every sample that pays. The realtor has no card. */
 export const sampleCards = new Sample(({ store, need }) => {
-  const { rental, regular, company, employer } = need(sampleAccounts);
+  const { rental, regular, company, employer, newHost } = need(sampleAccounts);
   return {
     rental: saveCard(store, rental.account_id, cardToken()),
     rentalSecond: saveCard(store, rental.account_id, cardToken('4444', 'works', 'mastercard')),
     regular: saveCard(store, regular.account_id, cardToken()),
     company: saveCard(store, company.account_id, cardToken('0005', 'works', 'american-express')),
     employer: saveCard(store, employer.account_id, cardToken()),
+    newHost: saveCard(store, newHost.account_id, cardToken()),
   };
 });

@@ -1,4 +1,4 @@
-import { chooseGoal, goalSteps, goalTypes } from '../records/goal.ts';
+import { addOwnStep, chooseGoal, goalSteps, goalTypes } from '../records/goal.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 
@@ -10,10 +10,18 @@ const done = [
   'Set up scheduling agent',
 ];
 
+/** The rental account is on its way and has two steps of its own; the new host has everything before them. */
 export const sampleGoals = new Sample(({ store, need }) => {
-  const { account_id } = need(sampleAccounts).rental;
-  for (const { id } of goalTypes) chooseGoal(store, account_id, id, true);
+  const { rental, newHost } = need(sampleAccounts);
+  for (const { account_id } of [rental, newHost]) {
+    for (const { id } of goalTypes) chooseGoal(store, account_id, id, true);
+  }
+  const { account_id } = rental;
   for (const step of store.list(goalSteps, account_id)) {
     if (done.includes(step.title)) store.update(goalSteps, account_id, step.id, { state: 'done' });
   }
+
+  const own = (description: string) => addOwnStep(store, account_id, { title: 'Advanced', description });
+  store.update(goalSteps, account_id, own('Move the linen order to the new supplier').id, { state: 'done' });
+  own('Agree on a cleaning time with the La Jolla neighbors');
 });

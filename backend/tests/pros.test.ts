@@ -134,6 +134,7 @@ test('what is refused changes nothing', async (t) => {
   const cases: [method: string, path: string, body: object, status: number][] = [
     ['POST', 'homekeepers/create-many', { homekeepers: [newPro('Di', [home]), newPro('ANN', [home])] }, 422],
     ['POST', 'homekeepers', newPro('Di', [home, foreignHome]), 404],
+    ['POST', 'homekeepers', { ...newPro('Di', [home]), email: '' }, 422],
     ['PUT', `homekeepers/${ann.id}`, { profile: { name: 'Ann', email: bo.email } }, 422],
     ['PUT', `homekeepers/${bo.id}`, { profile: { name: 'Bob', email: bo.email } }, 422],
     ['POST', 'team-address-services/batch-update', { ids: [row.id], price: -1 }, 422],

@@ -16,11 +16,14 @@ export class WorkflowDeletion {
       body: 'You cannot undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete',
-      confirmAction: async () => {
-        await this.workflows.deleteWorkflow(workflowId);
-        this.drafts.discard(workflowId);
-      },
+      confirmAction: () => this.delete(workflowId),
       onFailure,
     });
+  }
+
+  /** The same without asking. */
+  async delete(workflowId: number): Promise<void> {
+    await this.workflows.deleteWorkflow(workflowId);
+    this.drafts.discard(workflowId);
   }
 }

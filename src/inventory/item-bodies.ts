@@ -27,7 +27,7 @@ export interface ItemFields {
 /** Every entry goes to every property. */
 export interface NewItems {
   address_ids: readonly number[];
-  room_objects: (ItemFields & { category_id: number; add_to_cleaning_checklist?: boolean })[];
+  room_objects: (ItemFields & { category_id: number; add_to_cleaning_checklist?: boolean | null })[];
 }
 
 export interface NewItem extends ItemFields {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
+import { isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
 import { VeskStorage } from '~/core/storage/vesk-storage';
@@ -111,8 +112,30 @@ export class CommunicationService {
     await this.queries.refresh(['messages', 'latest'], ['proxy-numbers']);
   }
 
+  /** The account's number of this kind. It is bought only while there is none, however often somebody asks. */
+  async obtainProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
+    const find = async () =>
+      (await this.queries.fetch(this.proxyNumbers, 0)).find(({ number_type }) => number_type === type);
+    const known = await find();
+    if (known) return known;
+    try {
+      return await this.createProxyNumber(type);
+    } catch (error) {
+      // The money may be gone and only the answer lost.
+      const bought = isRefusal(error) ? undefined : await find();
+      if (bought) return bought;
+      throw error;
+    }
+  }
+
+  /** The same for several kinds. When one fails it rejects, and the others are there. */
+  async obtainProxyNumbers(types: readonly ProxyNumber['number_type'][]): Promise<void> {
+    const results = await Promise.allSettled(types.map((type) => this.obtainProxyNumber(type)));
+    for (const result of results) if (result.status === 'rejected') throw result.reason;
+  }
+
   /** Charges the account. */
-  async createProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
+  private async createProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
     try {
       return await this.http.post<ProxyNumber>('api/v1/customer/shared-inbox/create-proxy-number', {
         number_type: type,

@@ -14,3 +14,10 @@ export interface ProxyNumber {
 export function formatSmartNumber(number: string): string {
   return number.replace(/^\+?1(\d{3})(\d{3})(\d{4})$/, '($1) $2-$3');
 }
+
+/** One for pros and one for guests: there is nothing left to buy. */
+export const hasBothNumbers = (numbers: readonly ProxyNumber[]): boolean =>
+  new Set(numbers.map(({ number_type }) => number_type)).size === 2;
+
+/** Of one smart number: at once, and again every year. */
+export const SMART_NUMBER_PRICE = '$30';

@@ -5,7 +5,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { AuthState } from '~/core/session/auth-state';
 import type { MeRecord } from '~/models/me-record';
 import { type OnboardingFlow, stepsOfFlow } from './onboarding-flow';
-import type { UserGoal } from './user-goal';
+import type { UserGoal, UserGoalStep } from './user-goal';
 
 /** Who came earlier knows the way around. */
 const OFFERED_SINCE = new Date(2025, 11, 19);
@@ -37,19 +37,35 @@ export class OnboardingProvider {
   private readonly queries = inject(QueryClient);
   private readonly authState = inject(AuthState);
 
+  /** As the back end has them, read once for both sources below. */
+  private readonly allGoals: QuerySource<UserGoal[]> = {
+    key: ['goals', 'all'],
+    fetch: () =>
+      this.http.get('api/v1/customer/user-goals?includes=user_goal_type,user_goal_steps,user_goal_type_step'),
+    age: 600_000,
+  };
+
   /** The chosen goals. */
   readonly goals: QuerySource<UserGoal[]> = {
-    key: ['goals'],
+    key: ['goals', 'chosen'],
     fetch: async () => {
-      const goals = await this.http.get<UserGoal[]>(
-        'api/v1/customer/user-goals?includes=user_goal_type,user_goal_steps,user_goal_type_step',
-      );
+      const goals = await this.queries.fetch(this.allGoals);
       return goals
         .filter((goal) => goal.chosen && goal.user_goal_type.title !== OWN_STEPS)
         .map((goal) => ({
           ...goal,
           user_goal_steps: goal.user_goal_steps.filter((step) => !FORMER_STEPS.includes(step.title)),
         }));
+    },
+    age: 600_000,
+  };
+
+  /** What the account has added itself, for advanced setups. */
+  readonly ownSteps: QuerySource<UserGoalStep[]> = {
+    key: ['goals', 'own'],
+    fetch: async () => {
+      const goals = await this.queries.fetch(this.allGoals);
+      return goals.find((goal) => goal.user_goal_type.title === OWN_STEPS)?.user_goal_steps ?? [];
     },
     age: 600_000,
   };
@@ -75,11 +91,14 @@ export class OnboardingProvider {
       ({ state }) => state !== 'done',
     );
     if (!open.length) return;
-    const results = await Promise.allSettled(
-      open.map(({ id }) => this.http.post(api`api/v1/customer/user-goal-steps/${id}/mark-as-done`)),
-    );
-    this.queries.invalidate(this.goals.key);
+    const results = await Promise.allSettled(open.map(({ id }) => this.markStepAsDone(id)));
+    this.queries.invalidate(['goals']);
     for (const result of results) if (result.status === 'rejected') throw result.reason;
+  }
+
+  /** A single step. Whoever calls it sees to the goals on the screen. */
+  async markStepAsDone(id: number): Promise<void> {
+    await this.http.post(api`api/v1/customer/user-goal-steps/${id}/mark-as-done`);
   }
 
   /** For a new account. Nobody waits for it: it tries again for a while, and gives up in silence. */
@@ -91,7 +110,7 @@ export class OnboardingProvider {
         );
         const goals = types.map(({ id }) => ({ user_goal_type_id: id, chosen: true }));
         await this.http.post('api/v1/customer/user-goals/create-many', { user_goals: goals });
-        this.queries.invalidate(this.goals.key);
+        this.queries.invalidate(['goals']);
         return;
       } catch (error) {
         console.error('The goals of the new account could not be chosen:', error);

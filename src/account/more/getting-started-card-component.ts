@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
@@ -20,7 +19,7 @@ const PAGE = 'getting-started';
   imports: [AlertComponent, CardButtonComponent, ImageComponent, TranslatePipe],
   template: `
     @if (percentage() !== undefined) {
-      <vesk-alert class="blue-background">
+      <vesk-alert class="green-background">
         <vesk-card-button (action)="goToOnboarding()">
           <vesk-image class="header-size" src="assets/img/goal.svg" />
           {{ percentage() }}{{ '% Automated' | translate }}
@@ -36,11 +35,10 @@ export class GettingStartedCardComponent {
   private readonly viewer = inject(Viewer);
   private readonly windowService = inject(WindowService);
   private readonly panel = inject(RightSidePanelService);
-  private readonly isBuilt = inject(PageFinder).isBuilt(PAGE);
 
   private readonly goals = query(() => {
     const isNewHost = this.viewer.isRental() && this.aboutThisPage.hasIntroductions();
-    return this.isBuilt && isNewHost && !this.windowService.isDesktopRes ? this.onboarding.goals : null;
+    return isNewHost && !this.windowService.isDesktopRes ? this.onboarding.goals : null;
   });
   protected readonly percentage = computed(() => {
     const goals = this.goals.data();
@@ -48,6 +46,6 @@ export class GettingStartedCardComponent {
   });
 
   protected goToOnboarding(): void {
-    void this.panel.navigateTo(PAGE, { flow: 'goals' }, { only: true });
+    void this.panel.navigateTo(PAGE, {}, { only: true });
   }
 }

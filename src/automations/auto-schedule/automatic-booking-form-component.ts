@@ -25,6 +25,7 @@ import { propertyTitle } from '~/properties/property-names';
 import { isNotDynamicSA } from '~/pros/priority-list';
 import { ProsService } from '~/pros/pros-service';
 import { WayToPros } from '~/pros/way-to-pros';
+import { wayOn } from '~/shell/panel/way-on';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -93,6 +94,7 @@ export class AutomaticBookingFormComponent {
   private readonly navCtrl = inject(CustomNavController);
   private readonly inPanel = inject(IN_PANEL);
   protected readonly util = inject(UtilService);
+  private readonly goOn = wayOn();
   protected readonly window = inject(WindowService);
 
   readonly property = input<Address>();
@@ -231,7 +233,7 @@ export class AutomaticBookingFormComponent {
 
     await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
     if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
-    await this.panel.replacePage(this.params, 'success', {
+    await this.goOn('success', {
       header: isOn ? 'Auto-Schedule Enabled' : 'Auto-Schedule Disabled',
       body: isOn
         ? 'It may take up to 5 minutes for job requests for your synced reservations to appear.'

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
+import { GOALS_PAGE } from '~/onboarding/steps/step-host';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -45,7 +45,6 @@ import { TemplateCardsComponent } from './template-cards-component';
 export class SelectTemplatePage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly pages = inject(PageFinder);
 
   protected readonly search = signal('');
   protected readonly templates = computed(() => {
@@ -58,8 +57,5 @@ export class SelectTemplatePage {
     );
   });
 
-  protected readonly finish = (taskListId: number) =>
-    this.pages.isBuilt('onboarding')
-      ? this.panel.returnTo(this.params, 'onboarding')
-      : this.panel.returnTo(this.params, 'to-dos', { taskListId });
+  protected readonly finish = () => this.panel.returnTo(this.params, GOALS_PAGE);
 }

@@ -4,6 +4,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import type { ConciergeItem, NewConciergeItem } from '~/models/concierge-item';
 import { ConciergeApiService } from '../concierge-api-service';
+import { ticketOf } from '../tickets';
 import { listOf } from './item-words';
 
 /** A twin that is older than this was meant as a request of its own. */
@@ -28,12 +29,17 @@ export class ItemCreation {
   private async findArrived({ type, data }: NewConciergeItem): Promise<ConciergeItem | undefined> {
     const created_after = DateTime.now().minus(RECENT).toISO();
     const { rows } = await this.conciergeApi.getConciergeItems({ ...listOf(type), created_after }).fetch();
-    const arrived = rows.find(
-      ({ type: itsType, metadata: { request_data } }) =>
-        itsType === type &&
+    const arrived = rows.find((item) => {
+      const { request_data } = item.metadata;
+      const files = ticketOf(item)?.comments?.[0]?.attachments;
+      return (
+        item.type === type &&
         request_data?.subject.trim() === data.subject.trim() &&
-        request_data.body === data.body,
-    );
+        request_data.body === data.body &&
+        // The same words with another file are another request.
+        (!files || data.attachments.every((key) => files.some((file) => file.includes(key))))
+      );
+    });
     if (arrived) this.queries.invalidate(['concierge']);
     return arrived;
   }

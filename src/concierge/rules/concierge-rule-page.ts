@@ -1,13 +1,9 @@
 import { Component, inject, linkedSignal } from '@angular/core';
-import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
-import { QueryClient } from '~/core/data/query-client';
-import { Steps } from '~/core/data/steps';
-import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
-import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -20,15 +16,12 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeApiService, type ConciergeRule } from '../concierge-api-service';
-
-const ruleField = (text = '') =>
-  new FormControl(text, { nonNullable: true, validators: [Validators.required, CustomValidators.notBlank] });
-type Row = ReturnType<typeof ruleField>;
+import { NewRules, type RuleRow } from './new-rules';
+import { RuleRowsComponent } from './rule-rows-component';
 
 /** Adds any number of rules, or with `ruleId` changes or deletes one. `cameFromOnboarding` offers popular ones. */
 @Component({
@@ -40,8 +33,8 @@ type Row = ReturnType<typeof ruleField>;
     FormDirective,
     LoadErrorComponent,
     PillButtonComponent,
+    RuleRowsComponent,
     ScrollWrapperComponent,
-    TextareaComponent,
     TextComponent,
     TopNavComponent,
     WrapperComponent,
@@ -53,22 +46,15 @@ type Row = ReturnType<typeof ruleField>;
       flex-wrap: wrap;
       gap: 8px;
     }
-
-    .remove {
-      margin-top: 4px;
-      text-align: end;
-    }
   `,
 })
 export class ConciergeRulePage {
   private readonly params = inject(PageParams);
   private readonly conciergeApi = inject(ConciergeApiService);
-  private readonly queries = inject(QueryClient);
   private readonly onboarding = inject(OnboardingProvider);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
-  private readonly steps = new Steps();
 
   protected readonly ruleId = this.params.get<number>('ruleId');
   protected readonly cameFromOnboarding = this.params.get<boolean>('cameFromOnboarding') === true;
@@ -85,8 +71,8 @@ export class ConciergeRulePage {
   });
 
   /** One when editing. */
-  protected readonly rows = new FormArray([ruleField()]);
-  protected readonly submission = new Submission(new FormGroup({ rows: this.rows }), () => {
+  protected readonly newRules = new NewRules();
+  protected readonly submission = new Submission(new FormGroup({ rows: this.newRules.rows }), () => {
     const rule = this.rule();
     return rule && { rows: [rule.description] };
   });
@@ -105,21 +91,16 @@ export class ConciergeRulePage {
 
   protected addRule(text = ''): void {
     this.submission.hideErrors();
-    this.rows.push(ruleField(text));
+    this.newRules.add(text);
   }
 
-  protected removeRule(row: Row): void {
-    if (this.rows.length > 1) this.rows.removeAt(this.rows.controls.indexOf(row));
-    else row.setValue('');
-  }
-
-  protected rowWith(text: string): Row | undefined {
-    return this.rows.controls.find(({ value }) => value === text);
+  protected rowWith(text: string): RuleRow | undefined {
+    return this.newRules.rows.controls.find(({ value }) => value === text);
   }
 
   protected togglePopularRule(text: string): void {
     const row = this.rowWith(text);
-    if (row) this.removeRule(row);
+    if (row) this.newRules.remove(row);
     else this.addRule(text);
   }
 
@@ -137,31 +118,14 @@ export class ConciergeRulePage {
   }
 
   private async updateRule(id: number): Promise<void> {
-    await this.conciergeApi.updateRule(id, this.rows.at(0).value);
+    await this.conciergeApi.updateRule(id, this.newRules.rows.at(0).value);
     this.util.showSuccess('Rule updated');
   }
 
-  /** When one fails, the saved rows leave the form and the others stay for the next press. */
-  @Loading()
   private async saveMultipleRules(): Promise<void> {
-    const rows = [...this.rows.controls];
-    const results = await Promise.allSettled(rows.map(({ value }) => this.add(value)));
-    const failure = results.find((result) => result.status === 'rejected');
-    if (failure) {
-      for (const [index, row] of rows.entries())
-        if (results[index]?.status === 'fulfilled') this.removeRule(row);
-      throw failure.reason;
-    }
+    await this.newRules.save();
     this.util.showSuccess('Rules added');
     if (this.cameFromOnboarding) await this.onboarding.markGoalAsCompleted('createConciergeRules');
-  }
-
-  private add(text: string): Promise<unknown> {
-    const find = async () => {
-      const rules = await this.queries.fetch(this.conciergeApi.getRules(), 0);
-      return rules.find(({ description }) => description.trim() === text.trim());
-    };
-    return this.steps.create<unknown>(text, () => this.conciergeApi.addRule(text), find);
   }
 
   private goToRulesPage(): Promise<void> {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { api } from '../http/api';
+import type { QuerySource } from '../data/query-client';
 import { HttpClientService } from '../http/http-client-service';
 
 export interface MetadataEntry {
@@ -22,6 +23,11 @@ export class AccountMetadata {
   async getValue(key: string): Promise<string | null> {
     const [entry] = await this.getMetadata([key]);
     return entry?.value ?? null;
+  }
+
+  /** For a page that lets the person change the value: it never starts from an old copy. */
+  value(key: string): QuerySource<string | null> {
+    return { key: ['metadata', key], fetch: () => this.getValue(key), keep: 0 };
   }
 
   async addMetadata(key: string, value: unknown): Promise<void> {

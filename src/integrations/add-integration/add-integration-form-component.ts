@@ -18,8 +18,10 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { StepFrameComponent } from '~/onboarding/steps/step-frame-component';
 import { parseAddressList } from '~/properties/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { wayOn } from '~/shell/panel/way-on';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -96,8 +98,11 @@ export class AddIntegrationFormComponent {
   private readonly onboarding = inject(OnboardingProvider);
   private readonly analytics = inject(AnalyticsService);
   private readonly confirmService = inject(ConfirmService);
-  protected readonly panel = inject(RightSidePanelService);
+  private readonly panel = inject(RightSidePanelService);
   protected readonly util = inject(UtilService);
+  private readonly goOn = wayOn();
+  /** Of getting started, where the form stands in one. */
+  private readonly step = inject(StepFrameComponent, { optional: true });
 
   readonly entry = input.required<IntegrationSrcType>();
   readonly isUpdatingIntegration = input(false);
@@ -164,6 +169,11 @@ export class AddIntegrationFormComponent {
   protected choose(integrationOption: IntegrationFormat): void {
     this.params.set({ integrationOption });
     this.submission.error.set('');
+  }
+
+  protected async addProperties(): Promise<void> {
+    if (!this.step) await this.panel.navigateTo('add-property');
+    else await this.step.host.open('property', { redirectAfterProperty: 'addDirectIntegration' });
   }
 
   protected readonly addReservationSource = async () => {
@@ -246,7 +256,7 @@ export class AddIntegrationFormComponent {
     await this.client.getAddresses(true);
 
     if (option === 'icalendar') {
-      await this.panel.replacePage(this.params, `automatic-booking-property/${source.address_id}`, {
+      await this.goOn(`automatic-booking-property/${source.address_id}`, {
         integrationId: source.id,
         cameFromAddIntegration: true,
       });
@@ -313,6 +323,6 @@ export class AddIntegrationFormComponent {
   }
 
   private showResult(result: SuccessPageParams): Promise<void> {
-    return this.panel.replacePage(this.params, 'success', { ...result });
+    return this.goOn('success', { ...result });
   }
 }

@@ -11,7 +11,7 @@ import { StepHost, stepHost } from './step-host';
 import { type StepName, needsProperty } from './step-name';
 
 /**
- * The frame of every step of getting started. In the modal it is the step's content alone, since that has a header of
+ * The frame of every step of getting started, and of its goals. In the modal it is the step's content alone, since that has a header of
  * its own:
  *
  *     <app-step-frame step="addPros" title="Add Pros" titleInPanel="Add Your Pros">…</app-step-frame>
@@ -33,25 +33,29 @@ import { type StepName, needsProperty } from './step-name';
     @if (inModal) {
       <ng-container [ngTemplateOutlet]="content" />
     } @else {
-      <vesk-top-nav canGoBack [title]="title()" [titleInPanel]="titleInPanel()" />
+      <vesk-top-nav canGoBack [title]="title()" [titleInPanel]="titleInPanel()" [customBack]="customBack()" />
       <app-scroll-wrapper>
         <vesk-wrapper class="extra-top-padding"><ng-container [ngTemplateOutlet]="content" /></vesk-wrapper>
       </app-scroll-wrapper>
     }
   `,
+  // The bar and the scrolling body share out the height of the page itself.
+  styles: ':host { display: contents; }',
 })
 export class StepFrameComponent {
-  private readonly host = stepHost();
+  readonly host = stepHost();
   private readonly client = inject(ClientService);
   private readonly panel = inject(RightSidePanelService);
   protected readonly inModal = inject(StepHost, { optional: true }) !== null;
 
   readonly title = input.required<string>();
   readonly titleInPanel = input<string>();
-  /** The step in the frame. */
-  readonly step = input.required<StepName>();
+  /** The step in the frame; left out by the page of the goals. */
+  readonly step = input<StepName>();
+  /** The page to which the arrow leads, in place of the one before. */
+  readonly customBack = input<string>();
 
-  private readonly needsProperty = computed(() => needsProperty(this.step()));
+  private readonly needsProperty = computed(() => needsProperty(this.step() ?? ''));
   protected readonly properties = query(() => (this.needsProperty() ? this.client.properties : null));
   protected readonly isReady = computed(() => !this.needsProperty() || !!this.properties.data()?.length);
 

@@ -32,7 +32,7 @@ export abstract class StepHost {
   /** Opens another step, from which one can come back. */
   abstract open(step: StepName, values?: PageValues): Promise<void>;
 
-  /** The same for a step that is done: the other one takes its place. */
+  /** The same for a step that is done: it gives way to the other one, which may be the one that it was opened from. */
   abstract goOn(step: StepName, values?: PageValues): Promise<void>;
 
   /**
@@ -62,7 +62,7 @@ class PageStepHost implements StepHost {
   }
 
   async goOn(step: StepName, values: PageValues = {}): Promise<void> {
-    await this.panel.replacePage(this.params, stepAddress(step), values);
+    await this.panel.returnTo(this.params, stepAddress(step), values);
   }
 
   async finish(flow: OnboardingFlow | null, toast?: string): Promise<void> {

@@ -24,6 +24,9 @@ const HOME_COUNTRY = 'US';
 /** By which a property that was just created is known again. */
 const TELLING = ['address1', 'address2', 'city', 'zip', 'address_name'] as const;
 
+/** An entry with what its `check` gave. */
+export type CheckedEntry = readonly [entry: AddressEntry, address: NewAddress];
+
 const text = (value = '', validators = [Validators.maxLength(100)]) =>
   new FormControl(value, { nonNullable: true, validators });
 
@@ -48,7 +51,7 @@ const text = (value = '', validators = [Validators.maxLength(100)]) =>
  *     <vesk-button class="primary" text="Add Property" [action]="add" />
  *
  * When something fails after the creation, the next press goes on with the same property. A form for several
- * properties has an entry for each and sends what their `check` gives at once.
+ * properties has an entry for each, and creates them with `AddressEntry.createAll`.
  */
 export class AddressEntry {
   private readonly places = inject(AddressFormService);
@@ -74,7 +77,7 @@ export class AddressEntry {
   private readonly details = signal<{ of: PlaceSuggestion; place: Place } | null>(null);
   private readonly found = signal<{ of: string; addresses: readonly PlaceSuggestion[] } | null>(null);
   private arriving?: Promise<void>;
-  private creation?: { property: Address; from: string };
+  private readonly creation = signal<{ property: Address; from: string } | undefined>(undefined);
   /** Sent without an answer, and perhaps created all the same. */
   private unanswered?: NewAddress;
 
@@ -91,6 +94,8 @@ export class AddressEntry {
     const found = this.found();
     return found && found.of === this.typed() && !this.chosen() ? found.addresses : [];
   });
+  /** The property is there: what is changed now goes into it. */
+  readonly isCreated = computed(() => this.creation() !== undefined);
   readonly postalCodeMask = computed(() => postalCodeRule(this.country()).mask);
 
   /** `worldwide`: the place tells the country and the postal code, and there are no fields for them. */
@@ -162,45 +167,75 @@ export class AddressEntry {
 
   /** Creates the property once and makes it the current one. What was changed since goes into the same property. */
   async create(address: NewAddress): Promise<Address> {
-    const from = JSON.stringify(address);
-    this.creation ??= await this.findUnanswered();
-    if (!this.creation) {
-      this.creation = { property: await this.send(address), from };
-    } else if (this.creation.from !== from) {
-      const changes = { address_name: '', ...address };
-      const property = await this.addresses.updateAddress(changes, this.creation.property.id);
-      this.creation = { property, from };
-    }
-    this.addresses.setCurrentAddress(this.creation.property);
-    return this.creation.property;
+    const [property] = await AddressEntry.save([[this, address]], async () => [
+      await this.addresses.createAddress(address),
+    ]);
+    return property!;
+  }
+
+  /** The same for several entries, with what their `check` gave: all are created or none, the first is the current one. */
+  static createAll(checked: readonly CheckedEntry[]): Promise<Address[]> {
+    return AddressEntry.save(checked, (service, missing) => service.createManyAddresses(missing));
   }
 
   /** Empties the form for another property. */
   reset(): void {
-    this.creation = undefined;
+    this.creation.set(undefined);
     this.unanswered = undefined;
     this.submission.reset();
     this.changeCountry();
   }
 
-  private async send(address: NewAddress): Promise<Address> {
-    try {
-      return await this.addresses.createAddress(address);
-    } catch (error) {
-      if (!isRefusal(error)) this.unanswered = address;
-      throw error;
+  private static async save(
+    checked: readonly CheckedEntry[],
+    create: (service: AddressesService, missing: NewAddress[]) => Promise<Address[]>,
+  ): Promise<Address[]> {
+    const [first] = checked;
+    if (!first) return [];
+    const service = first[0].addresses;
+    await Promise.all(checked.map(([entry]) => entry.findUnanswered()));
+    const missing = checked.filter(([entry]) => !entry.isCreated());
+    if (missing.length) {
+      try {
+        const created = await create(
+          service,
+          missing.map(([, address]) => address),
+        );
+        for (const [index, [entry, address]] of missing.entries()) entry.keep(created[index]!, address);
+      } catch (error) {
+        if (!isRefusal(error)) for (const [entry, address] of missing) entry.unanswered = address;
+        throw error;
+      }
     }
+    const properties: Address[] = [];
+    for (const [entry, address] of checked) properties.push(await entry.update(address));
+    service.setCurrentAddress(properties[0]!);
+    return properties;
   }
 
-  private async findUnanswered(): Promise<typeof this.creation> {
+  private keep(property: Address, from: NewAddress): void {
+    this.creation.set({ property, from: JSON.stringify(from) });
+  }
+
+  /** Brings the property to what the form holds now. */
+  private async update(address: NewAddress): Promise<Address> {
+    const { property, from } = this.creation()!;
+    if (from === JSON.stringify(address)) return property;
+    const changes = { address_name: '', ...address };
+    const updated = await this.addresses.updateAddress(changes, property.id);
+    this.keep(updated, address);
+    return updated;
+  }
+
+  private async findUnanswered(): Promise<void> {
     const sent = this.unanswered;
-    if (!sent) return undefined;
+    if (!sent || this.isCreated()) return;
     const properties = await this.client.getAddresses(true);
     this.unanswered = undefined;
     const property = properties.find((known) =>
       TELLING.every((field) => (known[field] ?? '') === (sent[field] ?? '')),
     );
-    return property && { property, from: JSON.stringify(sent) };
+    if (property) this.keep(property, sent);
   }
 
   private async loadPlace(suggestion: PlaceSuggestion): Promise<void> {

@@ -4,7 +4,8 @@ import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-intern
 import type { ProContactForm } from './pro-contact-form';
 
 /**
- * Name, email and phone of a private pro. They complain once the `veskForm` around them was submitted.
+ * Name, email and phone of a private pro. They complain once the `veskForm` around them was submitted. With the class
+ * "side-by-side", email and phone share a row on wide windows.
  *
  *     protected readonly contact = proContactForm();
  *
@@ -22,23 +23,34 @@ import type { ProContactForm } from './pro-contact-form';
       [submitted]="submitted()"
       [form]="form().controls.name"
     />
-    <vesk-input
-      icon="assets/svg/mail.svg"
-      type="email"
-      autoComplete="off"
-      errorMessage="Please enter a valid email."
-      [label]="emailLabel()"
-      [submitted]="submitted()"
-      [form]="form().controls.email"
-    />
-    <vesk-input-international-phone
-      icon="assets/svg/phone-portrait.svg"
-      autoComplete="off"
-      [errorMessage]="phoneError()"
-      [label]="phoneLabel()"
-      [submitted]="submitted()"
-      [form]="form().controls.phone"
-    />
+    <div class="fields">
+      <vesk-input
+        icon="assets/svg/mail.svg"
+        type="email"
+        autoComplete="off"
+        [errorMessage]="emailError()"
+        [label]="emailLabel()"
+        [submitted]="submitted()"
+        [form]="form().controls.email"
+      />
+      <vesk-input-international-phone
+        icon="assets/svg/phone-portrait.svg"
+        autoComplete="off"
+        [errorMessage]="phoneError()"
+        [label]="phoneLabel()"
+        [submitted]="submitted()"
+        [form]="form().controls.phone"
+      />
+    </div>
+  `,
+  styles: `
+    @use 'breakpoints';
+
+    @include breakpoints.desktop {
+      :host(.side-by-side) div {
+        grid-template-columns: repeat(2, minmax(0, 1fr));
+      }
+    }
   `,
   host: { class: 'fields' },
 })
@@ -48,6 +60,7 @@ export class NewProFieldsComponent {
   readonly submitted = input<boolean>();
   readonly nameLabel = input('Their Name');
   readonly emailLabel = input('Their Email');
+  readonly emailError = input('Please enter a valid email.');
   readonly phoneLabel = input('Their Phone');
   readonly phoneError = input('Please enter a valid phone.');
 }

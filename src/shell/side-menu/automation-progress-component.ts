@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { throwConfetti } from '~/core/util/confetti';
@@ -30,13 +29,10 @@ export class AutomationProgressComponent {
   private readonly panel = inject(RightSidePanelService);
   private readonly goals = query(() => this.onboarding.goals);
   private readonly onboarding = inject(OnboardingProvider);
-  private readonly isBuilt = inject(PageFinder).isBuilt(PAGE);
 
   protected readonly page = PAGE;
   protected readonly percentage = computed(() => goalProgress(this.goals.data() ?? []));
-  protected readonly isShown = computed(
-    () => this.isBuilt && !!this.goals.data()?.length && this.percentage() < 100,
-  );
+  protected readonly isShown = computed(() => !!this.goals.data()?.length && this.percentage() < 100);
 
   constructor() {
     let last: number | undefined;
@@ -49,6 +45,6 @@ export class AutomationProgressComponent {
   }
 
   protected async open(): Promise<void> {
-    await this.panel.navigateTo(PAGE, { flow: 'goals' }, { only: true });
+    await this.panel.navigateTo(PAGE, {}, { only: true });
   }
 }

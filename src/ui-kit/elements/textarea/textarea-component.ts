@@ -1,5 +1,5 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { afterRenderEffect, Component, computed, input, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, computed, input, numberAttribute, viewChild } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldActions } from '../form-field/field-actions';
@@ -17,6 +17,8 @@ import { ImageComponent } from '../image/image-component';
 export class TextareaComponent extends FormField<string> {
   readonly leftIconAction = input<(() => unknown) | null>();
   readonly rightIconAction = input<(() => unknown) | null>();
+  /** How high the empty box is. */
+  readonly rows = input(1, { transform: numberAttribute });
   /** Name of a drawing in `assets/svg/`. */
   readonly attachmentIcon = input('camera');
 

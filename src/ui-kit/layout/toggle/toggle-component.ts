@@ -30,6 +30,7 @@ import { UtilService } from '~/core/util/util-service';
         [class]="customClass()"
         [attr.aria-label]="label() | translate"
         [checked]="selected()"
+        [disabled]="disabled()"
         [attr.aria-busy]="saving() || null"
         (click)="holdWhileSaving($event)"
         (change)="change(box.checked)"
@@ -46,6 +47,7 @@ export class ToggleComponent {
   readonly label = input.required<string>();
   readonly toggled = input(false, { transform: booleanAttribute });
   readonly customClass = input('');
+  readonly disabled = input(false, { transform: booleanAttribute });
   /** Saves the new state. The switch rests meanwhile; a failure is shown as a toast and puts it back. */
   readonly action = input<(checked: boolean) => unknown>();
   readonly toggleChanged = output<boolean>();

@@ -1,0 +1,90 @@
+import { Component, computed, inject, Injector, runInInjectionContext, untracked } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import type { Address } from '~/models/address';
+import { AccessNotes } from '~/properties/access-notes/access-notes';
+import { AccessNotesComponent } from '~/properties/access-notes/access-notes-component';
+import { AddressesService } from '~/properties/addresses-service';
+import { nameLine } from '~/properties/property-lines/property-lines';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
+import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+/** How to park at every property of the account, get in and close up. */
+@Component({
+  selector: 'app-select-access-notes-option-onboarding',
+  imports: [
+    AccessNotesComponent,
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    RowComponent,
+    StepFrameComponent,
+    TextComponent,
+  ],
+  templateUrl: './select-access-notes-option-onboarding-component.html',
+  styleUrl: './select-access-notes-option-onboarding-component.scss',
+})
+export class SelectAccessNotesOptionOnboardingComponent {
+  private readonly injector = inject(Injector);
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly host = stepHost();
+
+  protected readonly properties = query(() => this.client.detailedProperties);
+  private readonly byId = computed(
+    () => new Map(this.properties.data()?.map((property) => [property.id, property])),
+  );
+  private readonly list = computed(() => this.properties.data() ?? []);
+  protected readonly rows = rowsInSight(this.list, { wide: 1100, narrow: 1200, buffer: 1 });
+  protected readonly nameOf = nameLine;
+
+  /** By the property's id, of those that were in sight so far. */
+  private readonly notes = new Map<number, AccessNotes>();
+
+  protected notesOf({ id }: Address): AccessNotes {
+    const known = this.notes.get(id);
+    if (known) return known;
+    const notes = untracked(() =>
+      runInInjectionContext(this.injector, () => new AccessNotes(() => this.byId().get(id))),
+    );
+    this.notes.set(id, notes);
+    return notes;
+  }
+
+  protected upload(): void {
+    void this.host.open('createConciergeAction', {
+      flow: 'selectAccessNotes',
+    } satisfies CreateConciergeActionParams);
+  }
+
+  protected readonly save = stepAction(async () => {
+    try {
+      for (const [id, notes] of this.notes) await notes.savePhotos(id);
+    } finally {
+      // A photo that fails does not keep the notes from being saved.
+      await this.saveNotes();
+    }
+    await this.host.finish('selectAccessNotes', 'Access notes saved successfully');
+  });
+
+  private async saveNotes(): Promise<void> {
+    const changed = [...this.notes]
+      .map(([address_id, { fields }]) => ({ address_id, fields, changes: fields.changes() }))
+      .filter(({ changes }) => Object.keys(changes).length > 0);
+    if (!changed.length) return;
+    await this.addresses.updateMany(changed.map(({ address_id, changes }) => ({ address_id, ...changes })));
+    for (const { fields, changes } of changed) fields.markAsSaved(changes);
+  }
+}

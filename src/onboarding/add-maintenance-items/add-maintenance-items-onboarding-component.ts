@@ -1,0 +1,108 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { CatalogueService } from '~/inventory/catalogue-service';
+import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ChosenItems } from '../chosen-items/chosen-items';
+import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+// Not translated: the catalogue's name.
+/** Few have it beside the stove and the oven that the list begins with. */
+const NOT_PROPOSED = 'Stove + Oven Combo';
+
+/** Puts the usual assets into every property. */
+@Component({
+  selector: 'app-add-maintenance-items-onboarding',
+  imports: [
+    ButtonComponent,
+    CardSkeletonComponent,
+    ChosenItemsComponent,
+    FormDirective,
+    LoadErrorComponent,
+    SelectComponent,
+    StepFrameComponent,
+    TextComponent,
+  ],
+  template: `
+    <app-step-frame step="selectMaintenance" title="Add Assets" titleInPanel="Add Maintenance Items">
+      <vesk-text
+        body="Smart maintenace helps you track and maintain your property's assets. Add your appliances and other important items to get started:"
+      />
+      @if (list.all()) {
+        <form [veskForm]="submission">
+          <vesk-select
+            label="Add new item"
+            icon="assets/svg/list.svg"
+            errorMessage="Please select an item."
+            [items]="maintenanceItems()"
+            [form]="form.controls.newItem"
+          />
+          <vesk-button class="secondary full-width" text="+ Add Item" [action]="addItem" />
+        </form>
+        <app-chosen-items [list]="list" />
+        <vesk-button class="primary" text="Save Items" [action]="saveItems" />
+      } @else {
+        <vesk-load-error [query]="categories"><app-card-skeleton /></vesk-load-error>
+      }
+    </app-step-frame>
+  `,
+  styles: `
+    form {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) 120px;
+      align-items: end;
+      gap: 8px;
+    }
+  `,
+})
+export class AddMaintenanceItemsOnboardingComponent {
+  private readonly catalogue = inject(CatalogueService);
+  private readonly host = stepHost();
+
+  protected readonly categories = query(() => this.catalogue.categories());
+  private readonly assets = computed(() =>
+    this.categories
+      .data()
+      ?.filter(({ consumable }) => !consumable)
+      .map(({ id, name, default_icon_url }) => ({ categoryId: id, name, icon: default_icon_url })),
+  );
+  protected readonly list = new ChosenItems(() => this.assets()?.filter(({ name }) => name !== NOT_PROPOSED));
+  protected readonly maintenanceItems = computed(() =>
+    (this.assets() ?? []).map(({ categoryId, name, icon }) => ({
+      ...{ value: categoryId, viewValue: name, icon },
+      isName: true,
+    })),
+  );
+
+  protected readonly form = new FormGroup({
+    newItem: new FormControl<number | null>(null, Validators.required),
+  });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly addItem = () => {
+    if (!this.submission.check()) return;
+    const { newItem } = this.form.value;
+    const asset = this.assets()?.find(({ categoryId }) => categoryId === newItem);
+    // A copy, for the same asset may be listed several times.
+    if (asset) this.list.all.update((items = []) => [{ ...asset }, ...items]);
+  };
+
+  protected readonly saveItems = stepAction(
+    async () => {
+      this.submission.hideErrors();
+      await this.list.create();
+      await this.host.finish('selectMaintenance', 'Items saved succesfully');
+    },
+    5000,
+    'Error saving items',
+  );
+}

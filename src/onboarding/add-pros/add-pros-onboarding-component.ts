@@ -1,0 +1,143 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormArray, FormGroup } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { isRefusal } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import type { SelectItem } from '~/models/select-item';
+import { NewProFieldsComponent } from '~/pros/new-pro/new-pro-fields-component';
+import { propertyName } from '~/pros/pro-places';
+import { ProsService } from '~/pros/pros-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+import { type ProEntry, completeEmail, isFilled, newProOf, proEntry } from './pro-entry';
+
+const ENTERED = 'enteredPros';
+
+/** Adds the pros that the customer works with already, all at once. */
+@Component({
+  selector: 'app-add-pros-onboarding',
+  imports: [
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    FormDirective,
+    ImageComponent,
+    LoadErrorComponent,
+    NewProFieldsComponent,
+    RadioButtonComponent,
+    SelectComponent,
+    StepFrameComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './add-pros-onboarding-component.html',
+})
+export class AddProsOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly prosService = inject(ProsService);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
+
+  private readonly properties = query(() => this.client.properties);
+  private readonly categories = query(() => this.prosService.serviceCategories);
+  protected readonly reads = together(this.properties, this.categories);
+
+  protected readonly categoryItems = computed(() =>
+    (this.categories.data() ?? []).map(({ id, name }) => ({ viewValue: name, value: id })),
+  );
+  protected readonly propertyItems = computed(() =>
+    (this.properties.data() ?? []).map((property) => ({
+      viewValue: propertyName(property),
+      value: property.id,
+      isName: true,
+    })),
+  );
+  protected readonly whereToAddItems: SelectItem<string>[] = [
+    { viewValue: 'All Properties', value: 'all' },
+    { viewValue: 'Select Properties', value: 'select' },
+  ];
+
+  /** Those that have been sent are locked. */
+  protected readonly pros = new FormArray([proEntry()]);
+  protected readonly submission = new Submission(new FormGroup({ pros: this.pros }));
+  protected readonly isFilled = isFilled;
+  /** Sent without an answer: the back end may have made them all the same. */
+  private unanswered: ProEntry[] = [];
+
+  protected readonly addPros = stepAction(async () => {
+    await this.settleUnanswered();
+    const entries = this.pros.controls.filter((pro) => pro.enabled && isFilled(pro));
+    entries.forEach(completeEmail);
+    this.submission.check();
+    const hasPro = entries.length > 0 || this.pros.controls.some((pro) => pro.disabled);
+    if (!hasPro || entries.some((pro) => pro.invalid)) {
+      return this.util.showWarning('Please add more information about your pros.');
+    }
+    if (entries.length) await this.create(entries);
+    await this.host.finish('addPros', 'Pros added successfully');
+  });
+
+  constructor() {
+    const entered = this.params.get<ReturnType<ProEntry['getRawValue']>[]>(ENTERED) ?? [];
+    for (const _ of entered.slice(1)) this.pushEmptyForm();
+    this.pros.patchValue(entered);
+  }
+
+  protected pushEmptyForm(): void {
+    this.pros.push(proEntry());
+  }
+
+  protected goToUploadPros(): Promise<void> {
+    const open = this.pros.controls.filter((pro) => pro.enabled);
+    this.params.set({ [ENTERED]: open.map((pro) => pro.getRawValue()) });
+    return this.host.open('createConciergeAction', { flow: 'addPros' });
+  }
+
+  private async create(entries: ProEntry[]): Promise<void> {
+    const allProperties = this.propertyItems().map(({ value }) => value);
+    const homekeepers = entries.map((pro) => newProOf(pro, allProperties));
+    for (const pro of entries) pro.disable();
+    try {
+      await this.prosService.createManyPros({ homekeepers });
+    } catch (error) {
+      if (isRefusal(error)) unlock(entries);
+      else {
+        this.unanswered = entries;
+        await this.settleUnanswered();
+      }
+      if (entries.some((pro) => pro.enabled)) throw error;
+    }
+  }
+
+  /** Looks whether they have arrived, and unlocks them if not. Rejects while nobody can tell. */
+  private async settleUnanswered(): Promise<void> {
+    if (!this.unanswered.length) return;
+    const known = await this.queries.fetch(this.prosService.all, 0);
+    const emails = new Set(known.map(({ email }) => email?.toLowerCase()));
+    const isKnown = (pro: ProEntry) => emails.has(pro.getRawValue().contact.email.trim().toLowerCase());
+    if (!this.unanswered.every(isKnown)) unlock(this.unanswered);
+    this.unanswered = [];
+  }
+}
+
+function unlock(entries: readonly ProEntry[]): void {
+  for (const pro of entries) pro.enable();
+}

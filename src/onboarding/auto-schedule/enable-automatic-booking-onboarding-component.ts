@@ -1,0 +1,15 @@
+import { Component } from '@angular/core';
+import { AutomaticBookingFormComponent } from '~/automations/auto-schedule/automatic-booking-form-component';
+import { StepFrameComponent } from '../steps/step-frame-component';
+
+/** Switches auto-schedule on for all properties. The form marks the step. */
+@Component({
+  selector: 'app-enable-automatic-booking-onboarding',
+  imports: [AutomaticBookingFormComponent, StepFrameComponent],
+  template: `
+    <app-step-frame step="enableAutomaticBooking" title="Auto-Schedule">
+      <vesk-automatic-booking-form cameFromOnboarding />
+    </app-step-frame>
+  `,
+})
+export class EnableAutomaticBookingOnboardingComponent {}

@@ -1,0 +1,131 @@
+import { Component, inject, linkedSignal } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { CardPlaceholdersComponent } from '~/automations/card-placeholders-component';
+import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
+import { WorkflowDeletion } from '~/automations/workflow-deletion';
+import { WorkflowsProvider } from '~/automations/workflows-provider';
+import { ItemCreation } from '~/concierge/requests/item-creation';
+import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
+import { together } from '~/core/data/together';
+import { isNotFound } from '~/core/http/api-error';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+// Not translated: the names are keys.
+const DEFAULT_WORKFLOW_NAMES = [
+  'Friendly Reminder Email',
+  'Job Alert',
+  'Job Scheduled Email',
+  'Same Day Job Scheduled Email',
+];
+
+/** Makes workflows of the platform's templates, and asks the concierge for others. */
+@Component({
+  selector: 'app-automate-workflows-onboarding',
+  imports: [
+    ButtonComponent,
+    CardPlaceholdersComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    StepFrameComponent,
+    TextareaComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './automate-workflows-onboarding-component.html',
+  styleUrl: './automate-workflows-onboarding-component.scss',
+})
+export class AutomateWorkflowsOnboardingComponent {
+  private readonly provider = inject(WorkflowsProvider);
+  private readonly deletion = inject(WorkflowDeletion);
+  private readonly host = stepHost();
+  private readonly requests = new ItemCreation();
+  private readonly steps = new Steps();
+
+  private readonly workflows = query(() => this.provider.workflows);
+  protected readonly templates = query(() => this.provider.templates);
+  protected readonly reads = together(this.workflows, this.templates);
+
+  /** The account's workflows before this page changed any. */
+  protected readonly former = linkedSignal<Workflow[] | undefined, Workflow[] | undefined>({
+    source: () => (this.workflows.fetching() ? undefined : this.workflows.data()),
+    computation: (workflows, before) => before?.value ?? workflows,
+  });
+  /** The names of the templates. Who has no workflow yet begins with none. */
+  protected readonly selected = linkedSignal<ReadonlySet<string>>(
+    () => new Set(this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []),
+  );
+  /** By the name of its template, the workflow that stands for it: it goes when the template is unselected. */
+  private readonly added = linkedSignal<ReadonlyMap<string, number | undefined>>(
+    () =>
+      new Map(
+        this.former()
+          ?.filter(({ name }) => DEFAULT_WORKFLOW_NAMES.includes(name))
+          .map(({ name, id }) => [name, id]),
+      ),
+  );
+
+  protected readonly workflowRequest = new FormControl('', { nonNullable: true });
+
+  protected selectTemplate({ name }: WorkflowTemplate): void {
+    this.selected.update((selected) => {
+      const others = new Set(selected);
+      return others.delete(name) ? others : others.add(name);
+    });
+  }
+
+  protected readonly saveWorkflows = stepAction(async () => {
+    await this.sendRequest(this.workflowRequest.value.trim());
+    const [selected, added] = [this.selected(), this.added()];
+    const results = await Promise.allSettled([
+      ...this.templates
+        .data()!
+        .filter(({ name }) => selected.has(name) && !added.has(name))
+        .map((template) => this.addTemplate(template)),
+      ...[...added].filter(([name]) => !selected.has(name)).map((entry) => this.removeWorkflow(...entry)),
+    ]);
+    for (const result of results) if (result.status === 'rejected') throw result.reason;
+    await this.host.finish('automateWorkflows', 'Workflows saved succesfully');
+  });
+
+  private async sendRequest(body: string): Promise<void> {
+    if (!body) return;
+    // Not translated: for the concierge.
+    const data = { subject: 'Request Workflow(s)', body, emails: [], attachments: [] };
+    await this.steps.runFor('request', body, () => this.requests.send({ type: CONCIERGE_TASK, data }));
+  }
+
+  private async addTemplate({ id, name }: WorkflowTemplate): Promise<void> {
+    const add = () => this.provider.addWorkflowTemplate({ workflow_template_id: id });
+    const workflow = await this.steps.create(name, add, () => this.findNew(name));
+    const workflowId = workflow?.id ?? (await this.findNew(name))?.id;
+    // It may be removed and added again.
+    this.steps.forget(name);
+    this.added.update((added) => new Map(added).set(name, workflowId));
+  }
+
+  private async removeWorkflow(name: string, id?: number): Promise<void> {
+    try {
+      if (id) await this.deletion.delete(id);
+    } catch (error) {
+      if (!isNotFound(error)) throw error;
+    }
+    this.added.update((added) => new Map([...added].filter(([other]) => other !== name)));
+  }
+
+  /** The workflow that this page has made of a template, past the cache. */
+  private async findNew(name: string): Promise<Workflow | undefined> {
+    const former = this.former()?.map(({ id }) => id);
+    const workflows = await this.provider.workflows.fetch();
+    return workflows.find((workflow) => workflow.name === name && !former?.includes(workflow.id));
+  }
+}

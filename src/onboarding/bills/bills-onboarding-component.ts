@@ -1,0 +1,82 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { AccountMetadata } from '~/core/session/account-metadata';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { SelectItem } from '~/models/select-item';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+/** Asks whether the account pays its pros through the platform, and whether bills are paid by themselves. */
+@Component({
+  selector: 'app-bills-onboarding',
+  imports: [ButtonComponent, LoadErrorComponent, RadioButtonComponent, StepFrameComponent],
+  template: `
+    <app-step-frame step="bills" title="Bill Settings" titleInPanel="Bills">
+      @if (reads.pending() || reads.error()) {
+        <vesk-load-error [query]="reads" />
+      } @else {
+        <vesk-radio-button
+          label="Do you want to use VESK for payments?"
+          [items]="answers"
+          [form]="form.controls.useVeskForPayments"
+        />
+        @if (form.controls.useVeskForPayments.value) {
+          <vesk-radio-button
+            label="Do you want to autopay?"
+            [items]="answers"
+            [form]="form.controls.autopay"
+          />
+        }
+        <vesk-button class="primary full-width" text="Save Bill Settings" [action]="save" />
+      }
+    </app-step-frame>
+  `,
+})
+export class BillsOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly metadata = inject(AccountMetadata);
+  private readonly util = inject(UtilService);
+
+  private readonly payments = query(() => this.metadata.value('external.useVeskForPayments'));
+  private readonly autopay = query(() => this.metadata.value('external.autopay'));
+  protected readonly reads = together(this.payments, this.autopay);
+
+  protected readonly answers: SelectItem<boolean>[] = [
+    { viewValue: 'Yes', value: true },
+    { viewValue: 'No', value: false },
+  ];
+  protected readonly form = new FormGroup({
+    useVeskForPayments: new FormControl<boolean | null>(null),
+    autopay: new FormControl<boolean | null>(null),
+  });
+  protected readonly submission = new Submission(this.form, () => ({
+    useVeskForPayments: answerOf(this.payments.data()),
+    autopay: answerOf(this.autopay.data()),
+  }));
+
+  protected readonly save = async () => {
+    const { useVeskForPayments, autopay } = this.form.getRawValue();
+    if (useVeskForPayments === null || (useVeskForPayments && autopay === null)) {
+      return this.util.showWarning('Please fill in all fields');
+    }
+    try {
+      await this.metadata.addMetadata('useVeskForPayments', useVeskForPayments);
+      await this.metadata.addMetadata('autopay', useVeskForPayments && autopay);
+      await this.host.finish('bills', 'Bill settings saved succesfully');
+    } catch (error) {
+      const message = errorMessage(error);
+      this.util.showError(translate('Error saving bill settings: {message}', { message }));
+    }
+  };
+}
+
+const answerOf = (stored: string | null | undefined): boolean | null =>
+  stored === 'true' ? true : stored === 'false' ? false : null;

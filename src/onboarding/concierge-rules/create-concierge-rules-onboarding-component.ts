@@ -1,0 +1,90 @@
+import { Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { keepEntered } from '~/concierge/requests/keep-entered';
+import { NewRules } from '~/concierge/rules/new-rules';
+import { RuleRowsComponent } from '~/concierge/rules/rule-rows-component';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { PageParams } from '~/core/navigation/page-params';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+import { POPULAR_RULES } from './popular-rules';
+
+/** Writes the first standing instructions for the concierge. */
+@Component({
+  selector: 'app-create-concierge-rules-onboarding',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    RuleRowsComponent,
+    StepFrameComponent,
+    TextComponent,
+  ],
+  template: `
+    <app-step-frame step="createConciergeRules" title="Concierge Rules" titleInPanel="Create Rules">
+      <form class="fields" [veskForm]="submission">
+        <vesk-text header="Popular Rules" />
+        @for (rule of popularRules; track rule) {
+          <vesk-card>
+            <div class="popular" role="group" [attr.aria-label]="rule">
+              <span class="body-inline">{{ rule }}</span>
+              <vesk-text class="link" actionBody="Add" (action)="addRule(rule)" />
+            </div>
+          </vesk-card>
+        }
+        <vesk-text header="Concierge Rules" />
+        <app-rule-rows [rules]="rules" (add)="addRule()" />
+        <vesk-button
+          class="primary full-width"
+          [text]="rules.shown().length > 1 ? 'Save Rules' : 'Save Rule'"
+          [action]="saveRule"
+        />
+      </form>
+    </app-step-frame>
+  `,
+  styles: `
+    .popular {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) auto;
+      align-items: center;
+      gap: 12px;
+    }
+  `,
+})
+export class CreateConciergeRulesOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly util = inject(UtilService);
+
+  protected readonly popularRules = POPULAR_RULES.map((rule) => translate(rule));
+  protected readonly rules = new NewRules(inject(PageParams).get<{ rows: string[] }>('entered')?.rows);
+  private readonly form = new FormGroup({ rows: this.rules.rows });
+  protected readonly submission = new Submission(this.form);
+
+  private readonly save = stepAction(async () => {
+    await this.rules.save();
+    await this.host.finish('createConciergeRules', 'Rules saved succesfully');
+  }, 5000);
+
+  protected readonly saveRule = async () => {
+    if (this.submission.check()) await this.save();
+    else this.util.showWarning('Please fill out all fields');
+  };
+
+  constructor() {
+    keepEntered(this.form);
+  }
+
+  /** The only rule is written into first, while it is empty. */
+  protected addRule(text = ''): void {
+    const [first] = this.rules.rows.controls;
+    if (this.rules.rows.length === 1 && !first?.value.trim()) first?.setValue(text);
+    else this.rules.add(text);
+  }
+}

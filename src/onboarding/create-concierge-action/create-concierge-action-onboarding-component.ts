@@ -1,0 +1,100 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ItemCreation } from '~/concierge/requests/item-creation';
+import { keepEntered } from '~/concierge/requests/keep-entered';
+import { WaitingFiles } from '~/concierge/requests/ticket/waiting-files';
+import { WaitingFilesComponent } from '~/concierge/requests/ticket/waiting-files-component';
+import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { Steps } from '~/core/data/steps';
+import { FormDirective } from '~/core/forms/form-directive';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { leaveWhen } from '~/shell/panel/leave-when';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { GOALS_PAGE, stepHost } from '../steps/step-host';
+import { TASK_SUBJECTS, UPLOADS } from './uploads';
+
+/** Hands a piece of setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */
+@Component({
+  selector: 'app-create-concierge-action-onboarding',
+  imports: [
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    FormDirective,
+    ImageComponent,
+    RowComponent,
+    StepFrameComponent,
+    TextareaComponent,
+    TextComponent,
+    WaitingFilesComponent,
+  ],
+  template: `
+    <app-step-frame step="createConciergeAction" title="Upload" [titleInPanel]="upload?.title">
+      @if (upload) {
+        <form class="fields" veskForm>
+          <vesk-card class="card-button-only subtle-zoom">
+            <vesk-card-button (action)="addAttachment()">
+              <vesk-row>
+                <vesk-image src="assets/img/csv.svg" />
+                <vesk-text [header]="upload.header" />
+              </vesk-row>
+              <vesk-text helper="We can handle one or multiple files of any type." />
+            </vesk-card-button>
+          </vesk-card>
+          <app-waiting-files [files]="files" />
+          <vesk-textarea
+            label="Notes for Concierge (optional)"
+            icon="assets/svg/create.svg"
+            [form]="itemForm.controls.body"
+          />
+          <vesk-button class="primary full-width" [text]="upload.buttonText" [action]="saveItem" />
+        </form>
+      }
+    </app-step-frame>
+  `,
+})
+export class CreateConciergeActionOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly util = inject(UtilService);
+  private readonly creation = new ItemCreation();
+  private readonly steps = new Steps();
+
+  private readonly flow = inject(PageParams).get<string>('flow');
+  protected readonly upload = UPLOADS.find(({ flow }) => flow === this.flow);
+
+  protected readonly itemForm = new FormGroup({ body: new FormControl('', { nonNullable: true }) });
+  private readonly refusal = signal('');
+  protected readonly files = new WaitingFiles(this.refusal);
+
+  protected readonly saveItem = stepAction(async () => {
+    if (!this.upload) return;
+    const { flow } = this.upload;
+    const data = {
+      subject: TASK_SUBJECTS[flow],
+      ...this.itemForm.getRawValue(),
+      attachments: this.files.keys(),
+      emails: [],
+    };
+    await this.steps.runFor('task', data, () => this.creation.send({ type: CONCIERGE_TASK, data }));
+    await this.host.finish(flow, 'Action added');
+  });
+
+  constructor() {
+    keepEntered(this.itemForm);
+    leaveWhen(() => !this.upload, GOALS_PAGE);
+  }
+
+  protected async addAttachment(): Promise<void> {
+    await this.files.add();
+    if (this.refusal()) this.util.showError(this.refusal(), 10_000);
+  }
+}

@@ -1,0 +1,24 @@
+import { Component, inject } from '@angular/core';
+import { environment } from '~/core/environment/environment';
+import { UtilService } from '~/core/util/util-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { DialogFrameComponent } from './dialog-frame-component';
+
+/** A modal that offers help with an advanced setup. */
+@Component({
+  selector: 'vesk-advanced-setup',
+  imports: [ButtonComponent, DialogFrameComponent],
+  template: `
+    <app-dialog-frame title="Schedule a Free Advanced Setup Call">
+      @if (offersCall) {
+        <vesk-button class="secondary" type="button" text="Schedule Call" [action]="scheduleCall" />
+      }
+    </app-dialog-frame>
+  `,
+})
+export class AdvancedSetupComponent {
+  private readonly util = inject(UtilService);
+
+  protected readonly offersCall = !!environment.web_site;
+  protected readonly scheduleCall = () => this.util.openUrl(`${environment.web_site}/demo`);
+}

@@ -1,0 +1,51 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { OnboardingProvider } from '../onboarding-provider';
+import { type UserGoalStep, isDone } from '../user-goal';
+
+const EXPANDED_GOAL = 'onboarding_expanded_goal_id';
+
+/** What the page of the goals changes. Other pages mark their steps as done through `OnboardingProvider`. */
+@Injectable({ providedIn: 'root' })
+export class GoalsService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly expanded = signal(Number(localStorage.getItem(EXPANDED_GOAL)) || null);
+
+  /** The one goal whose steps are shown, on this device. */
+  readonly expandedGoalId = this.expanded.asReadonly();
+
+  expandGoal(id: number | null): void {
+    if (id) localStorage.setItem(EXPANDED_GOAL, String(id));
+    else localStorage.removeItem(EXPANDED_GOAL);
+    this.expanded.set(id);
+  }
+
+  async updateChosenGoal(id: number, chosen: boolean): Promise<void> {
+    await this.http.put(api`api/v1/customer/user-goals/${id}`, { chosen });
+    this.queries.invalidate(['goals']);
+  }
+
+  /** Adds a step of the account's own. */
+  async createAdvancedStep(description: string): Promise<unknown> {
+    const step = { title: 'Advanced', description };
+    const answer = await this.http.post('api/v1/customer/user-goal-steps/advanced', step);
+    await this.queries.refresh(['goals']);
+    return answer;
+  }
+
+  /** An open one that says this, as the back end has it now. */
+  async findAdvancedStep(description: string): Promise<UserGoalStep | undefined> {
+    await this.queries.refresh(['goals']);
+    const steps = await this.queries.fetch(this.onboarding.ownSteps);
+    return steps.find((step) => step.description === description && !isDone(step));
+  }
+
+  async markAdvancedStepAsDone(id: number): Promise<void> {
+    await this.onboarding.markStepAsDone(id);
+    await this.queries.refresh(['goals']);
+  }
+}

@@ -1,0 +1,148 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
+import { together } from '~/core/data/together';
+import { environment } from '~/core/environment/environment';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { ModalService } from '~/core/modal/modal-service';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { getAgentParams } from '../agent-flows';
+import { getStepData } from '../onboarding-flow';
+import { OnboardingProvider } from '../onboarding-provider';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+import { isStepName } from '../steps/step-name';
+import { type UserGoal, type UserGoalStep, doneLast, goalProgress, isDone } from '../user-goal';
+import { GoalTasksCardComponent } from './goal-tasks-card-component';
+import { GoalsService } from './goals-service';
+
+/** The goals of getting started, from which each step opens the page that finishes it. */
+@Component({
+  selector: 'app-onboarding-goals',
+  imports: [
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    FormDirective,
+    GoalTasksCardComponent,
+    ImageComponent,
+    InputComponent,
+    LoadErrorComponent,
+    StepFrameComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './onboarding-page.html',
+  styleUrl: './onboarding-page.scss',
+})
+export class OnboardingPage {
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly client = inject(ClientService);
+  private readonly host = stepHost();
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly modals = inject(ModalService);
+  private readonly modal = inject(ModalRef, { optional: true });
+  private readonly util = inject(UtilService);
+  protected readonly goalsService = inject(GoalsService);
+
+  private readonly chosenGoals = query(() => this.onboarding.goals);
+  private readonly account = query(() => this.client.me);
+  protected readonly showAdvancedSteps = computed(
+    () => this.account.data()?.customer_account.advanced_onboarding === true,
+  );
+  private readonly ownSteps = query(() => (this.showAdvancedSteps() ? this.onboarding.ownSteps : null));
+  protected readonly reads = together(this.chosenGoals, this.account, this.ownSteps);
+
+  protected readonly goals = computed(() => {
+    const goals = this.chosenGoals.data();
+    return goals && doneLast(goals);
+  });
+  protected readonly automatedPercentage = computed(() => goalProgress(this.goals() ?? []));
+  /** Ticked a moment ago, and on their way to the back end. */
+  private readonly ticked = signal<readonly number[]>([]);
+  protected readonly advancedSteps = computed(() =>
+    this.ownSteps
+      .data()
+      ?.map((step) => ({ ...step, isDone: isDone(step) || this.ticked().includes(step.id) })),
+  );
+
+  protected readonly task = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, CustomValidators.notBlank],
+  });
+  protected readonly submission = new Submission(new FormGroup({ task: this.task }));
+  private readonly additions = new Steps();
+
+  protected readonly offersCall = !!environment.web_site;
+
+  protected readonly goToStepDetails = stepAction(async ({ title }: UserGoalStep) => {
+    const flow = getStepData(title)?.flow;
+    const agent = flow && getAgentParams(flow);
+    if (agent) {
+      this.modal?.close();
+      await this.panel.navigateTo('agent', { ...agent });
+    } else if (flow === 'addRecurringMaintenance') {
+      this.modal?.close();
+      await this.navCtrl.navigateForward('maintenance');
+    } else if (isStepName(flow)) {
+      await this.host.open(flow);
+    }
+  });
+
+  protected readonly updateGoal = stepAction(async ({ id }: UserGoal) => {
+    await this.goalsService.updateChosenGoal(id, true);
+    this.util.showSuccess('Goals updated');
+  });
+
+  protected readonly addAdvancedStep = stepAction(async () => {
+    if (!this.submission.check()) return;
+    const text = this.task.value.trim();
+    await this.additions.create(
+      text,
+      () => this.goalsService.createAdvancedStep(text),
+      () => this.goalsService.findAdvancedStep(text),
+    );
+    this.additions.reset();
+    this.submission.reset();
+  });
+
+  protected readonly markAdvancedStepAsDone = stepAction(async ({ id }: UserGoalStep) => {
+    this.ticked.update((ids) => [...ids, id]);
+    try {
+      await this.goalsService.markAdvancedStepAsDone(id);
+    } finally {
+      // From now on the stored state shows.
+      this.ticked.update((ids) => ids.filter((other) => other !== id));
+    }
+  });
+
+  protected openVideo({ videoUrl }: UserGoal): void {
+    void this.modals.open(
+      import('../dialogs/video-tutorial-component').then((m) => m.VideoTutorialComponent),
+      { label: 'Video Tutorial', params: { videoUrl }, width: '560px' },
+    );
+  }
+
+  protected openDemoUrl(): void {
+    void this.util.openUrl(`${environment.web_site}/demo`);
+  }
+}

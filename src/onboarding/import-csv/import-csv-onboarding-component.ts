@@ -1,0 +1,33 @@
+import { Component, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { RowImport } from '~/core/csv/row-import';
+import { AddressesService } from '~/properties/addresses-service';
+import { PropertyRows } from '~/properties/import-properties/property-rows';
+import { RowImportComponent } from '~/ui-kit/layout/row-import/row-import-component';
+import { afterProperties } from '../property/after-properties';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+
+/** Adds the properties of a CSV file. Parameters: `PropertyStepParams`. */
+@Component({
+  selector: 'app-import-csv-onboarding',
+  imports: [RowImportComponent, StepFrameComponent],
+  template: `
+    <app-step-frame step="importCSV" title="Import CSV" titleInPanel="Import Properties">
+      <vesk-row-import addText="Add Properties" [rows]="rows" (finished)="leave()" />
+    </app-step-frame>
+  `,
+})
+export class ImportCsvOnboardingComponent {
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly goOn = afterProperties();
+
+  protected readonly rows = new RowImport(inject(PropertyRows));
+
+  protected readonly leave = stepAction(async () => {
+    const [first] = await this.client.getAddresses();
+    if (first) this.addresses.setCurrentAddress(first);
+    await this.goOn();
+  });
+}

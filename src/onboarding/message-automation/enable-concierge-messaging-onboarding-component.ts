@@ -1,0 +1,120 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { Submission } from '~/core/forms/submission';
+import { AccountMetadata } from '~/core/session/account-metadata';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CommunicationService } from '~/messages/communication-service';
+import { SMART_NUMBER_PRICE, hasBothNumbers } from '~/messages/proxy-number';
+import { SmartNumberOfferComponent } from '~/messages/smart-number/smart-number-offer-component';
+import { SmartNumberPricingComponent } from '~/messages/smart-number/smart-number-pricing-component';
+import type { SelectItem } from '~/models/select-item';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { GOALS_PAGE, stepHost } from '../steps/step-host';
+
+/** How far the concierge acts for the account in messages and calls, and the numbers for these. */
+@Component({
+  selector: 'app-enable-concierge-messaging-onboarding',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    SmartNumberOfferComponent,
+    SmartNumberPricingComponent,
+    StepFrameComponent,
+    TextComponent,
+    ToggleComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <app-step-frame step="messageAutomation" title="Message Automation">
+      @if (reads.pending() || reads.error()) {
+        <vesk-load-error [query]="reads" />
+      } @else {
+        <vesk-card>
+          <div class="stack">
+            <vesk-text header="Concierge Level" />
+            <vesk-radio-button [items]="levels" [form]="level" />
+          </div>
+        </vesk-card>
+        <vesk-card>
+          <div class="stack">
+            <div class="line">
+              <vesk-text class="texts" header="Smart Number" />
+              @if (offer.isOpen()) {
+                <vesk-toggle
+                  label="Smart Number"
+                  [toggled]="hasNumbers() || wantsNumbers()"
+                  [disabled]="hasNumbers()"
+                  (toggleChanged)="wantsNumbers.set($event)"
+                />
+              }
+            </div>
+            <strong class="body-inline">{{
+              'Allow pros, guests, or tenants a dedicated line as "Your Ops Number"' | translate
+            }}</strong>
+            <span class="secondary-body-inline">{{
+              'Great for more consistency and easier to share instructions, you can just say "here is my number". {price}/yr add on.'
+                | translate: { price }
+            }}</span>
+            <app-smart-number-offer #offer buttonClass="secondary full-width" [backPage]="goalsPage">
+              @if (wantsNumbers() && !hasNumbers()) {
+                <app-smart-number-pricing />
+              }
+            </app-smart-number-offer>
+          </div>
+        </vesk-card>
+        <vesk-button class="primary full-width" text="Save Settings" [action]="submit" />
+      }
+    </app-step-frame>
+  `,
+})
+export class EnableConciergeMessagingOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly metadata = inject(AccountMetadata);
+  private readonly communication = inject(CommunicationService);
+
+  private readonly stored = query(() => this.metadata.value('external.conciergeLevel'));
+  private readonly numbers = query(() => this.communication.proxyNumbers);
+  protected readonly reads = together(this.stored, this.numbers);
+
+  protected readonly levels: SelectItem<string>[] = [
+    {
+      value: 'low',
+      viewValue: 'Low - Support pros with inbound app questions but do not otherwise contact them.',
+    },
+    {
+      value: 'medium',
+      viewValue:
+        'Medium - Support + Contact pros as needed on my behalf for job requests only, following their preferences.',
+    },
+    {
+      value: 'high',
+      viewValue: 'High - Respond to inbound messages, make calls on my behalf, and only escalate as needed.',
+    },
+  ];
+  protected readonly level = new FormControl('low', { nonNullable: true });
+  protected readonly submission = new Submission(new FormGroup({ level: this.level }), () =>
+    this.stored.data() === undefined ? null : { level: this.stored.data() },
+  );
+
+  protected readonly goalsPage = GOALS_PAGE;
+  protected readonly price = SMART_NUMBER_PRICE;
+  protected readonly hasNumbers = computed(() => hasBothNumbers(this.numbers.data() ?? []));
+  protected readonly wantsNumbers = signal(false);
+
+  protected readonly submit = stepAction(async () => {
+    await this.metadata.addMetadata('conciergeLevel', this.level.value);
+    if (this.wantsNumbers()) await this.communication.obtainProxyNumbers(['guest', 'homekeeper']);
+    await this.host.finish('messageAutomation', 'Settings saved succesfully');
+  });
+}

@@ -1,0 +1,158 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
+import { UtilService } from '~/core/util/util-service';
+import type { Pro } from '~/models/pro';
+import type { SelectItem } from '~/models/select-item';
+import { privatePros } from '~/pros/pro-filters';
+import { ProsService } from '~/pros/pros-service';
+import { WayToPros } from '~/pros/way-to-pros';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { isStepDone } from '../onboarding-flow';
+import { OnboardingProvider } from '../onboarding-provider';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+import { changeMessage } from './change-message';
+import { ProNotices } from './pro-notices';
+
+const box = (isOn: boolean) => new FormControl(isOn, { nonNullable: true });
+
+/** Writes the account's pros a message about the change, or helps to copy it, once there are pros and a number. */
+@Component({
+  selector: 'app-notify-pros-of-change-onboarding',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    CheckboxComponent,
+    ImageComponent,
+    LoadErrorComponent,
+    RadioButtonComponent,
+    StepFrameComponent,
+    TextComponent,
+    TextareaComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './notify-pros-of-change-onboarding-component.html',
+  styleUrl: './notify-pros-of-change-onboarding-component.scss',
+})
+export class NotifyProsOfChangeOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly client = inject(ClientService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly prosService = inject(ProsService);
+  private readonly util = inject(UtilService);
+  private readonly wayToPros = inject(WayToPros);
+
+  private readonly goals = query(() => this.onboarding.goals);
+  private readonly me = query(() => this.client.me);
+  private readonly allPros = query(() => this.prosService.all);
+  protected readonly reads = together(this.goals, this.me, this.allPros);
+
+  protected readonly hasPros = computed(() => isStepDone(this.goals.data() ?? [], 'addPros'));
+  protected readonly hasNumber = computed(() =>
+    isStepDone(this.goals.data() ?? [], 'enableGuestSmartNumber'),
+  );
+  protected readonly isReady = computed(() => this.hasPros() && this.hasNumber());
+  /** Goals from before the step that was just done would ask for it again. */
+  protected readonly isLoading = computed(
+    () => this.reads.pending() || (!this.isReady() && this.goals.fetching()),
+  );
+
+  protected readonly features = new FormGroup({
+    useTodos: box(true),
+    sendingRequests: box(true),
+    useInvoicing: box(false),
+    useTimeTracking: box(false),
+  });
+  private readonly changes = toSignal(this.features.valueChanges);
+  private readonly generatedMessage = computed(() => {
+    this.changes();
+    const { current_user, customer_account } = this.me.data() ?? {};
+    return changeMessage(
+      current_user?.name || translate('[YOUR NAME]'),
+      customer_account?.account_name || customer_account?.name || translate('[YOUR BUSINESS]'),
+      this.features.getRawValue(),
+    );
+  });
+  protected readonly messageText = new FormControl('', { nonNullable: true });
+
+  protected readonly howToSendItems: SelectItem<'sms' | 'copy'>[] = [
+    { value: 'sms', viewValue: 'Automatically - send SMS to my pros for me' },
+    { value: 'copy', viewValue: "Manually - I'll copy and paste the message" },
+  ];
+  protected readonly howToSend = new FormControl<'sms' | 'copy'>('sms', { nonNullable: true });
+  protected readonly copied = new CopyMark();
+  private didCopyMessage = false;
+
+  protected readonly pros = computed(() => privatePros(this.allPros.data() ?? []));
+  /** In the order in which they get the message; all of them until the person has chosen. */
+  private readonly chosenIds = signal<readonly number[] | null>(null);
+  private readonly selectedIds = computed(() => this.chosenIds() ?? this.pros().map(({ id }) => id));
+  protected readonly notices = new ProNotices();
+
+  protected readonly sendSMSToPros = stepAction(async () => {
+    const known = new Map(this.pros().map((pro) => [pro.id, pro]));
+    const pros = this.selectedIds().flatMap((id) => known.get(id) ?? []);
+    await this.notices.send(this.message(), pros);
+    const sent = this.notices.sentCount();
+    const failed = pros.length - sent;
+    if (!sent) return this.util.showError('Failed to send messages to pros');
+    if (!failed) return this.complete();
+    this.util.showWarning(
+      translate('Message sent to {sent} pros. Failed for {failed} pros.', { sent, failed }),
+    );
+  });
+
+  protected readonly markStepComplete = stepAction(async () => {
+    if (!this.didCopyMessage) return this.util.showError('Please copy the message first');
+    await this.complete();
+  });
+
+  protected readonly goToMyProsPage = () => this.wayToPros.open();
+  protected readonly goToSmartNumberPage = () =>
+    this.host.open('enableGuestSmartNumber', { redirectAfterSmartNumber: 'notifyProsOfChange' });
+
+  constructor() {
+    effect(() => this.messageText.setValue(this.generatedMessage()));
+  }
+
+  protected nameOf({ first_name, last_name }: Pro): string {
+    return [first_name, last_name].filter(Boolean).join(' ');
+  }
+
+  protected isSelected({ id }: Pro): boolean {
+    return this.selectedIds().includes(id);
+  }
+
+  protected updateSelectedPros({ id }: Pro): void {
+    const ids = this.selectedIds();
+    this.chosenIds.set(ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]);
+  }
+
+  protected async copyMessage(): Promise<void> {
+    if (await this.copied.copy(this.message())) this.didCopyMessage = true;
+    else this.util.showError(COPY_FAILED);
+  }
+
+  private message(): string {
+    return this.messageText.value.trim() ? this.messageText.value : this.generatedMessage();
+  }
+
+  private complete(): Promise<void> {
+    return this.host.finish('notifyProsOfChange', 'Onboarding step completed!');
+  }
+}

@@ -1,0 +1,29 @@
+import { inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import { type PropertyStepParams, stepHost } from '../steps/step-host';
+
+const ADDED = 'Properties added successfully';
+
+/**
+ * Leads on from a step that has added properties: to the step that waited for one, else to the goals. Call it where
+ * `inject()` works:
+ *
+ *     private readonly goOn = afterProperties();
+ *     await this.goOn();
+ */
+export function afterProperties(): () => Promise<void> {
+  const host = stepHost();
+  const waiting =
+    inject(PageParams).get<PropertyStepParams['redirectAfterProperty']>('redirectAfterProperty');
+  const client = inject(ClientService);
+  const util = inject(UtilService);
+  return async () => {
+    if (!waiting) return host.finish(null, ADDED);
+    // The waiting step looks there whether it can begin.
+    await client.getAddresses();
+    await host.goOn(waiting);
+    util.showSuccess(ADDED);
+  };
+}

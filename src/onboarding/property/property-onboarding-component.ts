@@ -1,0 +1,139 @@
+import { Component, inject, Injector, runInInjectionContext, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import { AddressEntry, type CheckedEntry } from '~/properties/address-entry/address-entry';
+import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
+import { ImportWaysComponent } from '~/properties/import-ways/import-ways-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import type { DirectIntegrationParams } from '../direct-integration/direct-integration-params';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+import { stepAddress } from '../steps/step-name';
+import { afterProperties } from './after-properties';
+
+/**
+ * Adds the account's first properties, by their addresses or in one of the ways for many. Parameters:
+ * `PropertyStepParams`.
+ */
+@Component({
+  selector: 'app-property-onboarding',
+  imports: [
+    AddressEntryComponent,
+    AlertComponent,
+    ButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormDirective,
+    ImportWaysComponent,
+    InputInternationalPhoneComponent,
+    RowComponent,
+    StepFrameComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './property-onboarding-component.html',
+})
+export class PropertyOnboardingComponent {
+  private readonly injector = inject(Injector);
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly util = inject(UtilService);
+  private readonly host = stepHost();
+  private readonly goOn = afterProperties();
+
+  protected readonly integrationPage = stepAddress('directIntegration');
+  protected readonly filePage = stepAddress('importCSV');
+
+  /** False for who comes back from the step that waited for a property. */
+  protected readonly isNeeded = signal(!this.params.get('redirectAfterProperty'));
+  protected readonly entries = signal([new AddressEntry()]);
+  protected readonly phone = new FormControl('', { nonNullable: true });
+  protected readonly submission = new Submission(new FormGroup({ phone: this.phone }));
+
+  constructor() {
+    if (!this.isNeeded()) void this.leaveIfDone();
+  }
+
+  protected async import(page: string): Promise<void> {
+    if (page === this.filePage) await this.host.open('importCSV', this.params.all());
+    else await this.host.open('directIntegration', { road: 'property' } satisfies DirectIntegrationParams);
+  }
+
+  protected addAnotherProperty(): void {
+    const entry = runInInjectionContext(this.injector, () => new AddressEntry());
+    this.entries.update((entries) => [...entries, entry]);
+  }
+
+  protected removeProperty(entry: AddressEntry): void {
+    this.entries.update((entries) => entries.filter((other) => other !== entry));
+  }
+
+  protected readonly addProperty = async () => {
+    const checked = await this.check();
+    if (!checked) return;
+    try {
+      await AddressEntry.createAll(checked);
+      await this.becomeHost();
+      await this.goOn();
+    } catch (error) {
+      this.complain(errorMessage(error, 'Error adding properties'));
+    }
+  };
+
+  private async leaveIfDone(): Promise<void> {
+    const properties = await this.client.getAddresses().catch(() => []);
+    if (properties.length) await this.host.finish(null);
+    else this.isNeeded.set(true);
+  }
+
+  private async check(): Promise<CheckedEntry[] | null> {
+    const isPhoneRight = this.submission.check();
+    const entries = this.entries();
+    const addresses = await Promise.all(entries.map((entry) => entry.check()));
+    const checked = entries.flatMap((entry, index) => {
+      const address = addresses[index];
+      return address ? [[entry, address] as const] : [];
+    });
+    if (isPhoneRight && checked.length === entries.length) return checked;
+
+    const messages = entries.flatMap((entry, index) =>
+      entry.error()
+        ? [
+            translate('Property {number}: {message}', {
+              number: index + 1,
+              message: translate(entry.error()),
+            }),
+          ]
+        : [],
+    );
+    if (messages.length) this.util.showError(messages.join('\n'));
+    else this.util.showWarning('Please fill out all fields');
+    return null;
+  }
+
+  private async becomeHost(): Promise<void> {
+    const { first_name, last_name, email } = (await this.client.getClientSettings()).profile;
+    const phone = this.phone.value;
+    await this.client.saveClientSettings({
+      profile: { first_name, last_name, email, account_type: 'rental', ...(phone && { phone }) },
+    });
+  }
+
+  private complain(message: string): void {
+    this.submission.error.set(message);
+    this.util.showError(message);
+  }
+}

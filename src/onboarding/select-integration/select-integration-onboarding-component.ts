@@ -1,0 +1,124 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { keepEntered } from '~/concierge/requests/keep-entered';
+import { QueryClient } from '~/core/data/query-client';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { AddIntegrationParams } from '~/integrations/add-integration/add-integration-params';
+import { getAllIntegrations } from '~/integrations/catalogue/catalogue';
+import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import type { IntegrationSrcType } from '~/integrations/reservation-source';
+import type { SelectItem } from '~/models/select-item';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { OnboardingProvider } from '../onboarding-provider';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+const choice = () => new FormControl('', { nonNullable: true, validators: Validators.required });
+
+/** Asks where the reservations come from, and leads to where that is connected. */
+@Component({
+  selector: 'app-select-integration-onboarding',
+  imports: [ButtonComponent, CardComponent, FormDirective, RadioButtonComponent, StepFrameComponent],
+  template: `
+    <app-step-frame step="selectIntegration" title="Integrate">
+      <form class="fields" [veskForm]="submission">
+        <vesk-card>
+          <div class="fields">
+            <vesk-radio-button
+              label="Do you use a property management system (PMS) to manage your properties?"
+              errorMessage="Please select an option."
+              [items]="typeItems"
+              [form]="form.controls.type"
+            />
+            @if (type() === 'no') {
+              <vesk-radio-button
+                label="What is your primary way of renting properties?"
+                errorMessage="Please select the primary way you rent properties."
+                [items]="primaryTypeItems"
+                [form]="form.controls.primaryType"
+              />
+            }
+          </div>
+        </vesk-card>
+        <div class="buttons">
+          <vesk-button
+            class="secondary"
+            type="button"
+            text="Skip and view all integrations"
+            [action]="skipAndViewAllIntegrations"
+          />
+          <vesk-button class="primary" text="Next" [action]="goToAddIntegrationPage" />
+        </div>
+      </form>
+    </app-step-frame>
+  `,
+  styles: `
+    .buttons {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: flex-end;
+      gap: 12px;
+    }
+  `,
+})
+export class SelectIntegrationOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly queries = inject(QueryClient);
+  private readonly reservations = inject(GuestReservationsService);
+  private readonly util = inject(UtilService);
+
+  protected readonly typeItems: SelectItem<string>[] = [
+    { viewValue: 'Yes', value: 'yes' },
+    { viewValue: 'No', value: 'no' },
+  ];
+  /** Their values are the names in the catalogue. */
+  protected readonly primaryTypeItems: SelectItem<string>[] = [
+    { viewValue: 'AirBnB', value: 'Airbnb', isName: true },
+    { viewValue: 'VRBO', value: 'Vrbo', isName: true },
+  ];
+
+  protected readonly form = new FormGroup({ type: choice(), primaryType: choice() });
+  protected readonly submission = new Submission(this.form);
+  protected readonly type = toSignal(this.form.controls.type.valueChanges);
+
+  protected readonly goToAddIntegrationPage = async () => {
+    if (!this.submission.check()) return;
+    const { type, primaryType } = this.form.getRawValue();
+    if (type === 'yes') return this.host.open('directIntegration');
+    const reservationSrcType = await this.getIntegration(primaryType);
+    if (reservationSrcType)
+      return this.host.open('addDirectIntegration', { reservationSrcType } satisfies AddIntegrationParams);
+    this.util.showError(translate('{name} is not among the integrations.', { name: primaryType }));
+    await this.navCtrl.navigateForward('integrations/all');
+  };
+
+  protected readonly skipAndViewAllIntegrations = async () => {
+    await this.onboarding.completeSteps('selectIntegration');
+    await this.navCtrl.navigateForward('integrations/all');
+  };
+
+  constructor() {
+    const { type, primaryType } = this.form.controls;
+    primaryType.disable();
+    type.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((value) => (value === 'no' ? primaryType.enable() : primaryType.disable()));
+    keepEntered(this.form);
+  }
+
+  private async getIntegration(wanted: string): Promise<IntegrationSrcType | undefined> {
+    const { featured, others } = getAllIntegrations(
+      await this.queries.fetch(this.reservations.sourceTypes()),
+    );
+    return [...featured, ...others].find(({ name }) => name === wanted);
+  }
+}
