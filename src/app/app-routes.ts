@@ -25,11 +25,13 @@ import { shellRoutes } from '~/shell/shell.routes';
 import { usersRoutes } from '~/users/users.routes';
 import { authRoutes } from '~/auth/auth.routes';
 import { canActivate } from './route-guards';
+import { redirectRoutes } from './redirects.routes';
 import { showcaseRoutes } from './showcase.routes';
 
 /** Every page by its folder. */
 export const PAGE_ROUTES: PageRoute[] = [
   ...showcaseRoutes,
+  ...redirectRoutes,
   ...shellRoutes,
   ...authRoutes,
   ...propertiesRoutes,
