@@ -11,7 +11,6 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { AddressesService } from '~/properties/addresses-service';
 import { buildAddressName, parseAddressList } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -22,6 +21,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, holderOf } from '../default-keys';
 import { getAllToDoListItems, NO_LIST } from '../list-choices';
@@ -47,10 +47,10 @@ interface Choice {
   selector: 'app-list-settings-page',
   imports: [
     CardComponent,
-    CardSkeletonComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
