@@ -57,7 +57,7 @@ test('what guests are offered reaches the concierge once, also when the first an
   await loseAnswer(page, 'api/v1/customer/concierge-items');
   const save = page.getByRole('button', { name: 'Save Upsell Settings' });
   await save.click();
-  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(page.getByText('No connection.')).toBeVisible();
   await save.click();
   await expect(page.getByText('Upsell settings saved')).toBeVisible();
   await expect(save).toBeHidden();
