@@ -14,6 +14,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
+import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
@@ -63,7 +64,9 @@ export class SelectAccessNotesOptionOnboardingComponent {
   }
 
   protected upload(): void {
-    void this.host.open('createConciergeAction', { flow: 'selectAccessNotes' });
+    void this.host.open('createConciergeAction', {
+      flow: 'selectAccessNotes',
+    } satisfies CreateConciergeActionParams);
   }
 
   protected readonly save = stepAction(async () => {
