@@ -39,6 +39,8 @@ import { type StepName, needsProperty } from './step-name';
       </app-scroll-wrapper>
     }
   `,
+  // The bar and the scrolling body share out the height of the page itself.
+  styles: ':host { display: contents; }',
 })
 export class StepFrameComponent {
   readonly host = stepHost();
