@@ -64,14 +64,14 @@ export function getStepData(title: string): StepData | undefined {
   return STEPS.get(title);
 }
 
-export function stepsOfFlow(goals: readonly UserGoal[], flow: OnboardingFlow): UserGoalStep[] {
+export function stepsOfFlow(goals: readonly UserGoal[], flow: string): UserGoalStep[] {
   return goals
     .flatMap((goal) => goal.user_goal_steps)
     .filter(({ title }) => getStepData(title)?.flow === flow);
 }
 
 /** Whether a step of this flow is done. Without goals none is. */
-export function isStepDone(goals: readonly UserGoal[], flow: OnboardingFlow): boolean {
+export function isStepDone(goals: readonly UserGoal[], flow: string): boolean {
   return stepsOfFlow(goals, flow).some(({ state }) => state === 'done');
 }
 

@@ -36,7 +36,7 @@ export const STEP_PAGES = {
     title: 'Add Assets',
     load: () => import('./select-maintenance/select-maintenance-option-onboarding-component'),
   },
-  toDos: { title: 'Checklists' },
+  toDos: { title: 'Checklists', load: () => import('./to-dos/to-dos-modal-onboarding-component') },
   enableGuestSmartNumber: {
     title: 'Add Smart Number',
     load: () => import('./smart-numbers/enable-guest-smart-number-onboarding-component'),

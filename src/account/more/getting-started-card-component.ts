@@ -19,7 +19,7 @@ const PAGE = 'getting-started';
   imports: [AlertComponent, CardButtonComponent, ImageComponent, TranslatePipe],
   template: `
     @if (percentage() !== undefined) {
-      <vesk-alert class="blue-background">
+      <vesk-alert class="green-background">
         <vesk-card-button (action)="goToOnboarding()">
           <vesk-image class="header-size" src="assets/img/goal.svg" />
           {{ percentage() }}{{ '% Automated' | translate }}

@@ -20,6 +20,7 @@ import { MediaExamples } from './examples/media-examples';
 import { MenuExamples } from './examples/menu-examples';
 import { ModalExamples } from './examples/modal-examples';
 import { NavigationExamples } from './examples/navigation-examples';
+import { OnboardingExamples } from './examples/onboarding-examples';
 import { PictureExamples } from './examples/picture-examples';
 import { RowExamples } from './examples/row-examples';
 import { SearchExamples } from './examples/search-examples';
@@ -43,7 +44,7 @@ const ALL_SECTIONS: { heading: string; examples: Type<unknown>[] }[] = [
   { heading: 'Carousel Component', examples: [CarouselExamples] },
   { heading: 'Drag & Drop Components', examples: [DragDropExamples] },
   { heading: 'Utility Components', examples: [DisplayExamples, TextExamples, PictureExamples] },
-  { heading: 'Modal Components', examples: [ModalExamples] },
+  { heading: 'Modal Components', examples: [ModalExamples, OnboardingExamples] },
   { heading: 'FAB Components', examples: [FabExamples] },
   { heading: 'Layout Components', examples: [RowExamples] },
   { heading: 'Specialized Components', examples: [TimeExamples, MapExamples, MediaExamples, JobExamples] },

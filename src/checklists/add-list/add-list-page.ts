@@ -5,6 +5,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -52,6 +53,7 @@ export class AddListPage {
   private readonly lastOpen = inject(LastOpenList);
   private readonly panel = inject(RightSidePanelService);
   private readonly viewer = inject(Viewer);
+  private readonly onboarding = inject(OnboardingProvider);
 
   private readonly creation = new ListCreation(this.toDos, inject(QueryClient));
   private presses = 0;
@@ -76,6 +78,7 @@ export class AddListPage {
     // An earlier press may have made it, and the form may have been changed since.
     if (isRepeated) await this.toDos.updateTaskList(id, list);
     if (isDefault) await this.toDos.saveDefaultList(id, { key: defaultKeys.account, value: true });
+    void this.onboarding.markGoalAsCompleted('toDos');
     this.lastOpen.remember(id);
     await this.openList(id);
   };

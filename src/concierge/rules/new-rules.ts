@@ -1,5 +1,7 @@
 import { inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormArray, FormControl, Validators } from '@angular/forms';
+import { map } from 'rxjs';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -16,10 +18,17 @@ export class NewRules {
   private readonly queries = inject(QueryClient);
   private readonly steps = new Map<RuleRow, Steps>();
 
+  /** For the form that sends them. */
   readonly rows;
+  /** The same for templates. */
+  readonly shown;
 
   constructor(texts: readonly string[] = ['']) {
-    this.rows = new FormArray(texts.map(ruleField));
+    const rows = new FormArray(texts.map(ruleField));
+    this.rows = rows;
+    this.shown = toSignal(rows.valueChanges.pipe(map(() => [...rows.controls])), {
+      initialValue: rows.controls,
+    });
   }
 
   add(text = ''): void {

@@ -11,7 +11,7 @@ import type { NewRules } from './new-rules';
   template: `
     <vesk-card>
       <div class="fields">
-        @for (row of rules().rows.controls; track row) {
+        @for (row of rules().shown(); track row) {
           <div>
             <vesk-textarea
               label="Rule"

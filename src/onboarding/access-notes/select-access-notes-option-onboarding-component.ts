@@ -14,6 +14,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
+import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
@@ -55,15 +56,19 @@ export class SelectAccessNotesOptionOnboardingComponent {
   protected notesOf({ id }: Address): AccessNotes {
     const known = this.notes.get(id);
     if (known) return known;
-    const notes = untracked(() =>
-      runInInjectionContext(this.injector, () => new AccessNotes(() => this.byId().get(id))),
-    );
+    const stored = () => {
+      const property = this.byId().get(id);
+      return property && { ...property, ...parkingOf(property) };
+    };
+    const notes = untracked(() => runInInjectionContext(this.injector, () => new AccessNotes(stored)));
     this.notes.set(id, notes);
     return notes;
   }
 
   protected upload(): void {
-    void this.host.open('createConciergeAction', { flow: 'selectAccessNotes' });
+    void this.host.open('createConciergeAction', {
+      flow: 'selectAccessNotes',
+    } satisfies CreateConciergeActionParams);
   }
 
   protected readonly save = stepAction(async () => {
@@ -78,10 +83,21 @@ export class SelectAccessNotesOptionOnboardingComponent {
 
   private async saveNotes(): Promise<void> {
     const changed = [...this.notes]
-      .map(([address_id, { fields }]) => ({ address_id, fields, changes: fields.changes() }))
+      .map(([id, { fields }]) => ({ id, fields, changes: fields.changes() }))
       .filter(({ changes }) => Object.keys(changes).length > 0);
     if (!changed.length) return;
-    await this.addresses.updateMany(changed.map(({ address_id, changes }) => ({ address_id, ...changes })));
+    await this.addresses.updateMany(
+      changed.map(({ id, changes }) => ({
+        address_id: id,
+        ...parkingOf(this.byId().get(id)),
+        ...changes,
+      })),
+    );
     for (const { fields, changes } of changed) fields.markAsSaved(changes);
   }
+}
+
+/** Where nobody has said anything about parking, it is free. */
+function parkingOf(property: Address | undefined): Pick<Address, 'paid_parking'> {
+  return typeof property?.paid_parking === 'boolean' ? {} : { paid_parking: false };
 }

@@ -43,7 +43,7 @@ import { POPULAR_RULES } from './popular-rules';
         <app-rule-rows [rules]="rules" (add)="addRule()" />
         <vesk-button
           class="primary full-width"
-          [text]="rules.rows.length > 1 ? 'Save Rules' : 'Save Rule'"
+          [text]="rules.shown().length > 1 ? 'Save Rules' : 'Save Rule'"
           [action]="saveRule"
         />
       </form>

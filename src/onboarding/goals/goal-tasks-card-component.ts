@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { guardPress } from '~/ui-kit/press-guard';
@@ -11,7 +12,7 @@ import { getGoalIcon } from './goal-icons';
 /** A goal of getting started with how far it has come. Opened, it shows its steps, those that are left first. */
 @Component({
   selector: 'vesk-goal-tasks-card',
-  imports: [ImageComponent, NgTemplateOutlet, TextComponent, TranslatePipe],
+  imports: [CardComponent, ImageComponent, NgTemplateOutlet, TextComponent, TranslatePipe],
   templateUrl: './goal-tasks-card-component.html',
   styleUrl: './goal-tasks-card-component.scss',
 })

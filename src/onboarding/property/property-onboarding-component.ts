@@ -18,6 +18,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import type { DirectIntegrationParams } from '../direct-integration/direct-integration-params';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
 import { stepAddress } from '../steps/step-name';
@@ -68,7 +69,7 @@ export class PropertyOnboardingComponent {
 
   protected async import(page: string): Promise<void> {
     if (page === this.filePage) await this.host.open('importCSV', this.params.all());
-    else await this.host.open('directIntegration', { road: 'property' });
+    else await this.host.open('directIntegration', { road: 'property' } satisfies DirectIntegrationParams);
   }
 
   protected addAnotherProperty(): void {

@@ -140,8 +140,8 @@ export class AddressEntry {
     // The form is judged below: the place may still bring the postal code.
     this.submission.check();
     if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
-    else if (!this.chosen()) await this.offerAddresses();
-    else if (!this.place()) await this.arriving;
+    else if (this.chosen()) await this.arriving;
+    else if (this.form.controls.address.valid) await this.offerAddresses();
     const chosen = this.chosen();
     const place = this.place();
     if (!chosen || !place || this.form.invalid) return null;

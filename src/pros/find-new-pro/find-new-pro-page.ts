@@ -10,6 +10,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { AddressPricesService } from '~/properties/address-prices-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -71,6 +72,7 @@ export class FindNewProPage {
   private readonly criteriaService = inject(CriteriaService);
   private readonly prices = inject(AddressPricesService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly onboarding = inject(OnboardingProvider);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
 
@@ -136,8 +138,10 @@ export class FindNewProPage {
       return this.showList(name);
     }
     try {
-      if (isSwitched)
+      if (isSwitched) {
         await this.pros.moveProToCollection(name.addressId, name.categoryId, shown.allowsFindNewPros);
+        if (shown.allowsFindNewPros) void this.onboarding.markGoalAsCompleted('selectFindNewPros');
+      }
       await this.saveGender(shown.gender ?? 'any');
       await this.criteriaService.saveMetadata(name.addressId, shown.criteria);
       await this.showList(name);

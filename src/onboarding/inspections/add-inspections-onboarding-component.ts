@@ -1,0 +1,56 @@
+import { Component, signal } from '@angular/core';
+import { ItemCreation } from '~/concierge/requests/item-creation';
+import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { Steps } from '~/core/data/steps';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { ChoiceCardComponent } from '../steps/choice-card-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+/** Asks how jobs are to be inspected. The concierge sets it up. */
+@Component({
+  selector: 'app-add-inspections-onboarding',
+  imports: [ButtonComponent, ChoiceCardComponent, ErrorMessageComponent, StepFrameComponent, TextComponent],
+  template: `
+    <app-step-frame title="Inspections">
+      <vesk-text header="How do you want to perform inspections?" />
+      @for (type of types; track type) {
+        <app-choice-card
+          [name]="type"
+          [isSelected]="type === selected()"
+          (choose)="selected.set(type === selected() ? null : type)"
+        />
+      }
+      @if (submitted() && !selected()) {
+        <vesk-error-message text="Please select an option." />
+      }
+      <vesk-button class="primary full-width" text="Save Inspection Settings" [action]="save" />
+    </app-step-frame>
+  `,
+})
+export class AddInspectionsOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly creation = new ItemCreation();
+  private readonly steps = new Steps();
+
+  protected readonly types = ['In-Person Inspection', 'Virtual Inspection', 'No Inspection'];
+  protected readonly selected = signal<string | null>(null);
+  protected readonly submitted = signal(false);
+
+  protected readonly save = stepAction(async () => {
+    this.submitted.set(true);
+    const body = this.selected();
+    if (!body) return;
+    await this.steps.runFor('task', body, () =>
+      this.creation.send({
+        type: CONCIERGE_TASK,
+        // Not translated: the concierge reads it.
+        data: { subject: 'Inspection Settings', body, emails: [], attachments: [] },
+      }),
+    );
+    await this.host.finish('addInspections', 'Inspection settings saved');
+  });
+}

@@ -1,0 +1,175 @@
+interface Entry {
+  title: string;
+  subTitle: string;
+  /** In place of the subtitle while the account has no property. */
+  withoutProperty?: string;
+  /** Of the button that begins it. The flows without one have no introduction either. */
+  buttonText?: string;
+  /** The introduction, where it says something else than the subtitle. */
+  description?: string;
+}
+
+// Not translated: it is taken off, and both titles have their own translation.
+const PREFIX = 'Getting Started: ';
+
+const TEXTS = {
+  goals: { title: 'Getting Started', subTitle: 'Complete goals to unlock features.' },
+  messageAutomation: {
+    title: 'Getting Started: Message Automation',
+    subTitle: 'View messages from pros and automate responses following your rules.',
+    buttonText: 'OK',
+  },
+  toDos: {
+    title: 'Getting Started: Checklists',
+    subTitle: 'Jobs get done right with digital checklists. Easily share. No download or signup required.',
+    withoutProperty: 'Please add your properties before setting up checklists.',
+    buttonText: 'Set Up Checklists',
+  },
+  tasks: {
+    title: 'Getting Started: Tasks',
+    subTitle: 'Track maintenance tasks & suggestions. Have the Concierge get them done for you.',
+    buttonText: 'Create a Task',
+  },
+  inventoryAutomation: {
+    title: 'Getting Started: Restocking Automation',
+    subTitle: 'Automate restocking of things like soaps, coffee, toilet paper, & more.',
+    withoutProperty: 'Please add your properties before setting up restocking.',
+    buttonText: 'Automate Restocking',
+  },
+  maintenance: {
+    title: 'Getting Started: Maintenance',
+    subTitle: 'Smart maintenance suggestions custom to you. What to do, what to skip, & how to save.',
+    buttonText: 'Set Up Smart Maintenance',
+  },
+  bills: {
+    title: 'Getting Started: Bills',
+    subTitle: 'Set up rules to pay pros on autopilot.',
+    buttonText: 'OK',
+  },
+  addPros: {
+    title: 'Getting Started: Add Your Pros',
+    subTitle: "Use VESK with any pro. If they don't use VESK, we can automate via SMS or phone.",
+    withoutProperty: 'Please add your properties before adding your pros.',
+    buttonText: 'Add Your Pros',
+  },
+  selectIntegration: {
+    title: 'Getting Started: Integrate',
+    subTitle: 'Integrate your favorite tools to streamline your operations.',
+    buttonText: 'Add Integration',
+  },
+  schedule: {
+    title: 'Getting Started: Schedule',
+    subTitle: 'Add your properties to get started.',
+    buttonText: 'Add Properties',
+  },
+  automateWorkflows: {
+    title: 'Getting Started: Automate Workflows',
+    subTitle: 'Start with popular time saving automations based on triggers.',
+    buttonText: 'Automate Workflows',
+  },
+  upsell: {
+    title: 'Getting Started: Upsell',
+    subTitle: 'Enable automated handling of early check-in, late check-out, and mid-stay clean requests.',
+    buttonText: 'Get Started Upselling',
+  },
+  selectFindNewPros: {
+    title: 'Getting Started: Find New Pros',
+    subTitle: "If your pros can't make it, VESK can help find you pros matching your settings.",
+    buttonText: 'Find New Pros',
+  },
+  selectAccessNotes: {
+    title: 'Getting Started: Access Notes',
+    subTitle: 'Let your pros know how to get in.',
+    withoutProperty: 'Please add your properties before adding access notes.',
+    buttonText: 'Add Access Notes',
+  },
+  selectMaintenance: {
+    title: 'Getting Started: Add Assets',
+    subTitle: 'Add appliances or other assets to track maintenance and get suggestions.',
+    withoutProperty: 'Please add your properties before adding maintenance items.',
+    buttonText: 'Add Assets',
+  },
+  addRecurringMaintenance: {
+    title: 'Getting Started: Recurring Maintenance',
+    subTitle: 'Set up recurring maintenance tasks to keep your properties in top condition.',
+    withoutProperty: 'Please add your properties before setting up recurring maintenance.',
+    description: 'Schedule recurring maintenance tasks like HVAC filter changes, gutter cleaning, and more.',
+    buttonText: 'Add Recurring Maintenance',
+  },
+  addInspections: {
+    title: 'Getting Started: Add Inspections',
+    subTitle: 'Use remote or in-person inspections to make sure jobs are done right.',
+    buttonText: 'Add Inspections',
+  },
+  enableAutomaticBooking: {
+    title: 'Getting Started: Auto-Schedule',
+    subTitle: 'Schedule your turnovers between guests/tenants on autopilot.',
+    withoutProperty: 'Please add your properties before setting up auto-schedule.',
+    buttonText: 'Set Up Auto-Schedule',
+  },
+  createConciergeRules: {
+    title: 'Getting Started: Create Concierge Rules',
+    subTitle: 'Create rules for our concierge to follow.',
+  },
+  notifyProsOfChange: {
+    title: 'Getting Started: Notify Pros of Change',
+    subTitle: 'Set up notifications to keep your pros informed of changes.',
+    description: 'Set up automated notifications to keep your pros informed of schedule changes and updates.',
+    buttonText: 'Set Up Notifications',
+  },
+  restockingAgent: { title: 'Restock Agent', subTitle: 'Automatically restock low inventory items.' },
+  scheduleAgent: {
+    title: 'Schedule Agent',
+    subTitle: 'Track all cleanings, maintenance, and reservations in realtime.',
+  },
+  messageAgent: {
+    title: 'Message Agent',
+    subTitle: 'View messages from pros and automate responses following your rules.',
+  },
+  jobQualityAgent: {
+    title: 'Job Quality Agent',
+    subTitle: 'Improve job quality by automating tasks and reminders.',
+  },
+  maintenanceAgent: {
+    title: 'Triage Agent',
+    subTitle: 'Smart maintenance suggestions custom to you. What to do, what to skip, & how to save.',
+  },
+  issuesAgent: {
+    title: 'Issues Agent',
+    subTitle: 'Track maintenance tasks & suggestions. Have the Concierge get them done for you.',
+  },
+  billsAgent: { title: 'Bill Agent', subTitle: 'Set up rules to pay pros on autopilot.' },
+  upsellsAgent: {
+    title: 'Upsell Agent',
+    subTitle: 'Enable automated handling of early check-in, late check-out, and mid-stay clean requests.',
+  },
+  myProsAgent: {
+    title: 'Pro Agent',
+    subTitle: "Use VESK with any pro. If they don't use VESK, we can automate via SMS or phone.",
+  },
+  customizeServiceNames: {
+    title: 'Getting Started: Customize Service Names',
+    subTitle: 'Customize how service names appear to you throughout the app.',
+    description:
+      'Customize how service names appear to you throughout the app. This helps you identify services more easily in your schedule, checklists, and reports.',
+    buttonText: 'Customize Service Names',
+  },
+} satisfies Record<string, Entry>;
+
+/** A flow that the modal of getting started can lead through. */
+export type ModalFlow = keyof typeof TEXTS;
+
+export const MODAL_FLOWS = Object.keys(TEXTS) as ModalFlow[];
+
+/** What the modal says about a flow, in English. A text that the flow does not have is empty. */
+export function flowTexts(flow: ModalFlow, shown: { lacksProperty: boolean; isWide: boolean }) {
+  const { buttonText = '', ...entry }: Entry = TEXTS[flow];
+  const isForProperty = shown.lacksProperty && flow !== 'schedule';
+  const title = isForProperty ? 'Getting Started: Add Properties' : entry.title;
+  return {
+    title: shown.isWide ? title : title.replace(PREFIX, ''),
+    subTitle: isForProperty ? (entry.withoutProperty ?? '') : entry.subTitle,
+    description: buttonText && (entry.description ?? entry.subTitle),
+    buttonText,
+  };
+}

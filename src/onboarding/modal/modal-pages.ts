@@ -1,0 +1,41 @@
+import { Injectable, computed, signal } from '@angular/core';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import type { ModalFlow } from './flow-texts';
+import type { ModalPage } from './modal-page';
+
+/** A flow that has no page leaves the modal empty. */
+type PageName = ModalPage | ModalFlow;
+
+interface OpenPage {
+  name: PageName;
+  params: PageParams;
+}
+
+/** The pages through which one has come in the modal; the last one shows. */
+@Injectable()
+export class ModalPages {
+  private readonly stack = signal<readonly OpenPage[]>([]);
+
+  readonly shown = computed(() => this.stack().at(-1));
+  readonly canGoBack = computed(() => this.stack().length > 1);
+
+  open(name: PageName, values?: PageValues): void {
+    this.stack.update((pages) => [...pages, openPage(name, values)]);
+  }
+
+  /** The shown page gives way to this one, which may be the one that it was opened from. */
+  replace(name: PageName, values?: PageValues): void {
+    this.stack.update((pages) => {
+      const known = pages.findIndex((page) => page.name === name);
+      return known < 0 ? pages.with(-1, openPage(name, values)) : pages.slice(0, known + 1);
+    });
+  }
+
+  goBack(): void {
+    this.stack.update((pages) => pages.slice(0, -1));
+  }
+}
+
+function openPage(name: PageName, values: PageValues = {}): OpenPage {
+  return { name, params: new PageParams(structuredClone(values)) };
+}

@@ -1,0 +1,36 @@
+import { inject } from '@angular/core';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
+import type { OnboardingFlow } from '../onboarding-flow';
+import { OnboardingProvider } from '../onboarding-provider';
+import type { StepHost } from '../steps/step-host';
+import type { ModalPage } from './modal-page';
+import { ModalPages } from './modal-pages';
+
+/** Moves on in the modal. Each page has its own: once one has left the page, this moves nothing any more. */
+export class ModalStepHost implements StepHost {
+  private readonly params = inject(PageParams);
+  private readonly pages = inject(ModalPages);
+  private readonly modal = inject<ModalRef<true>>(ModalRef);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly util = inject(UtilService);
+
+  async open(page: ModalPage, values?: PageValues): Promise<void> {
+    if (this.isShown()) this.pages.open(page, values);
+  }
+
+  async goOn(page: ModalPage, values?: PageValues): Promise<void> {
+    if (this.isShown()) this.pages.replace(page, values);
+  }
+
+  async finish(flow: OnboardingFlow | null, toast?: string): Promise<void> {
+    if (flow) await this.onboarding.completeSteps(flow);
+    if (this.isShown()) this.modal.close(true);
+    if (toast) this.util.showSuccess(toast);
+  }
+
+  private isShown(): boolean {
+    return this.pages.shown()?.params === this.params;
+  }
+}

@@ -1,0 +1,44 @@
+import { Component, computed, inject } from '@angular/core';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { PageParams } from '~/core/navigation/page-params';
+import { WindowService } from '~/core/window/window-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { AboutThisPageService } from '../about-this-page-service';
+import { stepAction } from '../steps/step-action';
+import { type ModalFlow, flowTexts } from './flow-texts';
+
+/** A few words about a flow. Parameter: `flow`. Closes with `true` when the person wants to begin. */
+@Component({
+  selector: 'app-onboarding-intro',
+  imports: [ButtonComponent, TextComponent],
+  template: `
+    @if (isWide()) {
+      <vesk-text class="text-center" [heroBody]="texts.description" />
+    } @else {
+      <vesk-text class="text-center" [largeBody]="texts.description" />
+    }
+    <vesk-button class="primary full-width" [text]="texts.buttonText" [action]="begin" />
+  `,
+  styleUrl: './onboarding-intro-component.scss',
+})
+export class OnboardingIntroComponent {
+  private readonly modal = inject<ModalRef<true>>(ModalRef);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly window = inject(WindowService);
+
+  private readonly flow = inject(PageParams).get<ModalFlow>('flow') ?? 'goals';
+  protected readonly isWide = computed(() => this.window.isDesktopRes);
+  protected readonly texts = flowTexts(this.flow, { lacksProperty: false, isWide: true });
+
+  protected readonly begin = stepAction(
+    async () => {
+      // These two have nothing to do but to read it.
+      if (this.flow !== 'messageAutomation' && this.flow !== 'bills') return this.modal.close(true);
+      await this.aboutThisPage.dismiss(this.flow);
+      this.modal.close();
+    },
+    5000,
+    'Error completing onboarding',
+  );
+}

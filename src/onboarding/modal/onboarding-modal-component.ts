@@ -1,0 +1,117 @@
+import { NgComponentOutlet } from '@angular/common';
+import {
+  Component,
+  type ElementRef,
+  Injector,
+  ViewEncapsulation,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  resource,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { filter } from 'rxjs';
+import { ClientService } from '~/account/client-service';
+import { query } from '~/core/data/query';
+import { environment } from '~/core/environment/environment';
+import { ModalRef } from '~/core/modal/modal-ref';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
+import { StepHost } from '../steps/step-host';
+import { needsProperty } from '../steps/step-name';
+import { type ModalFlow, flowTexts } from './flow-texts';
+import { loadModalPage } from './modal-page';
+import { ModalPages } from './modal-pages';
+import { ModalStepHost } from './modal-step-host';
+
+/**
+ * Leads through a flow of getting started. Parameter: `flow`. Closes with `true` when that is done or goes on elsewhere.
+ * `OnboardingModalService` opens it.
+ */
+@Component({
+  selector: 'vesk-onboarding-modal',
+  imports: [ImageComponent, LoaderComponent, NgComponentOutlet, TextComponent, TranslatePipe],
+  templateUrl: './onboarding-modal-component.html',
+  styleUrl: './onboarding-modal-component.scss',
+  providers: [ModalPages],
+  encapsulation: ViewEncapsulation.None,
+})
+export class OnboardingModalComponent {
+  private readonly injector = inject(Injector);
+  private readonly client = inject(ClientService);
+  private readonly finder = inject(PageFinder);
+  private readonly util = inject(UtilService);
+  private readonly window = inject(WindowService);
+  private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
+  protected readonly modal = inject<ModalRef<true>>(ModalRef);
+  protected readonly pages = inject(ModalPages);
+
+  private readonly flow = inject(PageParams).get<ModalFlow>('flow') ?? 'goals';
+  private readonly properties = query(() => (needsProperty(this.flow) ? this.client.properties : null));
+  protected readonly isWide = computed(() => this.window.isDesktopRes);
+  protected readonly texts = computed(() =>
+    flowTexts(this.flow, {
+      lacksProperty: this.properties.data()?.length === 0,
+      isWide: this.isWide(),
+    }),
+  );
+  protected readonly offersCall = !!environment.web_site;
+
+  protected readonly page = resource({
+    params: () => this.pages.shown(),
+    loader: async ({ params: { name, params } }) => ({
+      component: await loadModalPage(name, this.finder),
+      injector: Injector.create({
+        parent: this.injector,
+        providers: [
+          { provide: PageParams, useValue: params },
+          { provide: ModalStepHost, useFactory: () => new ModalStepHost() },
+          { provide: StepHost, useExisting: ModalStepHost },
+        ],
+      }),
+    }),
+  });
+
+  constructor() {
+    // A schedule begins with the properties.
+    this.pages.open(this.flow === 'schedule' ? 'property' : this.flow);
+    this.closeForOtherPages();
+    afterRenderEffect(() => {
+      if (!this.page.hasValue()) return;
+      const { nativeElement: content } = this.content();
+      content.scrollTop = 0;
+      // What had the focus is gone with its page.
+      if (!content.contains(document.activeElement)) content.focus();
+    });
+  }
+
+  protected openScheduleCallModal(): void {
+    void this.util.openUrl(`${environment.web_site}/demo`);
+  }
+
+  /** What a step opens outside getting started would stand below the modal. */
+  private closeForOtherPages(): void {
+    const panel = inject(RightSidePanelService);
+    const below = untracked(panel.top);
+    effect(() => {
+      if (panel.top() !== below) this.modal.close(true);
+    });
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.modal.close(true));
+  }
+}

@@ -1,0 +1,74 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/client-service';
+import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { QueryClient } from '~/core/data/query-client';
+import { ModalService } from '~/core/modal/modal-service';
+import { AuthState } from '~/core/session/auth-state';
+import { WindowService } from '~/core/window/window-service';
+import { AboutThisPageService } from '../about-this-page-service';
+import { isStepDone } from '../onboarding-flow';
+import { OnboardingProvider } from '../onboarding-provider';
+import { type ModalFlow, flowTexts } from './flow-texts';
+
+/** The flows that begin without their introduction. Adding pros does on narrow windows. */
+const AT_ONCE: readonly ModalFlow[] = [
+  'selectAccessNotes',
+  'automateWorkflows',
+  'notifyProsOfChange',
+  'selectFindNewPros',
+];
+
+/** No step waits for these: they are done once their introduction is dismissed. */
+const INTRODUCED = ['bills', 'messageAutomation', 'upsell'] as const;
+type IntroducedFlow = (typeof INTRODUCED)[number];
+
+/**
+ * Offers a flow of getting started over the page that one is on:
+ *
+ *     void this.onboardingModal.showOnboardingIfFlowNotComplete('toDos');
+ */
+@Injectable({ providedIn: 'root' })
+export class OnboardingModalService {
+  private readonly modals = inject(ModalService);
+  private readonly window = inject(WindowService);
+  private readonly queries = inject(QueryClient);
+  private readonly client = inject(ClientService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly authState = inject(AuthState);
+  private readonly authModal = inject(AuthModalService);
+
+  /** Only where getting started is offered at all. */
+  async showOnboardingIfFlowNotComplete(flow: ModalFlow): Promise<void> {
+    if (!this.authState.signedIn() || this.authModal.isOpen()) return;
+    if (!this.onboarding.isOfferedTo(await this.client.getMe())) return;
+    if (!(await this.isComplete(flow))) await this.open(flow);
+  }
+
+  /** Resolves when it is closed. Whoever leaves it halfway sees the introduction again, if there was one. */
+  async open(flow: ModalFlow): Promise<void> {
+    const { title, description } = flowTexts(flow, { lacksProperty: false, isWide: true });
+    const options = { label: title, params: { flow } };
+    const isIntroduced =
+      !!description && !AT_ONCE.includes(flow) && (flow !== 'addPros' || this.window.isDesktopRes);
+    const steps = import('./onboarding-modal-component').then((file) => file.OnboardingModalComponent);
+    if (isIntroduced) {
+      const intro = import('./onboarding-intro-component').then((file) => file.OnboardingIntroComponent);
+      if (!(await this.modals.open<true>(intro, options))) return;
+    }
+    const isDone = await this.modals.open<true>(steps, { ...options, width: '600px', narrow: 'page' });
+    // This device knows it in any case, and tells the account the next time.
+    if (isDone && isIntroducedFlow(flow)) await this.aboutThisPage.dismiss(flow).catch(() => undefined);
+    if (!isDone && isIntroduced) await this.open(flow);
+  }
+
+  private async isComplete(flow: ModalFlow): Promise<boolean> {
+    if (isIntroducedFlow(flow)) return !this.aboutThisPage.isShown(flow);
+    if (flow === 'schedule') return (await this.client.getAddresses()).length > 0;
+    return isStepDone(await this.queries.fetch(this.onboarding.goals), flow);
+  }
+}
+
+function isIntroducedFlow(flow: ModalFlow): flow is IntroducedFlow {
+  return (INTRODUCED as readonly string[]).includes(flow);
+}

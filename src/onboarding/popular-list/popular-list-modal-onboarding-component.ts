@@ -1,0 +1,26 @@
+import { Component } from '@angular/core';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { stepAction } from '../steps/step-action';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+/** Names the concierge to those who want help with their checklists. */
+@Component({
+  selector: 'app-popular-list-modal-onboarding',
+  imports: [ButtonComponent, StepFrameComponent, TextComponent],
+  template: `
+    <app-step-frame title="Checklists">
+      <vesk-text
+        class="text-center"
+        body="Please reach out to our concierge if you have any questions or to get help setting up checklists."
+      />
+      <vesk-button class="primary full-width" text="Get Started" [action]="save" />
+    </app-step-frame>
+  `,
+})
+export class PopularListModalOnboardingComponent {
+  private readonly host = stepHost();
+
+  protected readonly save = stepAction(() => this.host.finish('toDos'));
+}

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ClientService } from '~/account/client-service';
+import { BookService } from '~/booking/pages/book-service';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { StepFrameComponent } from '../steps/step-frame-component';
+import { stepHost } from '../steps/step-host';
+
+/** Asks who books the jobs, and goes on from there. */
+@Component({
+  selector: 'app-schedule-onboarding',
+  imports: [
+    ButtonComponent,
+    CardComponent,
+    FormDirective,
+    RadioButtonComponent,
+    StepFrameComponent,
+    TextComponent,
+  ],
+  template: `
+    <app-step-frame title="Schedule">
+      <form class="fields" [veskForm]="submission">
+        <vesk-card>
+          <vesk-text header="How do you want to book jobs?" />
+          <vesk-radio-button
+            errorMessage="Please select an option."
+            [items]="scheduleOptions"
+            [form]="form.controls.option"
+          />
+        </vesk-card>
+        <vesk-button class="primary full-width" text="Next" [action]="submit" />
+      </form>
+    </app-step-frame>
+  `,
+})
+export class ScheduleOnboardingComponent {
+  private readonly host = stepHost();
+  private readonly client = inject(ClientService);
+  private readonly booking = inject(BookService);
+
+  protected readonly scheduleOptions = [
+    { viewValue: 'Manually', value: 'manually' },
+    { viewValue: 'Automatically', value: 'automatically' },
+  ];
+  protected readonly form = new FormGroup({ option: new FormControl('', Validators.required) });
+  protected readonly submission = new Submission(this.form);
+
+  protected readonly submit = async () => {
+    if (!this.submission.check()) return;
+    if (this.form.value.option === 'automatically') return this.host.open('enableAutomaticBooking');
+    const [address] = await this.client.getMoreDetailAddresses();
+    if (address) await this.booking.goToBookJob({ address, bookingType: 'add_job' });
+    else await this.host.open('property');
+  };
+}

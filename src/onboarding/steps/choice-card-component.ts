@@ -1,0 +1,24 @@
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+
+/** One of the answers to a question: `<app-choice-card name="A PMS" [isSelected]="…" (choose)="…" />`. */
+@Component({
+  selector: 'app-choice-card',
+  imports: [TranslatePipe],
+  template: `
+    <button type="button" [attr.aria-pressed]="isSelected()" (click)="choose.emit()">
+      <strong>{{ name() | translate }}</strong>
+      @if (description()) {
+        <span>{{ description() | translate }}</span>
+      }
+    </button>
+  `,
+  styleUrl: './choice-card-component.scss',
+})
+export class ChoiceCardComponent {
+  readonly name = input.required<string>();
+  readonly description = input<string>();
+  readonly isSelected = input(false);
+
+  readonly choose = output();
+}
