@@ -58,7 +58,7 @@ const NOT_PROPOSED = 'Stove + Oven Combo';
   styles: `
     form {
       display: grid;
-      grid-template-columns: minmax(0, 1fr) 120px;
+      grid-template-columns: minmax(0, 1fr) minmax(120px, max-content);
       align-items: end;
       gap: 8px;
     }
