@@ -46,7 +46,7 @@ import type { ProposalParams } from './proposal-params';
             </button>
           </app-proposal-card>
         } @else {
-          <app-card-skeleton />
+          <vesk-placeholder-cards />
         }
       </vesk-wrapper>
     </app-scroll-wrapper>
