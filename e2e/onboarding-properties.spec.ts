@@ -22,7 +22,12 @@ test('the access notes of one property and a photo of another are saved, and not
   await page.goto('/onboarding/selectAccessNotes');
   const property = (index: number) =>
     page.getByRole('region', { name: String(before[index]!['address_name']), exact: true });
-  await property(0).getByLabel('How do they access the property?').fill('Code 4711');
+  const access = property(0).getByLabel('How do they access the property?');
+  await access.fill('Code 4711');
+  await page.getByRole('button', { name: /^Upload Access Notes/ }).click();
+  await expect(page).toHaveURL('/onboarding/createConciergeAction');
+  await page.goBack();
+  await expect(access).toHaveValue('Code 4711');
 
   const file = { name: 'gate.png', mimeType: 'image/png', buffer: await page.screenshot() };
   const dialog = page.waitForEvent('filechooser');
@@ -92,6 +97,10 @@ test.describe('on a phone', () => {
     await signUp();
     await page.goto('/more');
     await page.goto('/onboarding/selectAccessNotes');
+    await page.getByLabel('Property Nickname').fill('Elm');
+    await page.getByRole('button', { name: /^Import CSV/ }).click();
+    await page.goBack();
+    await expect(page.getByLabel('Property Nickname')).toHaveValue('Elm');
     await page.getByRole('button', { name: /^Import CSV/ }).click();
     const dialog = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Select CSV' }).click();

@@ -135,6 +135,12 @@ export class AddressEntry {
     for (const control of [address, address2, zipcode]) control.reset();
   }
 
+  /** Shows what was typed into another entry's form. The address is to be confirmed once more. */
+  restore(typed: AddressEntry['form']['value']): void {
+    this.form.patchValue(typed);
+    this.applyCountry();
+  }
+
   /** What the property is created from; null while something is missing, which the form then says. */
   async check(): Promise<NewAddress | null> {
     // The form is judged below: the place may still bring the postal code.
