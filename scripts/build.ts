@@ -5,6 +5,7 @@ import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
+import { minify } from 'rolldown/utils';
 import subsetFont from 'subset-font';
 import packageJson from '../package.json' with { type: 'json' };
 import { main } from './main.ts';
@@ -42,8 +43,9 @@ export async function compilerOptions(): Promise<string[]> {
 export async function build(): Promise<void> {
   await compile();
   if (existsSync(SHRUNK_FILE)) return;
+  await shortenCode();
   await thinFonts();
-  await splitOffEnglishLetters();
+  await splitOffLetters();
   await compress();
   writeFileSync(SHRUNK_FILE, '');
 }
@@ -77,6 +79,18 @@ function completePage(): void {
   addToHead(`<link rel="modulepreload" href="${code}">`);
 }
 
+/** The compiler leaves the first screen's code 8 kB longer than it has to be. */
+async function shortenCode(): Promise<void> {
+  await Promise.all(
+    globSync('dist/*.js').map(async (file) => {
+      const options = { module: true, compress: true, mangle: { toplevel: true } };
+      const { code, errors } = await minify(file, readFileSync(file, 'utf8'), options);
+      if (errors.length) throw new Error(`${file} could not be shortened: ${errors[0]?.message}`);
+      writeFileSync(file, code);
+    }),
+  );
+}
+
 /** The weights of the look, even letter spacing, and figures that line up. */
 const SHOWN_TYPE = { variationAxes: { wght: { min: 400, max: 700 } }, keepFeatures: ['kern', 'tnum'] };
 const ALL_LETTERS = Array.from({ length: 0xd800 }, (_, code) => String.fromCharCode(code)).join('');
@@ -88,26 +102,39 @@ async function thinFonts(): Promise<void> {
   }
 }
 
-const ENGLISH_LETTERS = `${ALL_LETTERS.slice(0x20, 0x7f)}\u00a0°·×–—‘’“”•…`;
+/** A screen gets by with the letters of its language. The package's files hold those of many. */
+const LETTERS = {
+  russian: { script: 'cyrillic', letters: `${lettersBetween('А', 'я')}Ёё№` },
+  // Spanish, Portuguese, French and German have these beside the English ones.
+  accented: { script: 'latin', letters: `${lettersBetween('À', 'ÿ')}Œœ¡¿«»„²ªº` },
+  english: { script: 'latin', letters: `${lettersBetween(' ', '~')}\u00a0°·×–—‘’“”•…` },
+};
 
-/** An English screen gets by with half of the Latin letters. The others come when a text has one. */
-async function splitOffEnglishLetters(): Promise<void> {
-  const [latin] = globSync('dist/media/inter-latin-wght-*.woff2');
+function lettersBetween(first: string, last: string): string {
+  return ALL_LETTERS.slice(first.charCodeAt(0), last.charCodeAt(0) + 1);
+}
+
+/** Puts the letters of our languages into small files of their own. The package's come when a text has another one. */
+async function splitOffLetters(): Promise<void> {
   const [styles] = globSync('dist/styles-*.css');
-  if (!latin || !styles) throw new Error('The build has left no Latin font, or no styles.');
-  const font = await subsetFont(readFileSync(latin), ENGLISH_LETTERS, SHOWN_TYPE);
-  const file = `media/inter-english-${createHash('sha256').update(font).digest('hex').slice(0, 8)}.woff2`;
-  writeFileSync(`dist/${file}`, font);
-  const range = [...ENGLISH_LETTERS].map((letter) => `U+${letter.charCodeAt(0).toString(16)}`).join();
-  // Of two rules that hold a letter, the later one is asked first.
-  const rule = `font-family:Inter Variable;font-display:swap;font-weight:100 900;unicode-range:${range}`;
-  edit(styles, (css) => `${css}@font-face{${rule};src:url("${file}")}`);
-  addToHead(`<link rel="preload" as="font" href="${file}" crossorigin>`);
+  if (!styles) throw new Error('The build has left no styles.');
+  for (const [name, { script, letters }] of Object.entries(LETTERS)) {
+    const [whole] = globSync(`dist/media/inter-${script}-wght-*.woff2`);
+    if (!whole) throw new Error(`The build has left no ${script} font.`);
+    const font = await subsetFont(readFileSync(whole), letters, SHOWN_TYPE);
+    const file = `media/inter-${name}-${createHash('sha256').update(font).digest('hex').slice(0, 8)}.woff2`;
+    writeFileSync(`dist/${file}`, font);
+    const range = [...letters].map((letter) => `U+${letter.charCodeAt(0).toString(16)}`).join();
+    // Of two rules that hold a letter, the later one is asked first.
+    const rule = `font-family:Inter Variable;font-display:swap;font-weight:100 900;unicode-range:${range}`;
+    edit(styles, (css) => `${css}@font-face{${rule};src:url("${file}")}`);
+    if (name === 'english') addToHead(`<link rel="preload" as="font" href="${file}" crossorigin>`);
+  }
 }
 
 /** Leaves each file compressed beside it, as small as it goes: whoever serves it has no time for that. */
 async function compress(): Promise<void> {
-  const files = globSync('dist/*.{js,css}');
+  const files = globSync(['dist/*.{js,css}', 'dist/assets/i18n/*.json']);
   await Promise.all(
     files.map(async (file) =>
       writeFileSync(`${file}.br`, await promisify(brotliCompress)(readFileSync(file))),

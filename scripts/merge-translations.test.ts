@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { mergeTranslations, sortTranslations } from './merge-translations.ts';
 
-test('the tables of all folders become one per language, with one wording for each text', () => {
+test('the tables of all folders become two per language, with one wording for each text', () => {
   process.chdir(mkdtempSync(join(tmpdir(), 'translations-')));
   const write = (folder: string, table: object) => {
     mkdirSync(`src/${folder}`, { recursive: true });
@@ -14,11 +14,17 @@ test('the tables of all folders become one per language, with one wording for ea
   const save = { pt: 'Salvar', es: 'Guardar', ru: 'Сохранить', fr: 'Enregistrer', de: 'Speichern' };
   write('core', { Save: save });
   write('bills', { Save: save, Bill: { ...save, de: 'Rechnung' } });
+  // The first screen fetches a question, and its routes name the page of the bills.
+  writeFileSync(
+    'src/main.ts',
+    "import './bills/bills.routes';\nconst ask = () => import('./core/question');",
+  );
+  writeFileSync('src/core/question.ts', "const label = 'Save';");
+  writeFileSync('src/bills/bills.routes.ts', "page('bills', () => import('./bills-page'));");
+  writeFileSync('src/bills/bills-page.ts', "const title = 'Bill';");
   mergeTranslations();
-  assert.deepEqual(JSON.parse(readFileSync('generated/i18n/de.json', 'utf8')), {
-    Save: 'Speichern',
-    Bill: 'Rechnung',
-  });
+  const tableOf = (name: string) => JSON.parse(readFileSync(`generated/i18n/${name}.json`, 'utf8')) as object;
+  assert.deepEqual([tableOf('de'), tableOf('de-pages')], [{ Save: 'Speichern' }, { Bill: 'Rechnung' }]);
 
   write('job', { Save: { ...save, de: 'Sichern' } });
   assert.throws(mergeTranslations, /"Save" has two wordings \(de\), in .*bills.* and .*job/);

@@ -1,4 +1,5 @@
 import { globSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { followFromStart, importsOf, laterImportsOf, read, templateOf } from './imports.mjs';
 
 export const LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
 
@@ -58,12 +59,28 @@ export function sortTranslations(): void {
   }
 }
 
-/** Writes the table of each language, which the application loads when somebody chooses it. */
+/**
+ * All that one can see before a page other than the Overview opens: the code of the first screen, and what that
+ * fetches for itself. The pages are named in the route tables, and come with the second table.
+ */
+function readFirstScreen(): string {
+  const files = followFromStart((file) =>
+    file.endsWith('.routes.ts') ? importsOf(file) : [...importsOf(file), ...laterImportsOf(file)],
+  );
+  return [...files.keys()].map((file) => read(file) + templateOf(file)).join('\n');
+}
+
+/** Writes two tables for each language: one for the first screen, and one that comes with the first page. */
 export function mergeTranslations(): void {
-  const texts = readTranslations();
+  const firstScreen = readFirstScreen();
+  const { first = [], pages = [] } = Object.groupBy(readTranslations(), ([text]) =>
+    firstScreen.includes(text) ? 'first' : 'pages',
+  );
   mkdirSync('generated/i18n', { recursive: true });
   for (const language of LANGUAGES) {
-    const table = Object.fromEntries([...texts].map(([text, wording]) => [text, wording[language]]));
-    writeFileSync(`generated/i18n/${language}.json`, JSON.stringify(table));
+    for (const [name, texts] of Object.entries({ [language]: first, [`${language}-pages`]: pages })) {
+      const table = Object.fromEntries(texts.map(([text, wording]) => [text, wording[language]]));
+      writeFileSync(`generated/i18n/${name}.json`, JSON.stringify(table));
+    }
   }
 }

@@ -1,3 +1,4 @@
+import { inject, type Type } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
 import { accountRoutes } from '~/account/account.routes';
 import { aiRoutes } from '~/ai/ai.routes';
@@ -8,6 +9,7 @@ import { bookingServicesRoutes } from '~/booking/services/booking-services.route
 import { checklistsRoutes } from '~/checklists/checklists.routes';
 import { conciergeRoutes } from '~/concierge/concierge.routes';
 import type { PageRoute } from '~/core/navigation/page-route';
+import { TranslationService } from '~/core/translation/translation-service';
 import { employerRoutes } from '~/employer/employer.routes';
 import { integrationsRoutes } from '~/integrations/integrations.routes';
 import { inventoryRoutes } from '~/inventory/inventory.routes';
@@ -22,6 +24,7 @@ import { propertiesRoutes } from '~/properties/properties.routes';
 import { prosRoutes } from '~/pros/pros.routes';
 import { scheduleRoutes } from '~/schedule/schedule.routes';
 import { shellRoutes } from '~/shell/shell.routes';
+import { isOverview } from '~/shell/side-menu/menu-items';
 import { usersRoutes } from '~/users/users.routes';
 import { authRoutes } from '~/auth/auth.routes';
 import { canActivate } from './route-guards';
@@ -73,13 +76,21 @@ export const LEGACY_REDIRECTS: Routes = Object.entries({
   'update-payment-info': 'payment-methods',
 }).map(([path, redirectTo]) => ({ path, redirectTo, pathMatch: 'full' }));
 
-function toRoute({ path, guards, data, loadComponent }: PageRoute): Route {
+function toRoute({ path, guards, data, loadComponent = loadPlaceholder }: PageRoute): Route {
   return {
     path,
     pathMatch: 'full',
     canActivate: canActivate(guards),
     runGuardsAndResolvers: 'always',
-    loadComponent: loadComponent ?? (() => import('./placeholder-page').then((file) => file.PlaceholderPage)),
-    data: loadComponent ? data : { ...data, placeholder: true },
+    loadComponent: isOverview(`/${path}`) ? loadComponent : () => withItsTexts(loadComponent()),
+    data: loadComponent === loadPlaceholder ? { ...data, placeholder: true } : data,
   };
+}
+
+const loadPlaceholder = () => import('./placeholder-page').then((file) => file.PlaceholderPage);
+
+/** The Overview is the first screen, whose texts are there from the start. */
+async function withItsTexts(page: Promise<Type<unknown>>): Promise<Type<unknown>> {
+  const [component] = await Promise.all([page, inject(TranslationService).addPages()]);
+  return component;
 }

@@ -19,7 +19,7 @@ export class CreateGuestAccountPage {
   private readonly params = inject(PageParams);
 
   constructor() {
-    inject(PageFinder).prefetch('overview');
+    void inject(PageFinder).prefetch('overview');
     this.keepPro();
     void this.createAccount();
   }

@@ -1,4 +1,4 @@
-import { Injectable, type Type, inject } from '@angular/core';
+import { Injectable, Injector, type Type, inject, runInInjectionContext } from '@angular/core';
 import { type Params, type Route, Router, defaultUrlMatcher } from '@angular/router';
 import { isPlaceholder } from './page-route';
 
@@ -13,6 +13,7 @@ export interface FoundPage {
 @Injectable({ providedIn: 'root' })
 export class PageFinder {
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly components = new Map<Route, Type<unknown>>();
 
   find(path: string): FoundPage | undefined {
@@ -43,7 +44,8 @@ export class PageFinder {
   }
 
   async load(route: Route): Promise<Type<unknown>> {
-    const component = this.loaded(route) ?? ((await route.loadComponent?.()) as Type<unknown> | undefined);
+    const load = () => route.loadComponent?.() as Promise<Type<unknown>> | undefined;
+    const component = this.loaded(route) ?? (await runInInjectionContext(this.injector, load));
     if (!component) throw new Error(`The route "${route.path}" has no page`);
     this.components.set(route, component);
     return component;
@@ -57,9 +59,9 @@ export class PageFinder {
   }
 
   /** Brings the page's code before it is needed, usually while the pointer rests on what opens it. */
-  prefetch(path: string): void {
+  async prefetch(path: string): Promise<void> {
     const route = this.find(path)?.route;
     // A failure shows when the page is opened.
-    if (route?.loadComponent) this.load(route).catch(() => undefined);
+    if (route?.loadComponent) await this.load(route).catch(() => undefined);
   }
 }

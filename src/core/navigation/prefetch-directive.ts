@@ -13,6 +13,6 @@ export class PrefetchDirective {
 
   protected fetch(): void {
     const path = this.prefetch();
-    if (path !== undefined) this.pages.prefetch(path);
+    if (path !== undefined) void this.pages.prefetch(path);
   }
 }

@@ -43,6 +43,21 @@ it('changes the open screen with the language and falls back to English', async 
   localStorage.removeItem('language');
 });
 
+it("brings the pages' texts with the first page, and from then on with each language", async () => {
+  vi.stubGlobal('fetch', async (address: string) => Response.json({ [address]: 'found' }));
+  const service = TestBed.inject(TranslationService);
+  const known = () =>
+    ['de', 'de-pages', 'fr', 'fr-pages'].filter((name) => translate(`assets/i18n/${name}.json`) === 'found');
+
+  await service.preview('de');
+  expect(known()).toEqual(['de']);
+  await Promise.all([service.addPages(), service.addPages()]);
+  expect(known()).toEqual(['de', 'de-pages']);
+  await service.preview('fr');
+  expect(known()).toEqual(['fr', 'fr-pages']);
+  await service.preview('en');
+});
+
 it.each([
   [{ name: 'Ann', n: 0 }, 'Ann offers 0%'],
   [{ name: '{n} $&', n: 5 }, '{n} $& offers 5%'],

@@ -1,9 +1,14 @@
 import { Injectable, signal } from '@angular/core';
 
-const TRANSLATED_LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
-const ENGLISH: ReadonlyMap<string, string> = new Map();
+/** Wordings by the English text. */
+type Table = ReadonlyMap<string, string>;
 
-const texts = signal(ENGLISH);
+const TRANSLATED_LANGUAGES = ['pt', 'es', 'ru', 'fr', 'de'];
+const MISSING: Table = new Map();
+
+const tables = signal<readonly Table[]>([], {
+  equal: (old, next) => old.length === next.length && old.every((table, index) => table === next[index]),
+});
 const language = signal('en');
 
 /** The language in which the screen is drawn. */
@@ -19,17 +24,26 @@ export type TextValues = Readonly<Record<string, string | number | null | undefi
  * A sentence is translated whole: `translate('{name} offers {n}%', { name, n })`. Values are put in as they are.
  */
 export function translate(text: string, values?: TextValues): string {
-  const wording = texts().get(text) || text;
+  const wording =
+    tables()
+      .find((table) => table.get(text))
+      ?.get(text) ?? text;
   if (!values) return wording;
   return wording.replace(/\{(\w+)\}/g, (place, name: string) =>
     Object.hasOwn(values, name) ? String(values[name] ?? '') : place,
   );
 }
 
-/** Keeps the table of the display language, local storage "language". English is the table's key and needs none. */
+/**
+ * Keeps the texts of the display language, local storage "language". English is the key of its tables and needs none.
+ * The first screen has a small table for itself. The one of all pages comes with the first of them.
+ */
 @Injectable({ providedIn: 'root' })
 export class TranslationService {
   private wanted = '';
+  private hasPages = false;
+  private latest = Promise.resolve();
+  private readonly loaded = new Map<string, Promise<Table>>();
 
   /** To be called after each write of "language", and once before the first screen is drawn. */
   notifyLanguageChange(): Promise<void> {
@@ -47,23 +61,43 @@ export class TranslationService {
   }
 
   /** Shows the screen in a language that the person has not settled on; `notifyLanguageChange` takes it back. */
-  async preview(wanted: string): Promise<void> {
+  preview(wanted: string): Promise<void> {
     this.wanted = wanted;
-    const table = TRANSLATED_LANGUAGES.includes(wanted) ? await this.load(wanted) : ENGLISH;
-    // Another language may have been picked while this one was on its way.
-    if (wanted !== this.wanted) return;
-    texts.set(table);
+    return (this.latest = this.show());
+  }
+
+  /** Brings the texts of all pages. Whoever draws one waits for it, so that nothing begins in English. */
+  addPages(): Promise<void> {
+    this.hasPages = true;
+    return (this.latest = this.show());
+  }
+
+  private async show(): Promise<void> {
+    const { wanted, hasPages } = this;
+    const names = hasPages ? [wanted, `${wanted}-pages`] : [wanted];
+    const found = TRANSLATED_LANGUAGES.includes(wanted) ? names.map((name) => this.load(name)) : [];
+    const next = await Promise.all(found);
+    // Another language may have been picked, or the first page opened, while these were on their way.
+    if (wanted !== this.wanted || hasPages !== this.hasPages) return this.latest;
+    tables.set(next);
     language.set(wanted);
     document.documentElement.lang = wanted;
   }
 
-  private async load(wanted: string): Promise<ReadonlyMap<string, string>> {
+  private load(name: string): Promise<Table> {
+    const known = this.loaded.get(name) ?? this.fetch(name);
+    this.loaded.set(name, known);
+    return known;
+  }
+
+  private async fetch(name: string): Promise<Table> {
     try {
-      const response = await fetch(`assets/i18n/${wanted}.json`, { signal: AbortSignal.timeout(10_000) });
+      const response = await fetch(`assets/i18n/${name}.json`, { signal: AbortSignal.timeout(10_000) });
       return new Map(Object.entries((await response.json()) as Record<string, string>));
     } catch (error) {
-      console.warn(`The texts for "${wanted}" could not be loaded, English is shown.`, error);
-      return ENGLISH;
+      console.warn(`The texts of "${name}" could not be loaded, English is shown.`, error);
+      this.loaded.delete(name);
+      return MISSING;
     }
   }
 }

@@ -1,10 +1,11 @@
-import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { ClientService } from '~/account/client-service';
 import { AgentsProvider } from '~/ai/agents-provider';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -96,6 +97,9 @@ export class DesktopNavComponent {
   constructor() {
     const subscription = this.events.subscribe('toggle:nav:collapse', () => this.toggleWidth());
     inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
+
+    const ahead = inject(PagesAhead);
+    effect(() => ahead.fetch(this.items().map(({ target }) => target)));
 
     // The device keeps the smart numbers, and the messages show them at once.
     const messages = inject(CommunicationService);

@@ -1,7 +1,8 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, effect, inject, input } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -34,6 +35,11 @@ export class BottomNavComponent {
   readonly activeRoute = input<string>();
 
   protected readonly tabs = TABS.filter(({ target }) => this.pages.isBuilt(this.addressOf(target)));
+
+  constructor() {
+    const ahead = inject(PagesAhead);
+    effect(() => ahead.fetch(this.tabs.map(({ target }) => this.addressOf(target))));
+  }
 
   /** Rental accounts have one schedule for all properties, the others one per property. */
   protected addressOf(target: string): string {

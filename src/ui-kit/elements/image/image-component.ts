@@ -9,6 +9,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
+import { drawingOf } from './menu-glyphs';
 import type { Picture } from './picture';
 import { picture } from './picture';
 
@@ -74,7 +75,7 @@ export class ImageComponent {
   });
 
   protected cssUrl({ url }: Picture): string {
-    return `url(${JSON.stringify(url)})`;
+    return `url(${JSON.stringify(drawingOf(url))})`;
   }
 }
 

@@ -1,0 +1,55 @@
+import {
+  addOutline,
+  calendarOutline,
+  chatbubblesOutline,
+  checkboxOutline,
+  chevronBackOutline,
+  chevronDownOutline,
+  chevronForwardOutline,
+  closeOutline,
+  constructOutline,
+  cubeOutline,
+  ellipsisHorizontalOutline,
+  fileTrayStackedOutline,
+  flashOutline,
+  homeOutline,
+  notificationsOutline,
+  peopleOutline,
+  receiptOutline,
+  searchOutline,
+  trendingUpOutline,
+} from 'ionicons/icons';
+
+// The package leaves the strokes of these drawings to the page's styles, which do not reach into a picture.
+const STROKES =
+  '<style>.ionicon{stroke:black}.ionicon-fill-none{fill:none}.ionicon-stroke-width{stroke-width:32px}</style>';
+
+const GLYPHS: Record<string, string | undefined> = {
+  'assets/svg/add-outline.svg': addOutline,
+  'assets/svg/calendar-outline.svg': calendarOutline,
+  'assets/svg/chatbubbles-outline.svg': chatbubblesOutline,
+  'assets/svg/checkbox-outline.svg': checkboxOutline,
+  'assets/svg/chevron-back-outline.svg': chevronBackOutline,
+  'assets/svg/chevron-down-outline.svg': chevronDownOutline,
+  'assets/svg/chevron-forward-outline.svg': chevronForwardOutline,
+  'assets/svg/close-outline.svg': closeOutline,
+  'assets/svg/construct-outline.svg': constructOutline,
+  'assets/svg/cube-outline.svg': cubeOutline,
+  'assets/svg/ellipsis-horizontal-outline.svg': ellipsisHorizontalOutline,
+  'assets/svg/file-tray-stacked-outline.svg': fileTrayStackedOutline,
+  'assets/svg/flash-outline.svg': flashOutline,
+  'assets/svg/home-outline.svg': homeOutline,
+  'assets/svg/notifications-outline.svg': notificationsOutline,
+  'assets/svg/people-outline.svg': peopleOutline,
+  'assets/svg/receipt-outline.svg': receiptOutline,
+  'assets/svg/search-outline.svg': searchOutline,
+  'assets/svg/trending-up-outline.svg': trendingUpOutline,
+};
+
+/**
+ * The drawing itself where the address is that of an icon of the menus. These come with the code: the first screen
+ * has them at once, and twenty requests less. All others are fetched where they are shown.
+ */
+export function drawingOf(url: string): string {
+  return GLYPHS[url]?.replace(/<svg[^>]*>/, `$&${STROKES}`) ?? url;
+}
