@@ -186,3 +186,18 @@ test('a popular rule fills the empty field, and a refused one is sent alone at t
   await expect(page.getByText('Rules saved succesfully')).toBeVisible();
   expect(await account.get(`${API}/concierge-rules`)).toHaveLength(2);
 });
+
+test('what a form in the modal ends with opens on the page below', async ({ page, signIn }) => {
+  const account = await signIn('new.host@example.com');
+  await account.post(`${API}/addresses`, HOUSE);
+  await page.goto('/component-showcase');
+  const example = page.locator('app-example', { hasText: 'A Flow in a Modal' });
+  await example.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'enableAutomaticBooking', exact: true }).click();
+  await example.getByRole('button', { name: 'Open Flow' }).click();
+  const modal = page.getByRole('dialog', { name: 'Getting Started: Auto-Schedule' });
+  await modal.getByRole('button', { name: 'Set Up Auto-Schedule' }).click();
+  await modal.getByRole('button', { name: 'Save Settings' }).click();
+  await expect(page.getByRole('heading', { name: 'Auto-Schedule Enabled' })).toBeVisible();
+  await expect(modal).toBeHidden();
+});

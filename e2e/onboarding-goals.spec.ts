@@ -52,19 +52,17 @@ test('every step of the goals opens its page, over the side menu that counts the
     ],
   });
   await page.reload();
+  await progress.click();
   for (const [goal, steps] of Object.entries(STEPS)) {
     for (const [step, title] of Object.entries(steps)) {
-      await progress.click();
       const header = goals.getByRole('button', { name: new RegExp(`^${goal}`) });
       if ((await header.getAttribute('aria-expanded')) === 'false') await header.click();
       await goals.getByRole('listitem').getByRole('button', { name: step }).click();
       await expect(page.getByRole('dialog', { name: title, exact: true })).toBeVisible();
-      await button(page, 'Close').first().click();
-      await expect(page.getByRole('dialog')).toHaveCount(0);
+      await button(page, /^Back$/).click();
     }
   }
 
-  await progress.click();
   await button(page, /^Automate Regular Maintenance/).click();
   await button(page, /^Add recurring maintenance/).click();
   await expect(page).toHaveURL('/maintenance');

@@ -10,9 +10,19 @@ async function openFlow(page: Page, name: string) {
   await example.getByRole('button', { name: 'Open Flow' }).click();
 }
 
-async function tasksOf(account: Account) {
+async function addProperty(account: Account) {
+  await account.post('api/v1/customer/addresses/create-many', {
+    addresses: [
+      { address1: '1 Elm Street', city: 'Austin', add_state: 'TX', zip: '78701', country_code: 'US' },
+    ],
+  });
+}
+
+async function tasksOf(account: Account): Promise<{ subject: string }[]> {
   const items = await account.get('api/v1/customer/concierge-items?concierge_item_type_key=concierge_task');
-  return items.map(({ metadata }: { metadata: { request_data: object } }) => metadata.request_data);
+  return items.map(
+    ({ metadata }: { metadata: { request_data: { subject: string } } }) => metadata.request_data,
+  );
 }
 
 const windows = { wide: { viewport: { width: 1280, height: 900 } }, narrow: phone };
@@ -22,7 +32,8 @@ for (const [width, device] of Object.entries(windows)) {
     test.use(device);
 
     test('restocking goes from a few words to the list and back, and ends', async ({ page, signIn }) => {
-      const account = await signIn();
+      const account = await signIn('new.host@example.com');
+      await addProperty(account);
       await openFlow(page, 'inventoryAutomation');
       const modal = page.getByRole('dialog', { name: 'Getting Started: Restocking Automation' });
       await modal.getByRole('button', { name: 'Automate Restocking' }).click();
@@ -35,7 +46,9 @@ for (const [width, device] of Object.entries(windows)) {
       // Halfway, the way out leads to the few words again.
       await page.keyboard.press('Escape');
       await modal.getByRole('button', { name: 'Automate Restocking' }).click();
-      await modal.getByRole('button', { name: 'Pros Add from Checklist' }).click();
+      await modal.getByRole('button', { name: 'Start with Most Popular' }).click();
+      await modal.getByRole('button', { name: 'Save Items' }).click();
+      await expect(page.getByText('Items saved succesfully')).toBeVisible();
       await expect(modal).toBeHidden();
       const goals = await account.get('api/v1/customer/user-goals');
       const steps = goals.flatMap((goal: { user_goal_steps: object[] }) => goal.user_goal_steps);
@@ -57,7 +70,7 @@ test('what guests are offered reaches the concierge once, also when the first an
   await loseAnswer(page, 'api/v1/customer/concierge-items');
   const save = page.getByRole('button', { name: 'Save Upsell Settings' });
   await save.click();
-  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(page.getByText('No connection.')).toBeVisible();
   await save.click();
   await expect(page.getByText('Upsell settings saved')).toBeVisible();
   await expect(save).toBeHidden();
@@ -82,11 +95,7 @@ test('a flow that needs a property begins with one, and what opens elsewhere end
   await expect(modal.getByText('Please add your properties before setting up checklists.')).toBeVisible();
   await page.keyboard.press('Escape');
 
-  await account.post('api/v1/customer/addresses/create-many', {
-    addresses: [
-      { address1: '1 Elm Street', city: 'Austin', add_state: 'TX', zip: '78701', country_code: 'US' },
-    ],
-  });
+  await addProperty(account);
   await openFlow(page, 'toDos');
   await page.getByRole('button', { name: 'Set Up Checklists' }).click();
   await modal.getByRole('button', { name: /^Set Up Manually/ }).click();

@@ -9,13 +9,21 @@ async function begin(account: Account): Promise<void> {
   const types = await account.get(`${API}/user-goal-types`);
   const user_goals = types.map(({ id }: { id: number }) => ({ user_goal_type_id: id, chosen: true }));
   await account.post(`${API}/user-goals/create-many`, { user_goals });
-  const place = { address1: '1 Elm Street', city: 'Austin', zip: '78704', add_state: 'TX', country_code: 'US' };
+  const place = {
+    address1: '1 Elm Street',
+    city: 'Austin',
+    zip: '78704',
+    add_state: 'TX',
+    country_code: 'US',
+  };
   const addresses = ['Home', 'Cabin', 'Loft'].map((address_name) => ({ ...place, address_name }));
   await account.post(`${API}/addresses/create-many`, { addresses });
 }
 
 async function stateOf(account: Account, title: string): Promise<string> {
-  const goals: { user_goal_steps: { title: string; state: string }[] }[] = await account.get(`${API}/user-goals`);
+  const goals: { user_goal_steps: { title: string; state: string }[] }[] = await account.get(
+    `${API}/user-goals`,
+  );
   return goals.flatMap(({ user_goal_steps }) => user_goal_steps).find((step) => step.title === title)!.state;
 }
 

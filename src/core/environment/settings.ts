@@ -19,7 +19,7 @@ export const DEFAULT_SETTINGS = {
   client_secret_signup: '',
   /** The one password of all guest accounts, known to the back end. */
   guest_password: '',
-  /** The domain of the made-up addresses of guest and partner accounts. */
+  /** The domain of the made-up addresses of guest and partner accounts, and of pros who have a phone alone. */
   guest_email_domain: 'guest.invalid',
 
   // Object storage for uploads. Without a bucket address, the back end keeps the files.

@@ -56,6 +56,15 @@ export class Submission<C extends Controls<C>> {
     return Object.fromEntries(changed.map(([name, { value }]) => [name, value])) as Partial<Values<C>>;
   }
 
+  /** Makes changes again that an earlier form of the same kind had. */
+  restore(changes: Partial<Values<C>>): void {
+    for (const [name, control] of this.controls()) {
+      if (!(name in changes)) continue;
+      control.setValue(changes[name]);
+      control.markAsDirty();
+    }
+  }
+
   /** For an endpoint that is sent the whole form: the fields that hold something, and those that were emptied. */
   entered(): Partial<Values<C>> {
     const entered = this.controls().filter(([, { dirty, value }]) => dirty || (value ?? '') !== '');

@@ -43,6 +43,7 @@ import { hasBothNumbers } from '../proxy-number';
       />
     }
   `,
+  styles: ':host:empty { display: none; }',
   host: { class: 'fields' },
 })
 export class SmartNumberOfferComponent {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, Injector, runInInjectionContext, untracked } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
+import { PageParams } from '~/core/navigation/page-params';
 import type { Address } from '~/models/address';
 import { AccessNotes } from '~/properties/access-notes/access-notes';
 import { AccessNotesComponent } from '~/properties/access-notes/access-notes-component';
@@ -18,6 +19,9 @@ import type { CreateConciergeActionParams } from '../create-concierge-action/cre
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
+
+/** What was changed, by the property's id. */
+type Entered = [id: number, changes: ReturnType<AccessNotes['fields']['changes']>][];
 
 /** How to park at every property of the account, get in and close up. */
 @Component({
@@ -40,6 +44,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   private readonly injector = inject(Injector);
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
+  private readonly params = inject(PageParams);
   private readonly host = stepHost();
 
   protected readonly properties = query(() => this.client.detailedProperties);
@@ -53,18 +58,28 @@ export class SelectAccessNotesOptionOnboardingComponent {
   /** By the property's id, of those that were in sight so far. */
   private readonly notes = new Map<number, AccessNotes>();
 
-  protected notesOf({ id }: Address): AccessNotes {
+  constructor() {
+    for (const [id, changes] of this.params.get<Entered>('entered') ?? [])
+      this.notesOf(id).fields.restore(changes);
+  }
+
+  protected notesOf(id: number): AccessNotes {
     const known = this.notes.get(id);
     if (known) return known;
-    const notes = untracked(() =>
-      runInInjectionContext(this.injector, () => new AccessNotes(() => this.byId().get(id))),
-    );
+    const stored = () => {
+      const property = this.byId().get(id);
+      return property && { ...property, ...parkingOf(property) };
+    };
+    const notes = untracked(() => runInInjectionContext(this.injector, () => new AccessNotes(stored)));
     this.notes.set(id, notes);
     return notes;
   }
 
-  protected upload(): void {
-    void this.host.open('createConciergeAction', {
+  protected async upload(): Promise<void> {
+    // The page ends when another one covers it.
+    const entered: Entered = this.changed().map(({ id, changes }) => [id, changes]);
+    this.params.set({ entered });
+    await this.host.open('createConciergeAction', {
       flow: 'selectAccessNotes',
     } satisfies CreateConciergeActionParams);
   }
@@ -80,11 +95,26 @@ export class SelectAccessNotesOptionOnboardingComponent {
   });
 
   private async saveNotes(): Promise<void> {
-    const changed = [...this.notes]
-      .map(([address_id, { fields }]) => ({ address_id, fields, changes: fields.changes() }))
-      .filter(({ changes }) => Object.keys(changes).length > 0);
+    const changed = this.changed();
     if (!changed.length) return;
-    await this.addresses.updateMany(changed.map(({ address_id, changes }) => ({ address_id, ...changes })));
+    await this.addresses.updateMany(
+      changed.map(({ id, changes }) => ({
+        address_id: id,
+        ...parkingOf(this.byId().get(id)),
+        ...changes,
+      })),
+    );
     for (const { fields, changes } of changed) fields.markAsSaved(changes);
   }
+
+  private changed() {
+    return [...this.notes]
+      .map(([id, { fields }]) => ({ id, fields, changes: fields.changes() }))
+      .filter(({ changes }) => Object.keys(changes).length > 0);
+  }
+}
+
+/** Where nobody has said anything about parking, it is free. */
+function parkingOf(property: Address | undefined): Pick<Address, 'paid_parking'> {
+  return typeof property?.paid_parking === 'boolean' ? {} : { paid_parking: false };
 }

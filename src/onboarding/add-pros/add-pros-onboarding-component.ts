@@ -47,6 +47,9 @@ const ENTERED = 'enteredPros';
     TranslatePipe,
   ],
   templateUrl: './add-pros-onboarding-component.html',
+  styles: `
+    @use 'icon-lines';
+  `,
 })
 export class AddProsOnboardingComponent {
   private readonly host = stepHost();

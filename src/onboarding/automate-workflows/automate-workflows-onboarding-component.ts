@@ -53,7 +53,9 @@ export class AutomateWorkflowsOnboardingComponent {
 
   private readonly workflows = query(() => this.provider.workflows);
   protected readonly templates = query(() => this.provider.templates);
-  protected readonly reads = together(this.workflows, this.templates);
+  private readonly both = together(this.workflows, this.templates);
+  /** Waits for the present state also when an older one is at hand. */
+  protected readonly reads = { ...this.both, pending: this.both.fetching };
 
   /** The account's workflows before this page changed any. */
   protected readonly former = linkedSignal<Workflow[] | undefined, Workflow[] | undefined>({

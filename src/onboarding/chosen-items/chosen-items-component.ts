@@ -12,16 +12,14 @@ import type { ChosenItem, ChosenItems } from './chosen-items';
   imports: [CardComponent, ImageComponent, TranslatePipe],
   template: `
     @if (list().all()?.length) {
-      <vesk-card>
+      <vesk-card class="card-button-only">
         <ul>
           @for (item of list().all(); track item) {
             <li class="line">
               <vesk-image width="20" [src]="item.icon || plainIcon" [fallback]="plainIcon" />
-              <span class="texts">
-                <span>
-                  {{ item.name }}
-                  <span class="counts">{{ countsOf(item) }}</span>
-                </span>
+              <span class="name body-inline">
+                {{ item.name }}
+                <span class="counts helper-inline">{{ countsOf(item) }}</span>
               </span>
               @if (!list().isCreated(item)) {
                 <vesk-image

@@ -47,6 +47,9 @@ import { stepHost } from '../steps/step-host';
       }
     </app-step-frame>
   `,
+  styles: `
+    @use 'icon-lines';
+  `,
 })
 export class SelectFindNewProsOptionOnboardingComponent {
   private readonly host = stepHost();

@@ -8,7 +8,6 @@ import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { ModalRef } from '~/core/modal/modal-ref';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -60,7 +59,6 @@ export class OnboardingPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly modals = inject(ModalService);
-  private readonly modal = inject(ModalRef, { optional: true });
   private readonly util = inject(UtilService);
   protected readonly goalsService = inject(GoalsService);
 
@@ -97,15 +95,9 @@ export class OnboardingPage {
   protected readonly goToStepDetails = stepAction(async ({ title }: UserGoalStep) => {
     const flow = getStepData(title)?.flow;
     const agent = flow && getAgentParams(flow);
-    if (agent) {
-      this.modal?.close();
-      await this.panel.navigateTo('agent', { ...agent });
-    } else if (flow === 'addRecurringMaintenance') {
-      this.modal?.close();
-      await this.navCtrl.navigateForward('maintenance');
-    } else if (isStepName(flow)) {
-      await this.host.open(flow);
-    }
+    if (agent) await this.panel.navigateTo('agent', { ...agent });
+    else if (flow === 'addRecurringMaintenance') await this.navCtrl.navigateForward('maintenance');
+    else if (isStepName(flow)) await this.host.open(flow);
   });
 
   protected readonly updateGoal = stepAction(async ({ id }: UserGoal) => {

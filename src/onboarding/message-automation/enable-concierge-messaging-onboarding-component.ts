@@ -59,9 +59,11 @@ import { GOALS_PAGE, stepHost } from '../steps/step-host';
                 />
               }
             </div>
-            <strong class="body-inline">{{
-              'Allow pros, guests, or tenants a dedicated line as "Your Ops Number"' | translate
-            }}</strong>
+            <span class="body-inline">
+              <strong>{{
+                'Allow pros, guests, or tenants a dedicated line as "Your Ops Number"' | translate
+              }}</strong>
+            </span>
             <span class="secondary-body-inline">{{
               'Great for more consistency and easier to share instructions, you can just say "here is my number". {price}/yr add on.'
                 | translate: { price }
@@ -76,6 +78,9 @@ import { GOALS_PAGE, stepHost } from '../steps/step-host';
         <vesk-button class="primary full-width" text="Save Settings" [action]="submit" />
       }
     </app-step-frame>
+  `,
+  styles: `
+    @use 'icon-lines';
   `,
 })
 export class EnableConciergeMessagingOnboardingComponent {
@@ -112,9 +117,13 @@ export class EnableConciergeMessagingOnboardingComponent {
   protected readonly hasNumbers = computed(() => hasBothNumbers(this.numbers.data() ?? []));
   protected readonly wantsNumbers = signal(false);
 
-  protected readonly submit = stepAction(async () => {
-    await this.metadata.addMetadata('conciergeLevel', this.level.value);
-    if (this.wantsNumbers()) await this.communication.obtainProxyNumbers(['guest', 'homekeeper']);
-    await this.host.finish('messageAutomation', 'Settings saved succesfully');
-  });
+  protected readonly submit = stepAction(
+    async () => {
+      await this.metadata.addMetadata('conciergeLevel', this.level.value);
+      if (this.wantsNumbers()) await this.communication.obtainProxyNumbers(['guest', 'homekeeper']);
+      await this.host.finish('messageAutomation', 'Settings saved succesfully');
+    },
+    5000,
+    'Error saving concierge level',
+  );
 }

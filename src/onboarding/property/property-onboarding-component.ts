@@ -20,9 +20,14 @@ import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { DirectIntegrationParams } from '../direct-integration/direct-integration-params';
 import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
+import { type PropertyStepParams, stepHost } from '../steps/step-host';
 import { stepAddress } from '../steps/step-name';
 import { afterProperties } from './after-properties';
+
+interface Entered {
+  phone: string;
+  homes: AddressEntry['form']['value'][];
+}
 
 /**
  * Adds the account's first properties, by their addresses or in one of the ways for many. Parameters:
@@ -65,10 +70,18 @@ export class PropertyOnboardingComponent {
 
   constructor() {
     if (!this.isNeeded()) void this.leaveIfDone();
+    this.restoreEntered();
   }
 
   protected async import(page: string): Promise<void> {
-    if (page === this.filePage) await this.host.open('importCSV', this.params.all());
+    // The page ends when another one covers it.
+    const homes = this.entries()
+      .filter((entry) => !entry.isCreated())
+      .map(({ form }) => form.value);
+    const entered: Entered = { phone: this.phone.value, homes };
+    this.params.set({ entered });
+    const { redirectAfterProperty }: PropertyStepParams = this.params.all();
+    if (page === this.filePage) await this.host.open('importCSV', { redirectAfterProperty });
     else await this.host.open('directIntegration', { road: 'property' } satisfies DirectIntegrationParams);
   }
 
@@ -92,6 +105,14 @@ export class PropertyOnboardingComponent {
       this.complain(errorMessage(error, 'Error adding properties'));
     }
   };
+
+  private restoreEntered(): void {
+    const entered = this.params.get<Entered>('entered');
+    if (!entered) return;
+    this.phone.setValue(entered.phone);
+    while (this.entries().length < entered.homes.length) this.addAnotherProperty();
+    for (const [index, home] of entered.homes.entries()) this.entries()[index]!.restore(home);
+  }
 
   private async leaveIfDone(): Promise<void> {
     const properties = await this.client.getAddresses().catch(() => []);

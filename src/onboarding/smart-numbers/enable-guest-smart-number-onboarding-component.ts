@@ -69,6 +69,9 @@ const FLOW = 'enableGuestSmartNumber';
       </app-smart-number-offer>
     </app-step-frame>
   `,
+  styles: `
+    @use 'icon-lines';
+  `,
 })
 export class EnableGuestSmartNumberOnboardingComponent {
   private readonly host = stepHost();
@@ -104,13 +107,17 @@ export class EnableGuestSmartNumberOnboardingComponent {
   );
   protected readonly chosen = signal<ReadonlySet<Kind>>(new Set());
 
-  protected readonly save = stepAction(async () => {
-    await this.communication.obtainProxyNumbers([...this.chosen()]);
-    if (!this.next) return this.host.finish(FLOW, 'Settings saved successfully');
-    await this.onboarding.completeSteps(FLOW);
-    await this.host.goOn(this.next);
-    this.util.showSuccess('Settings saved successfully');
-  }, 5000);
+  protected readonly save = stepAction(
+    async () => {
+      await this.communication.obtainProxyNumbers([...this.chosen()]);
+      if (!this.next) return this.host.finish(FLOW, 'Settings saved successfully');
+      await this.onboarding.completeSteps(FLOW);
+      await this.host.goOn(this.next);
+      this.util.showSuccess('Settings saved successfully');
+    },
+    5000,
+    'Error creating smart numbers',
+  );
 
   protected choose(kind: Kind, isOn: boolean): void {
     const others = [...this.chosen()].filter((other) => other !== kind);

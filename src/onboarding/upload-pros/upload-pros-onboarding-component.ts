@@ -18,7 +18,7 @@ import { stepHost } from '../steps/step-host';
         <vesk-row alignLastItemRight>
           <vesk-image src="assets/svg/csv.svg" />
           <vesk-text header="Import CSV" />
-          <vesk-text actionBody="Select File" (action)="uploadPros()" />
+          <vesk-text class="link" actionBody="Select File" (action)="uploadPros()" />
         </vesk-row>
       </vesk-card>
       <vesk-button class="primary full-width" text="Upload Pros" [action]="uploadPros" />

@@ -135,13 +135,19 @@ export class AddressEntry {
     for (const control of [address, address2, zipcode]) control.reset();
   }
 
+  /** Shows what was typed into another entry's form. The address is to be confirmed once more. */
+  restore(typed: AddressEntry['form']['value']): void {
+    this.form.patchValue(typed);
+    this.applyCountry();
+  }
+
   /** What the property is created from; null while something is missing, which the form then says. */
   async check(): Promise<NewAddress | null> {
     // The form is judged below: the place may still bring the postal code.
     this.submission.check();
     if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
-    else if (!this.chosen()) await this.offerAddresses();
-    else if (!this.place()) await this.arriving;
+    else if (this.chosen()) await this.arriving;
+    else if (this.form.controls.address.valid) await this.offerAddresses();
     const chosen = this.chosen();
     const place = this.place();
     if (!chosen || !place || this.form.invalid) return null;

@@ -31,7 +31,7 @@ import source from './onboarding-examples.html' with { loader: 'text' };
     .page {
       display: flex;
       flex-direction: column;
-      height: 220px;
+      height: 260px;
     }
   `,
   providers: [
@@ -53,7 +53,7 @@ export class OnboardingExamples {
     // The page is open to visitors, getting started is not.
     if (await this.authModal.requireAccount()) void this.onboarding.open(this.flow.value);
   };
-  protected readonly offerFlow = () => this.onboarding.showOnboardingIfFlowNotComplete(this.flow.value);
+  protected readonly offerFlow = () => void this.onboarding.showOnboardingIfFlowNotComplete(this.flow.value);
 
   protected readonly openAdvancedSetup = () =>
     void this.modals.open(

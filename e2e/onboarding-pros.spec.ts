@@ -1,0 +1,248 @@
+import type { Page } from '@playwright/test';
+import { saveCard } from '../backend/money/methods.ts';
+import { cardToken } from '../backend/samples/cards.ts';
+import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { type Account, expect, phone, test } from './support/test.ts';
+
+const API = 'api/v1/customer';
+const CREATE = `${API}/homekeepers/create-many`;
+const POOL = 12;
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function chooseGoals(account: Account) {
+  const types: { id: number }[] = await account.get(`${API}/user-goal-types`);
+  const user_goals = types.map(({ id }) => ({ user_goal_type_id: id, chosen: true }));
+  await account.post(`${API}/user-goals/create-many`, { user_goals });
+}
+
+async function addProperties(account: Account, ...names: string[]): Promise<number[]> {
+  const place = {
+    address1: '1 Elm Street',
+    city: 'Austin',
+    zip: '78704',
+    add_state: 'TX',
+    country_code: 'US',
+  };
+  const addresses = names.map((address_name) => ({ ...place, address_name }));
+  const added: { id: number }[] = await account.post(`${API}/addresses/create-many`, { addresses });
+  return added.map(({ id }) => id);
+}
+
+async function addPros(account: Account, names: string[]) {
+  const address_ids = await addProperties(account, 'Home');
+  const homekeepers = names.map((name) => ({
+    name,
+    email: `${name.replace(' ', '.')}@example.com`,
+    phone: '+15125550123',
+    add_to_address_homekeeper_list: { address_ids, service_type_ids: [POOL] },
+  }));
+  await account.post(CREATE, { homekeepers });
+}
+
+async function stepStates(account: Account, ...titles: string[]): Promise<string[]> {
+  const goals: { user_goal_steps: { title: string; state: string }[] }[] = await account.get(
+    `${API}/user-goals?includes=user_goal_steps`,
+  );
+  const steps = goals.flatMap((goal) => goal.user_goal_steps);
+  return titles.map((title) => steps.find((step) => step.title === title)!.state);
+}
+
+async function finishSteps(account: Account, ...titles: string[]) {
+  const goals: { user_goal_steps: { id: number; title: string }[] }[] = await account.get(
+    `${API}/user-goals`,
+  );
+  for (const { id, title } of goals.flatMap((goal) => goal.user_goal_steps)) {
+    if (titles.includes(title)) await account.post(`${API}/user-goal-steps/${id}/mark-as-done`, {});
+  }
+}
+
+const prosOf = (account: Account) => account.get(`${API}/homekeepers?includes=address_homekeeper_priorities`);
+const proCard = (page: Page, number: number) =>
+  page.locator('vesk-card').filter({ has: page.getByRole('heading', { name: `Pro #${number}` }) });
+
+async function enterPro(
+  page: Page,
+  number: number,
+  name: string,
+  contact: { email?: string; phone?: string },
+) {
+  const card = proCard(page, number);
+  await card.getByLabel('Pro Name').fill(name);
+  if (contact.email) await card.getByLabel('Email').fill(contact.email);
+  if (contact.phone) await card.getByRole('textbox', { name: 'Phone' }).fill(contact.phone);
+  await card.getByRole('combobox', { name: 'Services Offered' }).click();
+  await page.getByRole('option', { name: 'Pool Cleaning' }).click();
+  await page.keyboard.press('Escape');
+}
+
+for (const [width, device] of [
+  ['a wide window', {}],
+  ['a phone', phone],
+] as const) {
+  test.describe(`on ${width}`, () => {
+    test.use(device);
+
+    test('pros are added once, although their step is marked at the second press only', async ({
+      page,
+      signUp,
+    }) => {
+      const account = await signUp();
+      await chooseGoals(account);
+      const [first, second, third] = await addProperties(account, 'Home', 'Cabin', 'Loft');
+      await page.goto('/getting-started');
+      await expect(page.getByRole('heading', { name: '0% Automated', exact: true })).toBeVisible();
+      await page.getByRole('button', { name: /Automate Scheduling/ }).click();
+      await page.getByRole('button', { name: /Add pros/ }).click();
+      await button(page, 'Add Pros').click();
+      await expect(page.getByText('Please add more information about your pros.')).toBeVisible();
+      await expect(page.getByText('Please enter a name.')).toBeVisible();
+
+      await enterPro(page, 1, 'Dana Reyes', { email: 'dana@example.com' });
+      await button(page, '+ Add Another Pro').click();
+      await enterPro(page, 2, 'Bo Park', { phone: '5125550123' });
+      const places = proCard(page, 2);
+      await places.getByRole('radio', { name: 'Select Properties' }).check();
+      await button(page, 'Add Pros').click();
+      await expect(page.getByText('Please select at least one property.')).toBeVisible();
+      await places.getByRole('combobox', { name: 'Select Properties' }).click();
+      await page.getByRole('option', { name: 'Cabin' }).click();
+      await page.keyboard.press('Escape');
+      await button(page, '+ Add Another Pro').click();
+
+      await failOnce(page, `${API}/user-goal-steps/*/mark-as-done`, 'POST');
+      await button(page, 'Add Pros').click();
+      await expect(page.getByText('Out of order.')).toBeVisible();
+      await expect(proCard(page, 1).getByLabel('Pro Name')).toBeDisabled();
+      await button(page, 'Add Pros').click();
+      await expect(page.getByText('Pros added successfully')).toBeVisible();
+      await expect(page.getByRole('heading', { name: /^[1-9]% Automated$/ })).toBeVisible();
+
+      const at = (address_id?: number) => ({ address_id, service_type_id: POOL });
+      expect(await prosOf(account)).toMatchObject([
+        { name: 'Dana Reyes', address_homekeeper_priorities: [first, second, third].map(at) },
+        { name: 'Bo Park', phone: '+15125550123', address_homekeeper_priorities: [at(second)] },
+      ]);
+      expect(await stepStates(account, 'Add pros')).toEqual(['done']);
+    });
+
+    test('two numbers are bought once each, although one request fails', async ({
+      page,
+      signUp,
+      backEnd,
+    }) => {
+      const account = await signUp();
+      await chooseGoals(account);
+      saveCard(backEnd.store, account.accountId, cardToken());
+      await page.goto('/onboarding/enableGuestSmartNumber');
+      const [pros, guests] = ['Pro', 'Guest'].map((kind) =>
+        page.getByRole('switch', { name: `${kind} Smart Number` }),
+      );
+      await pros!.check();
+      await guests!.check();
+      await failOnce(page, `${API}/shared-inbox/create-proxy-number`, 'POST', 'guest');
+      await button(page, 'Save').click();
+      await expect(page.getByText('Out of order.')).toBeVisible();
+      await expect(pros!).toBeDisabled();
+      await expect(pros!).toBeChecked();
+      await button(page, 'Save').click();
+      await expect(page.getByText('Settings saved successfully')).toBeVisible();
+      expect(await stepStates(account, 'Add smart number (recommended)')).toEqual(['done']);
+
+      await page.goto('/onboarding/messageAutomation');
+      await expect(page.getByRole('switch', { name: 'Smart Number' })).toBeDisabled();
+      await page.getByRole('radio', { name: /^High/ }).check();
+      await button(page, 'Save Settings').click();
+      await expect(page.getByText('Settings saved succesfully')).toBeVisible();
+      expect(await account.get(`${API}/shared-inbox/list-proxy-numbers`)).toHaveLength(2);
+      expect(await account.get(`${API}/charges`)).toMatchObject([{ amount: 3000 }, { amount: 3000 }]);
+
+      await page.goto('/onboarding/messageAutomation');
+      await expect(page.getByRole('radio', { name: /^High/ })).toBeChecked();
+    });
+
+    test('the second press tells only the pro whom the first did not reach', async ({
+      page,
+      signUp,
+      backEnd,
+    }) => {
+      const account = await signUp();
+      await chooseGoals(account);
+      await addPros(account, ['Ann Lee', 'Bo Park', 'Cy Young']);
+      await finishSteps(account, 'Add pros');
+      saveCard(backEnd.store, account.accountId, cardToken());
+      await page.goto('/onboarding/notifyProsOfChange');
+      await expect(page.getByText('Please complete the following step to notify')).toBeVisible();
+      await button(page, 'Add Smart Number').click();
+      await page.getByRole('switch', { name: 'Pro Smart Number' }).check();
+      await button(page, 'Save').click();
+
+      const text = page.getByRole('textbox', { name: 'Message to send' });
+      await expect(text).toHaveValue(/^Hi, it's Ada Moss from Ada Moss\.\n/);
+      const message = await text.inputValue();
+      const bo = (await prosOf(account)).find(({ name }: { name: string }) => name === 'Bo Park');
+      await failOnce(page, `${API}/shared-inbox/send-message`, 'POST', `"to_homekeeper_id":${bo.id}`);
+      await button(page, 'Send SMS to Pros').click();
+      await expect(page.getByText('Message sent to 2 pros. Failed for 1 pros.')).toBeVisible();
+      await expect(page.getByText('❌ Failed: Out of order.')).toBeVisible();
+
+      await button(page, 'Send SMS to Pros').click();
+      await expect(page.getByText('Onboarding step completed!')).toBeVisible();
+      const conversations: { chat_rooms: { key: string }[] }[] = await account.get(
+        `${API}/shared-inbox/latest-messages`,
+      );
+      const texts = await Promise.all(
+        conversations
+          .flatMap(({ chat_rooms }) => chat_rooms)
+          .map(async ({ key }) => {
+            const sent: { content: { text: string } }[] = await account.get(
+              `${API}/shared-inbox/messages?filters[chat_room_key]=${key}`,
+            );
+            return sent.map(({ content }) => content.text);
+          }),
+      );
+      expect(texts).toEqual([[message], [message], [message]]);
+    });
+  });
+}
+
+test('pros whose first answer was lost are not added again', async ({ page, signUp }) => {
+  const account = await signUp();
+  await addProperties(account, 'Home');
+  await page.goto('/onboarding/addPros');
+  await enterPro(page, 1, 'Dana Reyes', { phone: '5125550123' });
+  await loseAnswer(page, CREATE);
+  await page.route('**/homekeepers?*', (route) => route.abort());
+  await button(page, 'Add Pros').click();
+  await expect(page.getByText('No connection.')).toBeVisible();
+
+  await page.unroute('**/homekeepers?*');
+  await button(page, 'Add Pros').click();
+  await expect(page.getByText('Pros added successfully')).toBeVisible();
+  expect(await prosOf(account)).toHaveLength(1);
+});
+
+test('finding new pros and the answers about bills are kept', async ({ page, signUp }) => {
+  const account = await signUp();
+  const properties = await addProperties(account, 'Home', 'Cabin');
+  await page.goto('/onboarding/selectFindNewPros');
+  await page.getByRole('switch', { name: 'Find New Pros' }).check();
+  const saving = page.waitForRequest('**/set-dynamic-sa');
+  await button(page, 'Save Settings').click();
+  const { settings } = (await saving).postDataJSON();
+  expect(settings).toContainEqual({ address_ids: properties, enabled: true, service_type_id: POOL });
+  await expect(page.getByText('Find new pros settings saved succesfully')).toBeVisible();
+  await page.goto('/onboarding/selectFindNewPros');
+  await expect(page.getByRole('switch', { name: 'Find New Pros' })).toBeChecked();
+
+  await page.goto('/onboarding/bills');
+  await page.getByRole('radio', { name: 'Yes' }).check();
+  await button(page, 'Save Bill Settings').click();
+  await expect(page.getByText('Please fill in all fields')).toBeVisible();
+  await page.getByRole('radio', { name: 'No' }).last().check();
+  await button(page, 'Save Bill Settings').click();
+  await expect(page.getByText('Bill settings saved succesfully')).toBeVisible();
+  await page.goto('/onboarding/bills');
+  await expect(page.getByRole('radio', { name: 'Yes' }).first()).toBeChecked();
+  await expect(page.getByRole('radio', { name: 'No' }).last()).toBeChecked();
+});
