@@ -28,11 +28,13 @@ import { isOverview } from '~/shell/side-menu/menu-items';
 import { usersRoutes } from '~/users/users.routes';
 import { authRoutes } from '~/auth/auth.routes';
 import { canActivate } from './route-guards';
+import { redirectRoutes } from './redirects.routes';
 import { showcaseRoutes } from './showcase.routes';
 
 /** Every page by its folder. */
 export const PAGE_ROUTES: PageRoute[] = [
   ...showcaseRoutes,
+  ...redirectRoutes,
   ...shellRoutes,
   ...authRoutes,
   ...propertiesRoutes,

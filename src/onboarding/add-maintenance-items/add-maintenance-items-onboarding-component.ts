@@ -4,11 +4,11 @@ import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CatalogueService } from '~/inventory/catalogue-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { ChosenItems } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { stepAction } from '../steps/step-action';
@@ -24,10 +24,10 @@ const NOT_PROPOSED = 'Stove + Oven Combo';
   selector: 'app-add-maintenance-items-onboarding',
   imports: [
     ButtonComponent,
-    CardSkeletonComponent,
     ChosenItemsComponent,
     FormDirective,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     SelectComponent,
     StepFrameComponent,
     TextComponent,
@@ -51,7 +51,7 @@ const NOT_PROPOSED = 'Stove + Oven Combo';
         <app-chosen-items [list]="list" />
         <vesk-button class="primary" text="Save Items" [action]="saveItems" />
       } @else {
-        <vesk-load-error [query]="categories"><app-card-skeleton /></vesk-load-error>
+        <vesk-load-error [query]="categories"><vesk-placeholder-cards /></vesk-load-error>
       }
     </app-step-frame>
   `,

@@ -6,12 +6,12 @@ import { AuthState } from '~/core/session/auth-state';
 import { ThemeService } from '~/core/theme/theme-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { MenuProfile } from '~/shell/side-menu/menu-profile';
+import { MenuService } from '~/shell/side-menu/menu-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { RightSidePanelService } from '../panel/right-side-panel-service';
-import type { MenuProfile } from './menu-profile';
-import { MenuService } from './menu-service';
 
 const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 

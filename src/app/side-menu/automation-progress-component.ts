@@ -5,8 +5,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { throwConfetti } from '~/core/util/confetti';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
 import { goalProgress } from '~/onboarding/user-goal';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { RightSidePanelService } from '../panel/right-side-panel-service';
 
 const BURST = { particleCount: 150, spread: 180, startVelocity: 45, origin: { x: 0.5, y: 0.5 } };
 const PAGE = 'getting-started';

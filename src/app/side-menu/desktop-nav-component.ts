@@ -13,16 +13,16 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CommunicationService } from '~/messages/communication-service';
 import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
 import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { accountLogo } from '~/shell/account-logo';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { isCurrentArea, isOnEmployerTour, type MenuItem, menuItems } from '~/shell/side-menu/menu-items';
+import { readProfile } from '~/shell/side-menu/menu-profile';
+import { MenuService } from '~/shell/side-menu/menu-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
-import { accountLogo } from '../account-logo';
-import { RightSidePanelService } from '../panel/right-side-panel-service';
 import { AutomationProgressComponent } from './automation-progress-component';
 import { MenuAccountComponent } from './menu-account-component';
 import { MenuHelpComponent } from './menu-help-component';
-import { isCurrentArea, isOnEmployerTour, type MenuItem, menuItems } from './menu-items';
-import { MenuService } from './menu-service';
-import { readProfile } from './menu-profile';
 
 const COLLAPSED = 'navMenuCollapsed';
 // Not translated: a name.
