@@ -89,7 +89,9 @@ function toRoute({ path, guards, data, loadComponent = loadPlaceholder }: PageRo
   };
 }
 
-const loadPlaceholder = () => import('./placeholder-page').then((file) => file.PlaceholderPage);
+function loadPlaceholder(): Promise<Type<unknown>> {
+  return import('./placeholder-page').then((file) => file.PlaceholderPage);
+}
 
 /** The Overview is the first screen, whose texts are there from the start. */
 async function withItsTexts(page: Promise<Type<unknown>>): Promise<Type<unknown>> {
