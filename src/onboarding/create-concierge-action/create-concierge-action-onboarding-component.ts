@@ -8,15 +8,12 @@ import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { RowComponent } from '~/ui-kit/elements/row/row-component';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../steps/step-host';
@@ -27,29 +24,24 @@ import { TASK_SUBJECTS, UPLOADS } from './uploads';
   selector: 'app-create-concierge-action-onboarding',
   imports: [
     ButtonComponent,
-    CardButtonComponent,
-    CardComponent,
+    ChoiceCardComponent,
     FormDirective,
-    ImageComponent,
-    RowComponent,
     StepFrameComponent,
     TextareaComponent,
-    TextComponent,
+    TranslatePipe,
     WaitingFilesComponent,
   ],
   template: `
     <app-step-frame step="createConciergeAction" title="Upload" [titleInPanel]="upload?.title">
       @if (upload) {
         <form class="fields" veskForm>
-          <vesk-card class="card-button-only subtle-zoom">
-            <vesk-card-button (action)="addAttachment()">
-              <vesk-row>
-                <vesk-image src="assets/img/csv.svg" />
-                <vesk-text [header]="upload.header" />
-              </vesk-row>
-              <vesk-text helper="We can handle one or multiple files of any type." />
-            </vesk-card-button>
-          </vesk-card>
+          <vesk-choice-card
+            image="assets/img/csv.svg"
+            [name]="upload.header | translate"
+            (chosen)="addAttachment()"
+          >
+            {{ 'We can handle one or multiple files of any type.' | translate }}
+          </vesk-choice-card>
           <app-waiting-files [files]="files" />
           <vesk-textarea
             label="Notes for Concierge (optional)"
