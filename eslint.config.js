@@ -9,9 +9,11 @@ import { lightFirstScreen } from './scripts/light-first-screen.mjs';
 
 const GROUND = ['models', 'core', 'ui-kit'];
 /** Every folder with a part of the application: the shell, the features and the roof. */
-const folders = globSync('src/**/*.routes.ts').map((file) =>
-  file.replace(/[\\/][^\\/]+$/, '').slice('src/'.length),
-);
+const folders = [
+  ...new Set(
+    globSync('src/**/*.routes.ts').map((file) => file.replace(/[\\/][^\\/]+$/, '').slice('src/'.length)),
+  ),
+];
 const features = folders.filter((folder) => !['shell', 'app'].includes(folder));
 
 const ASK_THE_OWNER = 'Ask `Viewer`, or the service that owns the key.';
@@ -28,6 +30,11 @@ const importDirections = [
     target: inside('shell', ...features),
     from: inside('app'),
     message: 'The app stands on the shell and the features, not the other way round.',
+  },
+  {
+    target: inside('shell'),
+    from: inside(...features),
+    message: 'The shell names what it needs, and `app/` brings it from the features.',
   },
   ...folders.map((folder) => ({
     target: inside(folder),

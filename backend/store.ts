@@ -44,6 +44,9 @@ const indexed = ['address_id', 'booking_id', 'job_id', 'concierge_item_id', 'dat
 type Indexed<T> = (typeof indexed)[number] & keyof T;
 const valueOf = (field: string) => `json_extract(data, '$.${field}')`;
 
+const whole = { begin: 'BEGIN IMMEDIATE', keep: 'COMMIT', undo: 'ROLLBACK' };
+const part = { begin: 'SAVEPOINT part', keep: 'RELEASE part', undo: 'ROLLBACK TO part; RELEASE part' };
+
 /**
  * Records as JSON documents, each owned by an account, in one SQLite file.
  * Every operation is synchronous and a transaction of its own, so two writes at once lose nothing.
@@ -51,7 +54,7 @@ const valueOf = (field: string) => `json_extract(data, '$.${field}')`;
 export class Store {
   readonly #db: DatabaseSync;
   readonly #statements = new Map<string, StatementSync>();
-  #inTransaction = false;
+  #depth = 0;
 
   constructor(file: string) {
     this.#db = new DatabaseSync(file, { timeout: 5000 });
@@ -222,20 +225,20 @@ export class Store {
     this.#run('DELETE FROM records WHERE owner = ?', account);
   }
 
-  /** Everything that the work writes is kept, or nothing when it throws. */
+  /** Everything that the work writes is kept, or nothing when it throws. So too within another transaction. */
   transaction<R>(work: () => R): R {
-    if (this.#inTransaction) return work();
-    this.#db.exec('BEGIN IMMEDIATE');
-    this.#inTransaction = true;
+    const { begin, keep, undo } = this.#depth ? part : whole;
+    this.#db.exec(begin);
+    this.#depth++;
     try {
       const result = work();
-      this.#db.exec('COMMIT');
+      this.#db.exec(keep);
       return result;
     } catch (error) {
-      this.#db.exec('ROLLBACK');
+      this.#db.exec(undo);
       throw error;
     } finally {
-      this.#inTransaction = false;
+      this.#depth--;
     }
   }
 

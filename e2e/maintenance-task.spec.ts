@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { breakLine, failOnce, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { pastJobId } from './support/past-jobs.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -102,9 +102,10 @@ test('a task whose answer was lost is made once, and an older one of its name is
   const older = await taskNamed(account, 'Gate does not lock');
   await openWith(page, 'task', { addressId: older.address_id });
   await field(page, 'Title').fill(older.title);
-  await loseAnswer(page, 'issue-reports');
+  const mendLine = await breakLine(page, 'issue-reports');
   await button(page, 'Save').click();
   await expect(page.getByText('No connection.').first()).toBeVisible();
+  await mendLine();
   await page.reload();
   await field(page, 'Title').fill('Gate squeaks');
   await button(page, 'Save').click();
@@ -240,8 +241,6 @@ test('a plan is added, then saves itself, and says so only when it has', async (
   await page.getByRole('option', { name: 'Water Heater' }).click();
   await loseAnswer(page, 'maintenance-plans');
   await button(page, 'Add Recurring Maintenance').click();
-  await expect(page.getByText('No connection.')).toBeVisible();
-  await button(page, 'Add Recurring Maintenance').click();
   await expect(page).not.toHaveURL(/recurring-task/);
   const [other, plan] = (await account.get(`${api}/maintenance-plans`)).slice(-2);
   expect(other.name).not.toBe('Descale');
@@ -273,8 +272,6 @@ test('an issue is logged by its kind and description', async ({ page, signIn }) 
   await expect(page.getByText('Please enter a description.')).toBeVisible();
   await field(page, 'Description').fill('Wasps');
   await loseAnswer(page, 'issue-reports');
-  await button(page, 'Log Issue').click();
-  await expect(page.getByText('No connection.')).toBeVisible();
   await button(page, 'Log Issue').click();
   await expect(page).toHaveURL(/maintenance/);
   expect(await account.get(`${api}/issue-reports`)).toMatchObject([

@@ -22,12 +22,7 @@ test('the access notes of one property and a photo of another are saved, and not
   await page.goto('/onboarding/selectAccessNotes');
   const property = (index: number) =>
     page.getByRole('region', { name: String(before[index]!['address_name']), exact: true });
-  const access = property(0).getByLabel('How do they access the property?');
-  await access.fill('Code 4711');
-  await page.getByRole('button', { name: /^Upload Access Notes/ }).click();
-  await expect(page).toHaveURL('/onboarding/createConciergeAction');
-  await page.goBack();
-  await expect(access).toHaveValue('Code 4711');
+  await property(0).getByLabel('How do they access the property?').fill('Code 4711');
 
   const file = { name: 'gate.png', mimeType: 'image/png', buffer: await page.screenshot() };
   const dialog = page.waitForEvent('filechooser');
@@ -87,21 +82,42 @@ test('properties are added once, whatever fails behind their creation', async ({
   });
 });
 
+test('who lacks a property for a calendar adds one, and goes on with the calendar', async ({
+  page,
+  signUp,
+}) => {
+  await signUp();
+  await page.goto('/onboarding/selectIntegration');
+  await page.getByText('No', { exact: true }).click();
+  await page.getByText('AirBnB', { exact: true }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Add Properties' }).click();
+  await chooseAddress(page, 1, '123 main st aus', '123 Main Street, Austin, TX, USA');
+  await page.getByRole('button', { name: 'Add Property' }).click();
+  await expect(page.getByText('Properties added successfully')).toBeVisible();
+  await expect(page.getByLabel('iCal link')).toBeVisible();
+  await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('123 Main Street');
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('a file of properties leads to the step that waited for one, and back to the goals', async ({
+  test('a file of properties leads to the step that waited for one, and a look aside loses nothing', async ({
     page,
     signUp,
   }) => {
     await signUp();
+    const lookInto = async (name: RegExp, step: string) => {
+      await page.getByRole('button', { name }).click();
+      await expect(page).toHaveURL(`/onboarding/${step}`);
+    };
     await page.goto('/more');
     await page.goto('/onboarding/selectAccessNotes');
-    await page.getByLabel('Property Nickname').fill('Elm');
-    await page.getByRole('button', { name: /^Import CSV/ }).click();
+    await page.getByLabel('Property Nickname').fill('Home');
+    await lookInto(/^Import CSV/, 'importCSV');
     await page.goBack();
-    await expect(page.getByLabel('Property Nickname')).toHaveValue('Elm');
-    await page.getByRole('button', { name: /^Import CSV/ }).click();
+    await expect(page.getByLabel('Property Nickname')).toHaveValue('Home');
+    await lookInto(/^Import CSV/, 'importCSV');
     const dialog = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Select CSV' }).click();
     const rows = ['Address,Unit,City,Zip,Nickname,Country Code', '1 Elm Street,,Austin,78701,Elm,US'];
@@ -111,6 +127,11 @@ test.describe('on a phone', () => {
 
     await expect(page.getByText('Properties added successfully')).toBeVisible();
     await expect(page.getByRole('region', { name: 'Elm' })).toBeVisible();
+    const access = page.getByLabel('How do they access the property?');
+    await access.fill('Code 4711');
+    await lookInto(/^Upload Access Notes/, 'createConciergeAction');
+    await page.goBack();
+    await expect(access).toHaveValue('Code 4711');
     await page.goBack();
     await expect(page).toHaveURL('/getting-started');
   });

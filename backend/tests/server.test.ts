@@ -6,7 +6,7 @@ import { test } from 'node:test';
 import { Hono } from 'hono';
 import { refuseTwinRoutes, type App } from '../http.ts';
 import { startServer } from '../server.ts';
-import { kind } from '../store.ts';
+import { kind, Store } from '../store.ts';
 import { Client, signUp, start } from './client.ts';
 
 test('what was written is still there after a restart', async (t) => {
@@ -23,6 +23,25 @@ test('what was written is still there after a restart', async (t) => {
   assert.deepEqual(await after.get('api/v1/customer/metadata?keys=theme_mode'), [
     { key: 'theme_mode', value: 'dark' },
   ]);
+});
+
+test('a part of a transaction that fails leaves nothing, and the rest of it stands', () => {
+  const store = new Store(':memory:');
+  const notes = kind<{ text: string }>('test notes');
+  store.transaction(() => {
+    store.create(notes, 1, { text: 'before' });
+    assert.throws(() =>
+      store.transaction(() => {
+        store.create(notes, 1, { text: 'half done' });
+        throw new Error('No money');
+      }),
+    );
+    store.create(notes, 1, { text: 'after' });
+  });
+  assert.deepEqual(
+    store.list(notes, 1).map(({ text }) => text),
+    ['before', 'after'],
+  );
 });
 
 test('live events resume after an interruption without losing one', async (t) => {

@@ -73,7 +73,10 @@ export function run(
     try {
       const values = (entry.input_values = filledInputs(step, type, outputs));
       if (type !== actions.condition) {
-        outputs.set(step.step_id, act(type, values, { backEnd, account, workflow, address_id, now }));
+        const context = { backEnd, account, workflow, address_id, now };
+        // Of an action that fails, nothing stays.
+        const output = store.transaction(() => act(type, values, context));
+        outputs.set(step.step_id, output);
       } else if (!conditionHolds(values['filter_groups'], now)) {
         status = 'stopped';
       }

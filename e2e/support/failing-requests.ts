@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 
 /** Refuses the first request of this method whose body has the text. */
 export async function failOnce(page: Page, path: string, method: string, text = '') {
@@ -21,4 +21,20 @@ export async function loseAnswer(page: Page, path: string) {
     await route.fetch();
     return route.abort();
   });
+}
+
+/** The same, and the line stays down until the result is called. */
+export async function breakLine(page: Page, path: string): Promise<() => Promise<void>> {
+  let isDown = false;
+  const answer = async (route: Route) => {
+    if (!isDown && route.request().method() !== 'POST') return route.fallback();
+    if (!isDown) {
+      isDown = true;
+      await route.fetch();
+    }
+    return route.abort();
+  };
+  const paths = new RegExp(`/${path}(\\?|$)`);
+  await page.route(paths, answer);
+  return () => page.unroute(paths, answer);
 }

@@ -21,7 +21,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { DesktopNavComponent } from '~/shell/side-menu/desktop-nav-component';
+import { DesktopNavComponent } from './side-menu/desktop-nav-component';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { applyAccountColor } from './account-color';
 import { BatComponent } from './bat/bat-component';

@@ -20,7 +20,9 @@ import { provideHttp } from '~/core/http/http-providers';
 import { PageLocation } from '~/core/navigation/page-location';
 import { TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
 import { provideProperties } from '~/properties/provide-properties';
+import { UNREAD_BADGE } from '~/shell/notification-bell/unread-badge';
 import { APP_ROUTES, LEGACY_REDIRECTS } from './app-routes';
 import { CustomRouteReuseStrategy } from './custom-route-reuse-strategy';
 import { LenientUrlSerializer } from './lenient-url-serializer';
@@ -32,6 +34,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ErrorHandler, useClass: ReportingErrorHandler },
     provideHttp(),
     provideProperties(),
+    { provide: UNREAD_BADGE, useFactory: () => inject(NotificationsQueriesService).badge },
     // The first screen is drawn in the language of the user.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
     provideRouter(

@@ -8,8 +8,8 @@ import type {
 import { AuthGuard } from '~/core/navigation/auth-guard';
 import { MenuCloseGuard } from '~/core/navigation/menu-close-guard';
 import type { GuardName } from '~/core/navigation/page-route';
-import { EmployerRedirectGuard } from '~/shell/redirects/employer-redirect-guard';
 import { MenuOpenGuard } from '~/shell/side-menu/menu-open-guard';
+import { EmployerRedirectGuard } from './redirects/employer-redirect-guard';
 
 interface Guard {
   canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): GuardResult | Promise<GuardResult>;
@@ -25,7 +25,7 @@ const GUARDS: Partial<Record<GuardName, () => Type<Guard> | Promise<Type<Guard>>
   AuthGuard: () => AuthGuard,
   EmployerRedirectGuard: () => EmployerRedirectGuard,
   BookingRedirectGuard: () =>
-    import('~/shell/redirects/booking-redirect-guard').then((file) => file.BookingRedirectGuard),
+    import('./redirects/booking-redirect-guard').then((file) => file.BookingRedirectGuard),
   CreateAccountGuard: () =>
     import('~/auth/create-account/create-account-guard').then((file) => file.CreateAccountGuard),
   PartnerCodeGuard: () => import('~/auth/partner/partner-code-guard').then((file) => file.PartnerCodeGuard),

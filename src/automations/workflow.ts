@@ -77,13 +77,6 @@ export interface WorkflowDraftAction {
   icon_url?: string;
 }
 
-/** All three are empty when the file was of a type that is not taken. */
-export interface WorkflowAttachment {
-  filename: string;
-  fileKey: string;
-  url: string;
-}
-
 export interface WorkflowVersionRun {
   id: number;
   workflow_name: string;

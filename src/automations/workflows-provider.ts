@@ -3,14 +3,11 @@ import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
-import { AwsService } from '~/core/media/aws-service';
+import { type Attachment, AttachmentService } from '~/core/media/attachment-service';
 import type { PickedFile } from '~/core/media/picked-file';
-import { generateUniqueId } from '~/core/window/generate-unique-id';
-import { storageName } from '~/schedule/attachments';
 import { RECOMMENDED_WORKFLOWS, type RecommendedWorkflow } from './recommended-workflows';
 import type {
   Workflow,
-  WorkflowAttachment,
   WorkflowFields,
   WorkflowTemplate,
   WorkflowUsageSummary,
@@ -43,7 +40,7 @@ export type ChosenValues = Readonly<Record<string, string | number | boolean | n
 export class WorkflowsProvider {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
-  private readonly aws = inject(AwsService);
+  private readonly attachments = inject(AttachmentService);
 
   readonly workflows: QuerySource<Workflow[]> = {
     key: ['workflows', 'list'],
@@ -206,11 +203,9 @@ export class WorkflowsProvider {
     this.queries.invalidate(['workflows', 'list'], ['workflow-runs']);
   }
 
-  /** Uploads a picture. For any other file the answer's `filename` is empty. */
-  async addAttachment(file: PickedFile): Promise<WorkflowAttachment> {
+  /** Uploads a picture. For any other file all of the answer is empty. */
+  async addAttachment(file: PickedFile): Promise<Attachment> {
     if (!/jpeg|png|svg/.test(file.format)) return { filename: '', fileKey: '', url: '' };
-    const fileKey = `workflow-attachments/${generateUniqueId()}/${storageName(file.filename)}`;
-    const { Location } = await this.aws.uploadFileToS3(file, fileKey, file.format);
-    return { filename: file.filename, fileKey, url: Location };
+    return this.attachments.store(file, 'workflow-attachments');
   }
 }

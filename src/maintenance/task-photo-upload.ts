@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { AttachmentService, PHOTOS } from '~/booking/services/attachment-service';
 import { environment } from '~/core/environment/environment';
+import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
 import { CameraProvider } from '~/core/media/camera-provider';
 import type { NewPhoto } from './task-writes';
 

@@ -1,3 +1,4 @@
+import type { Words } from '~/core/data/single-creation';
 import { formatKey } from '~/core/format/format-key';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -34,6 +35,17 @@ export const urgencyOf = (urgency: string | null | undefined) =>
 export function typeLabel(type: IssueReportType | null | undefined): string {
   return type ? translate(formatKey(type.name)) : '';
 }
+
+/** What a task is known by before it has an id. */
+export const taskWords = ({
+  address_id,
+  title,
+  description,
+}: Partial<Pick<IssueReport, 'address_id' | 'title' | 'description'>>): Words => [
+  address_id,
+  title,
+  description,
+];
 
 /** A task without a title shows its type. */
 export function taskTitle({ title, issue_report_type }: IssueReport): string {

@@ -1,3 +1,4 @@
+import { aroundLink } from '~/core/translation/around-link';
 import { translate } from '~/core/translation/translation-service';
 
 export interface HelpTextPiece {
@@ -100,6 +101,6 @@ function noShow(sentence: string, homekeeperId?: number): HelpTextPiece[] {
 }
 
 function around(sentence: string, link: HelpTextPiece): HelpTextPiece[] {
-  const [before = '', after = ''] = sentence.split('{link}');
+  const { before, after } = aroundLink(sentence);
   return [text(before), link, text(after)];
 }

@@ -8,8 +8,4 @@ export const shellRoutes = [
     title: 'Success',
     guards: ['MenuCloseGuard'],
   }),
-  page('booking-success', () => import('./redirects/booking-success-page')),
-  page('booking/:bookingId', () => import('./redirects/booking-redirect-component'), {
-    guards: ['BookingRedirectGuard'],
-  }),
 ];

@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { type Attachment, AttachmentService, PHOTOS } from '~/booking/services/attachment-service';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
+import { type Attachment, AttachmentService, PHOTOS } from '~/core/media/attachment-service';
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';

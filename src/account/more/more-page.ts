@@ -1,23 +1,22 @@
 import { Component, computed, inject } from '@angular/core';
+import { SaveProgressComponent } from '~/auth/save-progress/save-progress-component';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { WebhooksService } from '~/integrations/webhooks/webhooks-service';
+import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { SaveProgressComponent } from '~/shell/save-progress/save-progress-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { readProfile } from '~/shell/side-menu/menu-profile';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
-import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
@@ -70,7 +69,6 @@ export class MorePage {
   private readonly client = inject(ClientService);
   private readonly backupTimes = inject(BackupTimesService);
   private readonly webhooksService = inject(WebhooksService);
-  private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private readonly authState = inject(AuthState);
   private readonly navCtrl = inject(CustomNavController);
@@ -99,14 +97,7 @@ export class MorePage {
     const { isDesktopRes: isDesktop } = this.windowService;
     const referralCode = this.me.data()?.customer_account.referral_code;
     return moreCards({ ...this.profile(), isDesktop, referralCode, helpCenter: environment.help_center })
-      .map((cards) =>
-        cards
-          .map((card) => ({
-            ...card,
-            entries: card.entries.filter(({ target }) => this.leadsSomewhere(target)),
-          }))
-          .filter(({ entries, code }) => entries.length > 0 || code),
-      )
+      .map((cards) => cards.filter(({ entries, code }) => entries.length > 0 || code))
       .filter((cards) => cards.length > 0);
   });
 
@@ -135,10 +126,6 @@ export class MorePage {
 
   protected search(): void {
     this.events.publish('global-search:open');
-  }
-
-  private leadsSomewhere(target: string): boolean {
-    return isAddress(target) || this.pages.isBuilt(target);
   }
 }
 

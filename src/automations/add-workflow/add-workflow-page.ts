@@ -12,10 +12,10 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { editorPath } from '../workflow-path';
 import { WorkflowsProvider } from '../workflows-provider';
-import { WayCardComponent } from './way-card-component';
 
 const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined> = {
   'Guest Reservations': { icon: 'assets/svg/calendar.svg', color: '#ff5b5b' },
@@ -31,6 +31,7 @@ const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined>
   imports: [
     CardButtonComponent,
     CardComponent,
+    ChoiceCardComponent,
     FormsModule,
     ImageComponent,
     ScrollWrapperComponent,
@@ -38,7 +39,6 @@ const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined>
     TextComponent,
     TopNavComponent,
     TranslatePipe,
-    WayCardComponent,
     WrapperComponent,
   ],
   templateUrl: './add-workflow-page.html',

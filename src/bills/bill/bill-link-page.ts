@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { openedBill } from '../opened-bill';
 
@@ -11,8 +11,8 @@ import { openedBill } from '../opened-bill';
 @Component({
   selector: 'app-bill-link-page',
   imports: [
-    CardSkeletonComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     WrapperComponent,
@@ -21,7 +21,7 @@ import { openedBill } from '../opened-bill';
     <vesk-top-nav title="Bill" canGoBack [customBack]="params.get('customBack')" />
     <app-scroll-wrapper>
       <vesk-wrapper>
-        <vesk-load-error [query]="bill"><app-card-skeleton /></vesk-load-error>
+        <vesk-load-error [query]="bill"><vesk-placeholder-cards /></vesk-load-error>
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { AttachmentService, PHOTOS } from '~/booking/services/attachment-service';
 import { controlOf } from '~/core/forms/control-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
+import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';

@@ -2,12 +2,12 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
 import { InvoicesService } from '../invoices-service';
@@ -21,9 +21,9 @@ import { BillNotesComponent } from './bill-notes-component';
   imports: [
     BillCardComponent,
     BillNotesComponent,
-    CardSkeletonComponent,
     ErrorMessageComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     WrapperComponent,
@@ -47,7 +47,7 @@ import { BillNotesComponent } from './bill-notes-component';
             }
           </app-bill-card>
         } @else {
-          <vesk-load-error [query]="reads"><app-card-skeleton /></vesk-load-error>
+          <vesk-load-error [query]="reads"><vesk-placeholder-cards /></vesk-load-error>
         }
       </vesk-wrapper>
     </app-scroll-wrapper>

@@ -31,7 +31,6 @@ import { AboutThisPageService } from '~/onboarding/about-this-page-service';
 import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
 import type { AgentParams } from '~/onboarding/agent-flows';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { propertyItems } from '~/properties/property-names';
 import { ProsService } from '~/pros/pros-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -48,6 +47,7 @@ import type { FilterChange, FilterGroup } from '~/ui-kit/layout/filter-tree/filt
 import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
@@ -79,13 +79,13 @@ interface Filters {
     AgentButtonComponent,
     AlertComponent,
     BillCardsComponent,
-    CardSkeletonComponent,
     FilterChipsComponent,
     FilterTreeComponent,
     HeaderDatepickerComponent,
     LoadErrorComponent,
     LoadMoreComponent,
     PageHeaderComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SmallButtonComponent,
     TableComponent,
@@ -93,7 +93,6 @@ interface Filters {
     WrapperComponent,
   ],
   templateUrl: './bills-page.html',
-  styles: '.skeletons { display: grid; gap: 12px; }',
 })
 export class BillsPage {
   private readonly invoices = inject(InvoicesService);

@@ -14,8 +14,8 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ChoiceCardComponent } from '../paying/choice-card-component';
 
 /** Welcomes somebody whose employer has given them credit. Parameter: `address` (`{ id }`), to book for. */
 @Component({
@@ -42,7 +42,7 @@ import { ChoiceCardComponent } from '../paying/choice-card-component';
                 | translate
             }}
           </p>
-          <app-choice-card
+          <vesk-choice-card
             image="assets/img/user-red.svg"
             [name]="'Add Pro' | translate"
             [helper]="'(recommended)' | translate"
@@ -52,8 +52,8 @@ import { ChoiceCardComponent } from '../paying/choice-card-component';
               "Pros receive an email when you send a payment. For them it's similar to accepting credit card or Venmo."
                 | translate
             }}
-          </app-choice-card>
-          <app-choice-card
+          </vesk-choice-card>
+          <vesk-choice-card
             image="assets/icon/searching.svg"
             [name]="'Find New Pro' | translate"
             (chosen)="goToFindNewPro()"
@@ -61,14 +61,14 @@ import { ChoiceCardComponent } from '../paying/choice-card-component';
             {{
               "If you don't have anyone with a referral, use our tools to find a pro to help you." | translate
             }}
-          </app-choice-card>
-          <app-choice-card
+          </vesk-choice-card>
+          <vesk-choice-card
             image="assets/img/app.svg"
             [name]="'View the App' | translate"
             (chosen)="goToViewApp()"
           >
             {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
-          </app-choice-card>
+          </vesk-choice-card>
         </div>
       </vesk-wrapper>
     </app-scroll-wrapper>

@@ -9,9 +9,9 @@ import { AccountBillingService } from '~/payments/account-billing-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ChoiceCardComponent } from '../paying/choice-card-component';
 import { pagePro } from '../paying/page-pro';
 
 /** Follows the first pro of somebody who has an employer's credit. Parameters: `proId`, `addressId`. */
@@ -39,14 +39,14 @@ import { pagePro } from '../paying/page-pro';
               }
               {{ 'Do you want to send {name} payment now or later?' | translate: { name } }}
             </p>
-            <app-choice-card
+            <vesk-choice-card
               image="assets/img/payment-method.svg"
               [name]="'Send Payment' | translate"
               (chosen)="goToSendPayment()"
             >
               {{ "We'll send {name} an email to accept the payment." | translate: { name } }}
-            </app-choice-card>
-            <app-choice-card
+            </vesk-choice-card>
+            <vesk-choice-card
               image="assets/img/checkmark-calendar.svg"
               [name]="'Send Job Request' | translate"
               (chosen)="goToSendJobRequest()"
@@ -55,14 +55,14 @@ import { pagePro } from '../paying/page-pro';
                 'Send a job request so {name} can accept and receive payment once it is completed.'
                   | translate: { name }
               }}
-            </app-choice-card>
-            <app-choice-card
+            </vesk-choice-card>
+            <vesk-choice-card
               image="assets/img/app.svg"
               [name]="'View the App' | translate"
               (chosen)="goToViewApp()"
             >
               {{ 'Setup checklists, get maintenance suggestions & more.' | translate }}
-            </app-choice-card>
+            </vesk-choice-card>
           </div>
         } @else {
           <vesk-load-error [query]="payee.pros" />

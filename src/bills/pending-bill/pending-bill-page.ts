@@ -5,13 +5,13 @@ import { isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { isCard } from '~/payments/payment-methods';
 import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
 import { BillNotesComponent } from '../bill/bill-notes-component';
@@ -28,9 +28,9 @@ const ERROR_MS = 10_000;
   imports: [
     BillCardComponent,
     BillNotesComponent,
-    CardSkeletonComponent,
     LoadErrorComponent,
     PayBillComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     WrapperComponent,
@@ -61,7 +61,7 @@ const ERROR_MS = 10_000;
             <app-bill-card form="pending" [bill]="bill" />
           } @else {
             <vesk-load-error [query]="reads">
-              <div class="cards"><app-card-skeleton /><app-card-skeleton /></div>
+              <vesk-placeholder-cards [count]="2" />
             </vesk-load-error>
           }
         </div>

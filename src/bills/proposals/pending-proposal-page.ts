@@ -8,12 +8,12 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Proposal } from '~/models/proposal';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProposalBooking } from '../book-proposal/proposal-booking';
 import { ProposalsService } from '../proposals-service';
@@ -27,7 +27,7 @@ import type { ProposalParams } from './proposal-params';
   selector: 'app-pending-proposal-page',
   imports: [
     ButtonComponent,
-    CardSkeletonComponent,
+    PlaceholderCardsComponent,
     ProposalCardComponent,
     ScrollWrapperComponent,
     TopNavComponent,
@@ -46,7 +46,7 @@ import type { ProposalParams } from './proposal-params';
             </button>
           </app-proposal-card>
         } @else {
-          <app-card-skeleton />
+          <vesk-placeholder-cards />
         }
       </vesk-wrapper>
     </app-scroll-wrapper>

@@ -12,11 +12,11 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { billPath } from '../bill-path';
 import { InvoicesService } from '../invoices-service';
-import { ChoiceCardComponent } from '../paying/choice-card-component';
 import { pagePro } from '../paying/page-pro';
 
 /** With so many pending bills, the page also leads to all of them. */
@@ -52,7 +52,7 @@ const MANY_BILLS = 10;
                 <vesk-text helper="Please pay all outstanding bills before sending payment for a new job." />
               </vesk-alert>
             } @else {
-              <app-choice-card
+              <vesk-choice-card
                 image="assets/img/salary.svg"
                 [name]="'New Job' | translate"
                 (chosen)="goToSendPayment()"
@@ -62,14 +62,14 @@ const MANY_BILLS = 10;
             @for (bill of bills; track bill.id) {
               @let amount = bill.amount | vcurrency;
               @let date = bill.items.at(0)?.service_details?.date | parseDateTime: 'MMM d';
-              <app-choice-card
+              <vesk-choice-card
                 image="assets/img/alert.svg"
                 [name]="'{amount} total for {date} job' | translate: { amount, date }"
                 (chosen)="goToInvoice(bill)"
               />
             }
             @if (bills.length >= manyBills) {
-              <app-choice-card
+              <vesk-choice-card
                 image="assets/img/alert.svg"
                 [name]="'View More' | translate"
                 (chosen)="goToBillsPage()"

@@ -18,7 +18,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
 import { AccountBillingService } from '~/payments/account-billing-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { isCard, isOnFile } from '~/payments/payment-methods';
 import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
 import { SingleCharge } from '~/payments/single-charge';
@@ -37,6 +36,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { InvoicePaymentsService } from '../invoice-payments-service';
 import { aboveZero } from '../paying/above-zero';
@@ -64,13 +64,13 @@ import {
   imports: [
     ButtonComponent,
     CardComponent,
-    CardSkeletonComponent,
     DatepickerComponent,
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
     LoadErrorComponent,
     PaymentSummaryComponent,
+    PlaceholderCardsComponent,
     RadioButtonComponent,
     ScrollWrapperComponent,
     SelectComponent,

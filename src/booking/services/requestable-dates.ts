@@ -1,5 +1,5 @@
+import { addDays } from '~/core/format/days';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { addDays } from './times/booking-days';
 
 /** The four weeks that begin with this day: for a request the property's today, for a booking its first bookable day. */
 export function requestableDates(firstDay: string): { displayFormat: string; date: string }[] {

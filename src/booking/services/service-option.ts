@@ -1,5 +1,5 @@
 import type { SelectItem } from '~/models/select-item';
-import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { CLEANING_CATEGORY_ID, type ServiceCategory } from '~/models/service-category';
 import { type Frequency, type FrequencyTerms, parseFrequencies } from './frequencies';
 
 export type BillingType = 'flat_rate' | 'hourly' | 'free' | 'price_later';
@@ -41,23 +41,18 @@ interface ServiceRecord {
   frequency_options: string | null;
 }
 
-interface CategoryRecord {
-  id: number;
-  key: string;
-  name: string;
-  icon_url: string;
-}
+type PicturedCategory = ServiceCategory & { icon_url: string };
 
 /** A service of the platform. */
 export interface RequiredTeamService extends ServiceRecord {
   original_name: string | null;
-  service_type: CategoryRecord;
+  service_type: PicturedCategory;
   plan_id?: number | null;
 }
 
 /** A service that one of the account's own pros offers at a property. */
 export interface TeamAddressService extends ServiceRecord {
-  service_category: CategoryRecord;
+  service_category: PicturedCategory;
   /** An accepted offer of the pro, which holds over price and description. */
   proposal?: { description: string | null; proposable: { client_price: number | null } } | null;
   plan?: { id: number } | null;
@@ -98,7 +93,7 @@ export function privateOption(record: TeamAddressService, terms: Terms): Service
   };
 }
 
-function basics(record: ServiceRecord, { id, key, name }: CategoryRecord, terms: FrequencyTerms) {
+function basics(record: ServiceRecord, { id, key, name }: PicturedCategory, terms: FrequencyTerms) {
   return {
     id: record.id,
     key: record.key,

@@ -35,6 +35,7 @@ import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
 import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
@@ -63,6 +64,7 @@ const SHORTEST_SEARCH = 2;
     LoadErrorComponent,
     LoadMoreComponent,
     PageHeaderComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SearchInputComponent,
     SmallButtonComponent,

@@ -5,13 +5,12 @@ import { BookJobService } from '~/booking/services/book-job-service';
 import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
+import { SaveQueue } from '~/core/data/save-queue';
 import { together } from '~/core/data/together';
-import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { AddressesService } from '~/properties/addresses-service';
 import { buildAddressName, parseAddressList } from '~/properties/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -22,6 +21,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, holderOf } from '../default-keys';
 import { getAllToDoListItems, NO_LIST } from '../list-choices';
@@ -36,15 +36,21 @@ interface Level {
   label: string;
 }
 
+/** The list that was chosen for a default, and the property that was shown with it. */
+interface Choice {
+  listId: number;
+  addressId: number | undefined;
+}
+
 /** The four defaults that can apply to a job of one service at one property, the strongest first. */
 @Component({
   selector: 'app-list-settings-page',
   imports: [
     CardComponent,
-    CardSkeletonComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SelectComponent,
     TextComponent,
@@ -120,23 +126,22 @@ export class ListSettingsPage {
     return levels.filter((level) => level !== undefined);
   });
 
-  /** The choices that are not saved yet, the oldest first. They are sent one at a time. */
-  private readonly waiting = signal<readonly { key: string; listId: number }[]>([]);
-  private saves = Promise.resolve();
+  /** The choices that are not saved yet, by what they are for. */
+  private readonly unsaved = signal<ReadonlyMap<string, Choice>>(new Map());
+  private readonly saves = new SaveQueue(
+    (choice: Choice, key) => this.send(String(key), choice),
+    0,
+    (key) => this.forget(String(key)),
+  );
 
   protected chosenFor(key: string): number {
-    const chosen = this.waiting().findLast((choice) => choice.key === key);
-    return chosen?.listId ?? holderOf(this.lists.data() ?? [], key)?.id ?? NO_LIST;
+    return this.unsaved().get(key)?.listId ?? holderOf(this.lists.data() ?? [], key)?.id ?? NO_LIST;
   }
 
   protected choose(key: string, listId: number): void {
-    const choice = { key, listId };
-    const addressId = this.property()?.id;
-    this.waiting.update((waiting) => [...waiting, choice]);
-    this.saves = this.saves
-      .then(() => this.save(key, listId, addressId))
-      .catch((error: unknown) => this.util.showError(errorMessage(error), 10_000))
-      .finally(() => this.waiting.update((waiting) => waiting.filter((other) => other !== choice)));
+    const choice: Choice = { listId, addressId: this.property()?.id };
+    this.unsaved.update((unsaved) => new Map(unsaved).set(key, choice));
+    this.saves.push(choice, key);
   }
 
   protected changeProperty(addressId: number): void {
@@ -152,7 +157,16 @@ export class ListSettingsPage {
     });
   }
 
-  private async save(key: string, listId: number, addressId: number | undefined): Promise<void> {
+  private async send(key: string, choice: Choice): Promise<void> {
+    await this.save(key, choice);
+    if (this.unsaved().get(key) === choice) this.forget(key);
+  }
+
+  private forget(key: string): void {
+    this.unsaved.update((unsaved) => new Map([...unsaved].filter(([other]) => other !== key)));
+  }
+
+  private async save(key: string, { listId, addressId }: Choice): Promise<void> {
     const value = listId !== NO_LIST;
     const target = value ? listId : holderOf(await this.queries.fetch(this.toDos.allLists), key)?.id;
     if (!target) return;

@@ -9,7 +9,6 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { UtilService } from '~/core/util/util-service';
 import { buildChecklistLink } from '~/job-history/job-links';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { parseAddressList } from '~/properties/property-names';
 import { ScheduleWrites } from '~/schedule/schedule-writes';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -22,6 +21,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ToDosProvider } from '../to-dos-provider';
 import { ListMissingComponent } from './list-missing-component';
@@ -33,13 +33,13 @@ import { listOfPage } from './list-of-page';
   imports: [
     ButtonComponent,
     CardComponent,
-    CardSkeletonComponent,
     DividerComponent,
     ErrorMessageComponent,
     FormsModule,
     ImageComponent,
     ListMissingComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SelectComponent,
     TextComponent,

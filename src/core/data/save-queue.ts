@@ -7,6 +7,9 @@ import { UtilService } from '../util/util-service';
 
 type Id = string | number;
 
+/** Who types looks elsewhere. */
+const FAILURE_TIME = 10_000;
+
 /**
  * Saves while the person types: one save at a time, the newest value last, and what is left before the page
  * goes. A failure is shown; the value stays in the queue and goes again with the next one.
@@ -86,7 +89,7 @@ export class SaveQueue<T> {
     // Once its owner has gone, nobody is left to send what has failed.
     if (!this.waiting.size || this.owner.destroyed)
       window.removeEventListener('beforeunload', this.askBeforeLeaving);
-    if (message) this.util.showError(message);
+    if (message) this.util.showError(message, FAILURE_TIME);
     for (const id of failed.keys()) this.putBack?.(id);
   }
 }

@@ -11,6 +11,17 @@ export function isoDay(days = 0): string {
   return new Date(Date.UTC(year, month, day + days)).toISOString().slice(0, 10);
 }
 
+/** "yyyy-MM-dd", so many days after another; empty for what is no day. */
+export function addDays(day: string, days: number): string {
+  const time = Date.parse(day.slice(0, 10)) + days * DAY;
+  return Number.isNaN(time) ? '' : new Date(time).toISOString().slice(0, 10);
+}
+
+/** From one "yyyy-MM-dd" to another; negative back in time. */
+export function daysBetween(from: string, to: string): number {
+  return Math.round((Date.parse(to) - Date.parse(from)) / DAY);
+}
+
 /**
  * Reads the days of the back end, "Mar 27, 2025" and "2025-03-27", and gives the number of days from today; negative in
  * the past. A moment with its zone counts on the day that it has here.

@@ -3,12 +3,12 @@ import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
@@ -20,10 +20,10 @@ import { EmployerService } from '../employer-service';
   selector: 'app-employer-campaign-page',
   imports: [
     BottomNavComponent,
-    CardSkeletonComponent,
     ImageComponent,
     LoadErrorComponent,
     PageHeaderComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SmallButtonComponent,
     TableComponent,

@@ -5,7 +5,6 @@ import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { AccountBillingService } from '~/payments/account-billing-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -14,6 +13,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
@@ -28,10 +28,10 @@ import { COLUMNS, employeeRows, searchEmployees, sortEmployees } from './employe
   imports: [
     BottomNavComponent,
     CardComponent,
-    CardSkeletonComponent,
     ImageComponent,
     LoadErrorComponent,
     PageHeaderComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SearchInputComponent,
     SmallButtonComponent,

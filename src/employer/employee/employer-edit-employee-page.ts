@@ -7,7 +7,6 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { AccountBillingService } from '~/payments/account-billing-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -19,6 +18,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EMPLOYER_DASHBOARD } from '../dashboard-path';
 import {
@@ -39,11 +39,11 @@ import { openedEmployee } from '../opened-employee';
     AlertComponent,
     ButtonComponent,
     CardComponent,
-    CardSkeletonComponent,
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     TranslatePipe,

@@ -6,7 +6,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { IntegrationsService } from '~/integrations/integrations-service';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
@@ -15,6 +14,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EMPLOYER_DASHBOARD } from '../dashboard-path';
 import { EmployerIntegrationsProvider } from './employer-integrations-provider';
@@ -33,11 +33,11 @@ const INTEGRATION_ADDED = {
   imports: [
     BottomNavComponent,
     CardComponent,
-    CardSkeletonComponent,
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
     PageHeaderComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     TranslatePipe,
     WrapperComponent,

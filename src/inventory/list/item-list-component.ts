@@ -202,8 +202,7 @@ export class ItemListComponent {
     const actions: RowActions = {
       colorOf: (addressId) => this.colors().get(addressId),
       openProperty: (addressId) => void this.navCtrl.navigateForward(overviewPath(addressId)),
-      saveQuantity: ({ id }, field, value) =>
-        void this.quantities.save(id, field, value).catch((error) => this.showFailure(error)),
+      saveQuantity: ({ id }, field, value) => this.quantities.save(id, field, value),
     };
     const shown = this.narrowing().lowOnly && !this.isDemo() ? items.filter(isRunningLow) : items;
     return shown.map((item) => itemRow(this.quantities.apply(item), actions));

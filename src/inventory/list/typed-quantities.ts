@@ -1,10 +1,13 @@
 import { computed, effect, inject, signal } from '@angular/core';
 import type { Query } from '~/core/data/query';
+import { SaveQueue } from '~/core/data/save-queue';
 import type { RoomObject } from '~/models/room-object';
 import { RoomObjectsService } from '../room-objects-service';
 import type { QuantityField } from './item-rows';
 
 interface Typed {
+  /** Of the number in the queue. */
+  key: string;
   id: number;
   field: QuantityField;
   value: number;
@@ -18,8 +21,11 @@ interface Typed {
 export class TypedQuantities {
   private readonly items = inject(RoomObjectsService);
   private readonly typed = signal<readonly Typed[]>([]);
-  /** One write after the other, so that the last number typed is the one that stays. */
-  private lastWrite: Promise<unknown> = Promise.resolve();
+  private readonly saves = new SaveQueue(
+    (typed: Typed) => this.write(typed),
+    0,
+    (refused) => this.typed.update((typed) => typed.filter(({ key }) => key !== refused)),
+  );
 
   readonly isSaving = computed(() => this.typed().some(({ isSaved }) => !isSaved));
 
@@ -37,20 +43,22 @@ export class TypedQuantities {
     );
   }
 
-  async save(id: number, field: QuantityField, value: number): Promise<void> {
-    const entry: Typed = { id, field, value, isSaved: false };
-    this.typed.update((typed) => [...typed, entry]);
-    const write = this.lastWrite.then(() => this.items.updateRoomObject(id, { [field]: value }));
-    this.lastWrite = write.catch(() => undefined);
-    try {
-      await write;
-    } catch (error) {
-      this.typed.update((typed) => typed.filter((other) => other !== entry));
-      throw error;
-    }
-    await this.list().refetch();
-    this.typed.update((typed) =>
-      typed.map((other) => (other === entry ? { ...entry, isSaved: true } : other)),
-    );
+  save(id: number, field: QuantityField, value: number): void {
+    const key = `${id} ${field}`;
+    const entry: Typed = { key, id, field, value, isSaved: false };
+    this.typed.update((typed) => [...typed.filter((other) => other.key !== key), entry]);
+    this.saves.push(entry, key);
+  }
+
+  private async write(entry: Typed): Promise<void> {
+    await this.items.updateRoomObject(entry.id, { [entry.field]: entry.value });
+    // The next number need not wait for the list.
+    void this.list()
+      .refetch()
+      .then(() =>
+        this.typed.update((typed) =>
+          typed.map((other) => (other === entry ? { ...entry, isSaved: true } : other)),
+        ),
+      );
   }
 }

@@ -6,7 +6,6 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CurrentAddressService } from '~/core/window/current-address-service';
 import { JobMapComponent } from '~/job-history/map/job-map-component';
-import { CardSkeletonComponent } from '~/payments/card-skeleton-component';
 import { hasPrivatePro } from '~/pros/pro-filters';
 import { ProsService } from '~/pros/pros-service';
 import { isPastProgress, jobPath } from '~/schedule/job-path';
@@ -17,6 +16,7 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { OngoingChecklistComponent } from '../checklist/ongoing-checklist-component';
 import { PendingDisputeComponent } from '../disputes/pending-dispute-component';
@@ -43,7 +43,6 @@ const MENU = [
 @Component({
   selector: 'app-job-page',
   imports: [
-    CardSkeletonComponent,
     IssueAlertsComponent,
     JobFormPopupComponent,
     JobInstructionsComponent,
@@ -53,6 +52,7 @@ const MENU = [
     OngoingChecklistComponent,
     ParseDateTimePipe,
     PendingDisputeComponent,
+    PlaceholderCardsComponent,
     ProSearchComponent,
     ScrollWrapperComponent,
     ServiceCardComponent,
@@ -94,14 +94,11 @@ export class JobPage {
   );
   protected readonly jobBackPage = computed(() => {
     const named = this.params.get('jobBackPage');
-    return typeof named === 'string' && this.pages.isBuilt(named) ? named : this.wayToSchedule.path();
+    return typeof named === 'string' && this.pages.find(named) ? named : this.wayToSchedule.path();
   });
   protected readonly jobDropdownMenu = computed(() => {
     const job = this.booking.data()?.booking.current_job;
-    return MENU.filter(
-      ({ action, path }) =>
-        job && this.pages.isBuilt(path) && (action !== 'goToMarkJobComplete' || job.is_private),
-    );
+    return MENU.filter(({ action }) => job && (action !== 'goToMarkJobComplete' || job.is_private));
   });
 
   constructor() {

@@ -3,10 +3,8 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
-import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { throwConfetti } from '~/core/util/confetti';
-import { UtilService } from '~/core/util/util-service';
 import type { IssueReport, IssueUrgency } from '~/models/issue-report';
 import type { ItemMove } from '~/ui-kit/layout/drag-drop/list-moves';
 import { UserService } from '~/users/user-service';
@@ -18,12 +16,13 @@ import { columnsOf, type Drop, dropOf, orderOfDrop, withDrop } from './columns';
 /** Steps by keyboard that follow each other within so many ms are one write. */
 const STEPS_QUIET = 600;
 
-interface UnsavedDrop extends Drop {
-  /** Its id in the queue. */
-  turn: number;
-}
+/** What is on its way, with its id in the queue. */
+type Unsaved<T> = T & { turn: number };
 
-type Edit = Pick<IssueReport, 'id'> & Partial<Pick<IssueReport, 'urgency' | 'address_id'>>;
+interface Edit {
+  taskId: number;
+  change: Partial<Pick<IssueReport, 'urgency' | 'address_id'>>;
+}
 
 /**
  * The tasks of one board. What is changed on a card shows at once: it lies over the stored tasks until these have it
@@ -37,7 +36,6 @@ export class BoardTasks {
   private readonly writes = inject(TaskWrites);
   private readonly links = inject(TaskLinks);
   private readonly queries = inject(QueryClient);
-  private readonly util = inject(UtilService);
 
   readonly tasks = query(() => this.reportIssue.issueReports);
   readonly users = query(() => this.userService.users);
@@ -46,13 +44,12 @@ export class BoardTasks {
     () => new Map(this.properties.data()?.map((property) => [property.id, property])),
   );
 
-  private readonly edits = signal<readonly Edit[]>([]);
-  private lastEdit = Promise.resolve();
-  private readonly drops = signal<readonly UnsavedDrop[]>([]);
+  private readonly edits = signal<readonly Unsaved<Edit>[]>([]);
+  private readonly drops = signal<readonly Unsaved<Drop>[]>([]);
   private lastTurn = 0;
   private lastSentTurn = 0;
   private readonly queue = new SaveQueue(
-    (drop: UnsavedDrop) => this.updateIssueStatus(drop),
+    (save: () => Promise<unknown>) => save(),
     STEPS_QUIET,
     (turn) => this.forget(Number(turn)),
   );
@@ -61,7 +58,10 @@ export class BoardTasks {
   readonly columns = computed(() => {
     const edits = this.edits();
     const edited = (this.tasks.data() ?? []).map((stored) =>
-      edits.reduce<IssueReport>((task, edit) => (edit.id === task.id ? { ...task, ...edit } : task), stored),
+      edits.reduce<IssueReport>(
+        (task, { taskId, change }) => (taskId === task.id ? { ...task, ...change } : task),
+        stored,
+      ),
     );
     return this.drops().reduce(withDrop, columnsOf(edited));
   });
@@ -71,35 +71,39 @@ export class BoardTasks {
     const goesOn = move.by === 'keyboard' && last?.taskId === move.item && last.turn > this.lastSentTurn;
     const drop = { ...dropOf(move), turn: goesOn ? last.turn : ++this.lastTurn };
     this.drops.update((drops) => [...drops.filter(({ turn }) => turn !== drop.turn), drop]);
-    this.queue.push(drop, drop.turn);
+    this.queue.push(() => this.updateIssueStatus(drop), drop.turn);
     if (move.by === 'pointer') void this.queue.flush();
   }
 
   selectUrgency({ id }: IssueReport, urgency: IssueUrgency): Promise<void> {
-    return this.updateTask({ id, urgency }, () => this.writes.updateIssueReport(id, { urgency }));
+    return this.updateTask(id, { urgency }, () => this.writes.updateIssueReport(id, { urgency }));
   }
 
   /** Its jobs belong to the property that it leaves. */
   selectAddress({ id }: IssueReport, address_id: number): Promise<void> {
-    return this.updateTask({ id, address_id }, () => {
+    return this.updateTask(id, { address_id }, () => {
       const stored = this.tasks.data()?.find((task) => task.id === id);
       const bookings = stored?.address_id === address_id ? [] : stored?.bookings;
       return this.links.changeProperty({ id, bookings }, address_id);
     });
   }
 
-  /** One after the other, so that the last choice stays. */
   @Loading({ bar: true })
-  private async updateTask(edit: Edit, save: () => Promise<unknown>): Promise<void> {
-    this.edits.update((edits) => [...edits, edit]);
-    this.lastEdit = this.lastEdit.then(async () => {
-      await save().catch((error: unknown) => this.util.showError(errorMessage(error)));
-      this.edits.update((edits) => edits.filter((other) => other !== edit));
-    });
-    await this.lastEdit;
+  private async updateTask(
+    taskId: number,
+    change: Edit['change'],
+    save: () => Promise<unknown>,
+  ): Promise<void> {
+    const turn = ++this.lastTurn;
+    this.edits.update((edits) => [...edits, { taskId, change, turn }]);
+    this.queue.push(async () => {
+      await save();
+      this.forget(turn);
+    }, turn);
+    await this.queue.flush();
   }
 
-  private async updateIssueStatus(drop: UnsavedDrop): Promise<void> {
+  private async updateIssueStatus(drop: Unsaved<Drop>): Promise<void> {
     const { taskId, status, turn } = drop;
     this.lastSentTurn = turn;
     // The drop before this one has numbered the column anew.
@@ -111,6 +115,7 @@ export class BoardTasks {
 
   private forget(ended: number): void {
     this.drops.update((drops) => drops.filter(({ turn }) => turn !== ended));
+    this.edits.update((edits) => edits.filter(({ turn }) => turn !== ended));
   }
 }
 

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
+import { SingleCreation } from '~/core/data/single-creation';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -23,8 +24,8 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ReportIssueService } from '../report-issue-service';
-import { SingleCreation, taskWords } from '../single-creation';
 import { TaskPhotoUpload } from '../task-photo-upload';
+import { taskWords } from '../task-words';
 import { TaskWrites } from '../task-writes';
 import { type IssueKind, typeIdOf } from '../type-ids';
 

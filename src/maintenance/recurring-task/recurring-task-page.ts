@@ -4,6 +4,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
+import { SingleCreation } from '~/core/data/single-creation';
 import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -34,7 +35,6 @@ import { leaveWithoutProperty } from '../leave-without-property';
 import { MaintenancePlansService, type WrittenPlan } from '../maintenance-plans-service';
 import { type PickedDay, sentDay } from '../picked-day';
 import { copyShareLink } from '../share-link';
-import { SingleCreation } from '../single-creation';
 
 const TIMEFRAMES = [
   { value: 'weeks', viewValue: 'Week(s)' },

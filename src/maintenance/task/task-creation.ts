@@ -1,12 +1,13 @@
 import { inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
+import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
 import type { Attachable, IssueReport } from '~/models/issue-report';
 import { CONCIERGE_ID } from '../links/link-entries';
 import { allOrFirstFailure, type LinkType } from '../links/task-links';
 import { ReportIssueService } from '../report-issue-service';
-import { SingleCreation, taskWords } from '../single-creation';
 import { photoAddress } from '../task-photo-upload';
+import { taskWords } from '../task-words';
 import { type NewPhoto, type TaskFields, TaskWrites } from '../task-writes';
 import { type Draft, isSame } from './task-draft';
 import { storedFields } from './task-form';

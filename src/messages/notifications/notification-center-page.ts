@@ -17,6 +17,7 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { Notification } from '../notification';
@@ -25,7 +26,6 @@ import { NotificationsQueriesService } from '../notifications-queries-service';
 import { NotificationsRedirectService } from '../notifications-redirect-service';
 import { groupMessages, isAboutDispute, type NotificationEntry, shownEntries } from './notification-entries';
 import { getIcon, isFromConcierge } from './notification-icon';
-import { PlaceholderCardsComponent } from './placeholder-cards-component';
 
 const PER_PAGE = 100;
 

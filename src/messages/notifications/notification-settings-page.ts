@@ -10,11 +10,11 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { VweekdayPipe } from '~/ui-kit/layout/pipes/vweekday-pipe';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { TeamService } from '~/users/team-service';
 import type { NotificationSettingUpdate } from '../notification-type-setting';
 import { NotificationsApiService } from '../notifications-api-service';
-import { PlaceholderCardsComponent } from './placeholder-cards-component';
 import { SettingRowComponent } from './setting-row-component';
 import { TimeSpansComponent } from './time-spans-component';
 import {

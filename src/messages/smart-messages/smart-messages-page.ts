@@ -3,10 +3,11 @@ import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
+import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
+import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { Attachments } from '~/schedule/attachments';
 import { dial } from '~/schedule/dial';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -66,7 +67,7 @@ export interface ProxyUser {
   `,
 })
 export class SmartMessagesPage {
-  private readonly attachments = inject(Attachments);
+  private readonly attachments = inject(AttachmentService);
   private readonly communication = inject(CommunicationService);
   private readonly util = inject(UtilService);
   private readonly contacts = new Contacts();
@@ -105,10 +106,11 @@ export class SmartMessagesPage {
 
   protected readonly attach = () =>
     this.attempt(async () => {
-      const picture = await this.attachments.addAttachment().catch((cause: unknown) => {
-        throw new Error('Unable to attach photo. Please upload a PNG or JPEG file.', { cause });
+      const picture = await this.attachments.addAttachment('message', PHOTOS).catch((cause: unknown) => {
+        if (cause instanceof PickCancelled) return null;
+        throw new Error(PHOTOS.refusal, { cause });
       });
-      if (picture) await this.sendWith([picture.location]);
+      if (picture) await this.sendWith([picture.url]);
     });
 
   protected call(): void {

@@ -46,7 +46,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
     () => new Map(this.properties.data()?.map((property) => [property.id, property])),
   );
   private readonly list = computed(() => this.properties.data() ?? []);
-  protected readonly rows = rowsInSight(this.list, { wide: 1100, narrow: 1200, buffer: 1 });
+  protected readonly rows = rowsInSight(this.list, { wide: 900, narrow: 900, buffer: 1 });
   protected readonly nameOf = nameLine;
 
   /** By the property's id, of those that were in sight so far. */

@@ -1,10 +1,10 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { formatCents } from '~/core/format/v-currency-pipe';
+import { aroundLink } from '~/core/translation/around-link';
 import { translate } from '~/core/translation/translation-service';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { PaymentMethod } from '~/models/payment-method';
 import { FormatStatePipe } from '~/ui-kit/layout/pipes/format-state-pipe';
-import { aroundLink } from '../around-link';
 import { isCard } from '../payment-methods';
 import { type BillingRow, isPendingCharge } from './billing-rows';
 

@@ -16,8 +16,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CardSkeletonComponent } from '../card-skeleton-component';
 import { paymentMethodItems } from '../payment-methods';
 import { PaymentMethodsProvider } from '../payment-methods-provider';
 import { SingleCharge } from '../single-charge';
@@ -31,10 +31,10 @@ const ADD_METHOD = 'add-new-payment-method';
   imports: [
     ButtonComponent,
     CardComponent,
-    CardSkeletonComponent,
     FormDirective,
     InputComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SelectComponent,
     TopNavComponent,

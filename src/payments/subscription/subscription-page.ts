@@ -3,6 +3,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { aroundLink } from '~/core/translation/around-link';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
@@ -14,9 +15,8 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { aroundLink } from '../around-link';
-import { CardSkeletonComponent } from '../card-skeleton-component';
 import { PlanSubscriptionService } from '../plan-subscription-service';
 import { accountStanding } from './account-standing';
 import { JobFeesComponent } from './job-fees-component';
@@ -30,12 +30,12 @@ import { filterSubscriptions, planCost } from './plan-rules';
     AlertComponent,
     ButtonComponent,
     CardComponent,
-    CardSkeletonComponent,
     ImageComponent,
     JobFeesComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
     PaymentProblemComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     TranslatePipe,

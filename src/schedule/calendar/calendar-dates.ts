@@ -1,3 +1,4 @@
+import { addDays, daysBetween } from '~/core/format/days';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
 
@@ -10,7 +11,6 @@ export interface PeriodRange {
 }
 
 const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
-const DAY = 24 * 60 * 60 * 1000;
 
 const twoDigits = (value: string | number) => String(value).padStart(2, '0');
 
@@ -54,14 +54,6 @@ export function dayLabel(day: string, pattern = 'MMM d'): string {
   const label = labels.get(key) ?? formatDateTime(day, pattern);
   labels.set(key, label);
   return label;
-}
-
-export function addDays(day: string, days: number): string {
-  return new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10);
-}
-
-export function daysBetween(from: string, to: string): number {
-  return (Date.parse(to) - Date.parse(from)) / DAY;
 }
 
 /** From 0 for Sunday to 6 for Saturday. */

@@ -1,6 +1,7 @@
+import { addDays } from '~/core/format/days';
 import type { JobCard, PotentialPro } from '~/models/job-card';
 import type { Plan } from '~/models/plan';
-import { addDays, readDay } from '../calendar/calendar-dates';
+import { readDay } from '../calendar/calendar-dates';
 
 export const MULTIPLE_JOBS_ALERT = 'address_alerts-multiple_cleanings_on_same_day_alert';
 

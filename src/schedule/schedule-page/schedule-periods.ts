@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
+import { addDays } from '~/core/format/days';
 import { displayLanguage } from '~/core/translation/translation-service';
-import { addDays, dayLabel, type PeriodRange, weekdayOf } from '../calendar/calendar-dates';
+import { dayLabel, type PeriodRange, weekdayOf } from '../calendar/calendar-dates';
 
 export const VIEW_MODES = ['LIST', 'DAY', 'SEVEN_DAYS', 'WEEK_MON_SUN', 'MONTHLY'] as const;
 export type ScheduleViewMode = (typeof VIEW_MODES)[number];

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { NotificationsQueriesService } from '~/messages/notifications-queries-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RightSidePanelService } from '../panel/right-side-panel-service';
+import { UNREAD_BADGE } from './unread-badge';
 
 /** The bell with the number of unread notifications. It opens the notification centre. */
 @Component({
@@ -26,7 +26,7 @@ import { RightSidePanelService } from '../panel/right-side-panel-service';
   styleUrl: './notification-bell-component.scss',
 })
 export class NotificationBellComponent {
-  protected readonly badge = inject(NotificationsQueriesService).badge;
+  protected readonly badge = inject(UNREAD_BADGE);
   private readonly panel = inject(RightSidePanelService);
 
   protected async open(): Promise<void> {

@@ -15,13 +15,13 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BookingService } from '../../services/booking-service';
 import { ChipChoiceComponent } from '../../services/choosing/chip-choice-component';
 import { RunningSummaryComponent, hasSideColumn } from '../../services/choosing/running-summary-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import { pageOnSite } from '../outside-addresses';
-import { PlaceholderCardsComponent } from '../placeholder-cards-component';
 import type { ConfirmRequestParams } from './confirm-request-params';
 import { parseQuote, slotText } from './quotes';
 

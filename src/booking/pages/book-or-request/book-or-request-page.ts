@@ -18,6 +18,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AvailableTimesForRangeService } from '../../services/available-times-service';
@@ -27,7 +28,6 @@ import { proChoiceOf } from '../../services/pro-choice';
 import type { BookJobParams } from '../book-job-params';
 import { BookService } from '../book-service';
 import { bookedProperty } from '../booked-property';
-import { WayCardComponent } from './way-card-component';
 
 const TITLES: Record<BookingType, string> = {
   add_job: 'Book Jobs',
@@ -41,12 +41,12 @@ const FIRST_SHOWN = 2;
 @Component({
   selector: 'app-book-or-request-page',
   imports: [
+    ChoiceCardComponent,
     ErrorMessageComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
     TopNavComponent,
     TranslatePipe,
-    WayCardComponent,
     WrapperComponent,
   ],
   templateUrl: './book-or-request-page.html',

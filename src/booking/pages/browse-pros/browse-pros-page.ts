@@ -15,8 +15,8 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { PlaceholderCardsComponent } from '../placeholder-cards-component';
 import { NextStepsModalComponent } from './next-steps-modal-component';
 import { getThumbtackCategory } from './thumbtack-categories';
 import { ThumbtackProvider } from './thumbtack-provider';

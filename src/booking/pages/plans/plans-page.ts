@@ -27,11 +27,11 @@ import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { BookJobParams } from '../book-job-params';
 import { BookService } from '../book-service';
 import { bookedProperty } from '../booked-property';
-import { PlaceholderCardsComponent } from '../placeholder-cards-component';
 import { type PlanSummary, summaryOf } from './plan-summary';
 
 const ADD_PROPERTY = 0;

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
+import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
-import { AttachmentService, PHOTOS } from '../attachment-service';
 import type { BookingFormInput } from '../booking-form-template';
 import { type AnswerValue, textsOf, valueOfPictures } from './form-answers';
 

@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import type { BookJobParams } from '~/booking/pages/book-job-params';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { addDays } from '~/core/format/days';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hasPrivatePro } from '~/pros/pro-filters';
@@ -15,7 +16,7 @@ import { type NamedPro, SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { ProChoicesService } from '../pro-choices-service';
 import { findService } from '../service-option';
 import { getJobTimeItems } from '../time-options';
-import { addDays, clockAt, formatDateForAPI } from '../times/booking-days';
+import { clockAt, formatDateForAPI } from '../times/booking-days';
 import type { RangeRules } from '../times/range-rules';
 import { type WindowChoice, type WindowRules, firstWindow, offeredWindow } from '../times/window-rules';
 import {

@@ -56,6 +56,7 @@ export interface SharedSubmission {
 
 const ID = 'submissionId' satisfies keyof SharedSubmission;
 const PROGRESS = 'bookingProgress' satisfies keyof SharedSubmission;
+const JUST_READ = 5000;
 
 /** What outlives its page. */
 @Injectable({ providedIn: 'root' })
@@ -203,7 +204,9 @@ export class BookingSubmission {
   private async mustCancelFirst(draft: BookingDraft): Promise<boolean> {
     const replaced = replacedBy(draft);
     if (!replaced) return false;
-    if (collides(draft, cardsOf(replaced, await this.traces.cardsAt(draft.addressId)))) return true;
+    // Mostly they have just been read for the marks.
+    const cards = await this.traces.cardsAt(draft.addressId, JUST_READ);
+    if (collides(draft, cardsOf(replaced, cards))) return true;
     if (!replaced.planId) return false;
     // A new single job would join the plan of single jobs, and go with it.
     const { plans = [] } = await this.addresses.getAddress(draft.addressId);

@@ -16,8 +16,9 @@ export class BookingTraces {
   private readonly schedule = inject(ScheduleService);
   private readonly queries = inject(QueryClient);
 
-  cardsAt(addressId: number): Promise<JobCard[]> {
-    return this.queries.fetch(this.schedule.fullCards(addressId), 0);
+  /** Read anew, or up to `age` ms ago. */
+  cardsAt(addressId: number, age = 0): Promise<JobCard[]> {
+    return this.queries.fetch(this.schedule.fullCards(addressId), age);
   }
 
   /** Before a draft is sent: the marks of what must not be taken for it later. */

@@ -1,9 +1,9 @@
+import { daysBetween } from '~/core/format/days';
 import type { JobCard } from '~/models/job-card';
 import type { RequestWindow } from '../booking-payloads';
 import type { Frequency } from '../frequencies';
 import { platformKeyOf } from '../service-option';
 import { minutesOf } from '../time-options';
-import { daysBetween } from '../times/booking-days';
 import { type BookingDraft, type Replaced, frequencyOf, proIdsOf, startsOf, windowOf } from './booking-draft';
 
 // What the cards of a property tell about a booking that is being sent.

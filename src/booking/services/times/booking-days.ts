@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { addDays } from '~/core/format/days';
 
 /** What calendar and clock show at a property. */
 export interface PropertyClock {
@@ -26,14 +27,6 @@ export function getBookJobStartDate({ today, minutes }: PropertyClock): string {
 /** The last day of the search for times that begins on this one. */
 export function getEndDay(date: string): string {
   return addDays(date, 28);
-}
-
-export function addDays(date: string, days: number): string {
-  return isoDate(DateTime.fromISO(date, { zone: 'utc' }).plus({ days }));
-}
-
-export function daysBetween(from: string, to: string): number {
-  return Math.round((Date.parse(to) - Date.parse(from)) / 86_400_000);
 }
 
 /** "yyyy-MM-dd", of what a date field holds, an ISO text or the "MM-dd-yyyy" of page values. Empty for anything else. */

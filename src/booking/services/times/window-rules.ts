@@ -1,7 +1,8 @@
+import { addDays } from '~/core/format/days';
 import type { SelectItem } from '~/models/select-item';
 import type { RequestWindow } from '../booking-payloads';
 import { minutesOf, selectTimeOpts, timeOf, timesEvery } from '../time-options';
-import { type PropertyClock, addDays } from './booking-days';
+import { type PropertyClock } from './booking-days';
 
 /** What the times of a job request's window depend on. */
 export interface WindowRules {

@@ -5,6 +5,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { ConciergeApiService } from '../../concierge-api-service';
 import { ItemRowComponent } from '../item-row-component';
@@ -21,6 +22,7 @@ const SHOWN = 3;
     HelpTipComponent,
     ItemRowComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     SmallButtonComponent,
     TextComponent,
   ],
@@ -50,7 +52,7 @@ const SHOWN = 3;
       }
     } @else {
       <vesk-load-error [query]="items">
-        <div class="close skeletons" aria-hidden="true"><span></span><span></span><span></span></div>
+        <vesk-placeholder-cards [count]="3" height="70px" />
       </vesk-load-error>
     }
   `,

@@ -1,6 +1,6 @@
 import { computed, inject, type WritableSignal } from '@angular/core';
-import { type Attachment, AttachmentService } from '~/booking/services/attachment-service';
 import { errorMessage } from '~/core/http/api-error';
+import { type Attachment, AttachmentService } from '~/core/media/attachment-service';
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { ATTACHMENT_FOLDER } from '../../tickets';

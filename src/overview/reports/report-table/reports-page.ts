@@ -28,6 +28,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
@@ -54,6 +55,7 @@ const ADD_REPORT = 'overview/add-report';
     ImageComponent,
     LoadErrorComponent,
     PageHeaderComponent,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SmallButtonComponent,
     TableComponent,

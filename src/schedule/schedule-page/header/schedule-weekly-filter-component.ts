@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { DateTime } from 'luxon';
 import { agentEnabled } from '~/ai/agent-enabled';
 import type { Query } from '~/core/data/query';
+import { addDays } from '~/core/format/days';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -13,7 +14,6 @@ import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-
 import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
 import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { addDays } from '../../calendar/calendar-dates';
 import { Clock } from '../../calendar/clock';
 import { SCHEDULE_AGENT, ScheduleActions } from '../schedule-actions';
 import { ScheduleChoices } from '../schedule-choices';

@@ -1,5 +1,6 @@
+import { addDays } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
-import { addDays, dayLabel, daysOf, type PeriodRange, weekdayOf } from '../../calendar/calendar-dates';
+import { dayLabel, daysOf, type PeriodRange, weekdayOf } from '../../calendar/calendar-dates';
 import type { JobEvent, RequestEvent, ReservationEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
 

@@ -1,5 +1,6 @@
+import { daysBetween } from '~/core/format/days';
 import { isForTwoPros } from '~/models/service-type-details';
-import { daysBetween, type PeriodRange, readMinutes } from '../../calendar/calendar-dates';
+import { type PeriodRange, readMinutes } from '../../calendar/calendar-dates';
 import type { JobEvent, ReservationEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
 import { isOver } from '../../job-status';

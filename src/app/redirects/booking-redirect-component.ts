@@ -5,9 +5,9 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { RightSidePanelService } from '../panel/right-side-panel-service';
 
 /** Where a link to a booking arrives: it goes on to the page of the job, which stands over the schedule if it can. */
 @Component({

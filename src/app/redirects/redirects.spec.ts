@@ -6,7 +6,7 @@ import { BookingService } from '~/booking/services/booking-service';
 import { valuesOf } from '~/core/navigation/history-entry';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { UtilService } from '~/core/util/util-service';
-import { RightSidePanelService } from '../panel/right-side-panel-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { BookingRedirectComponent } from './booking-redirect-component';
 import { BookingRedirectGuard } from './booking-redirect-guard';
 import { EmployerRedirectGuard } from './employer-redirect-guard';

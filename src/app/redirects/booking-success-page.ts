@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { WindowService } from '~/core/window/window-service';
-import { RightSidePanelService } from '../panel/right-side-panel-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 /** After a first booking the property's options are asked for, over the Overview where the window has a panel. */
 @Component({ selector: 'app-booking-success-page', template: '' })

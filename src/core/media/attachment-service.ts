@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { Loading } from '~/core/loading/loading';
-import { AwsService } from '~/core/media/aws-service';
-import { FilePickerService } from '~/core/media/file-picker-service';
-import type { PickedFile } from '~/core/media/picked-file';
-import { generateUniqueId } from '~/core/window/generate-unique-id';
+import { Loading } from '../loading/loading';
+import { generateUniqueId } from '../window/generate-unique-id';
+import { AwsService } from './aws-service';
+import { FilePickerService } from './file-picker-service';
+import type { PickedFile } from './picked-file';
 
 export interface Attachment {
   filename: string;
@@ -41,8 +41,13 @@ export class AttachmentService {
   }
 
   @Loading()
-  async upload(file: PickedFile, folder: string): Promise<Attachment> {
-    const filename = safeFileName(file.filename);
+  upload(file: PickedFile, folder: string): Promise<Attachment> {
+    return this.store(file, folder);
+  }
+
+  /** The same for who shows the waiting elsewhere. */
+  async store(file: PickedFile, folder: string): Promise<Attachment> {
+    const filename = storageName(file.filename);
     const fileKey = `${folder}/${generateUniqueId()}/${filename}`;
     const type = file.format || 'application/octet-stream';
     const { Location } = await this.aws.uploadFileToS3(file, fileKey, type);
@@ -50,8 +55,9 @@ export class AttachmentService {
   }
 }
 
-/** The name becomes part of a public address. */
-function safeFileName(name: string): string {
-  const safe = name.replace(/\s/g, '').replace(/[^\w.-]/g, '_');
+/** The name becomes the end of a public address, and must not lead out of its folder. */
+export function storageName(filename: string): string {
+  const name = filename.split(/[/\\]/).at(-1) ?? '';
+  const safe = name.replace(/\s/g, '').replace(/[^\w.-]+/g, '_');
   return safe.replace(/^\.+/, '') || 'file';
 }
