@@ -17,26 +17,31 @@ import { propertyName } from '~/pros/pro-places';
 import { ProsService } from '~/pros/pros-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
-import { type KeptEntry, type ProEntry, completeEmail, isFilled, keptOf, newProOf, proEntry } from './pro-entry';
+import { WayCardComponent } from '../steps/way-card-component';
+import {
+  type KeptEntry,
+  type ProEntry,
+  completeEmail,
+  isFilled,
+  keptOf,
+  newProOf,
+  proEntry,
+} from './pro-entry';
 
 /** Adds the pros that the customer works with already, all at once. */
 @Component({
   selector: 'app-add-pros-onboarding',
   imports: [
     ButtonComponent,
-    CardButtonComponent,
     CardComponent,
     FormDirective,
-    ImageComponent,
     LoadErrorComponent,
     NewProFieldsComponent,
     RadioButtonComponent,
@@ -44,6 +49,7 @@ import { type KeptEntry, type ProEntry, completeEmail, isFilled, keptOf, newProO
     StepFrameComponent,
     TextComponent,
     TranslatePipe,
+    WayCardComponent,
   ],
   templateUrl: './add-pros-onboarding-component.html',
   styles: `
