@@ -11,15 +11,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { RowComponent } from '~/ui-kit/elements/row/row-component';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../steps/step-host';
+import { WayCardComponent } from '../steps/way-card-component';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 
 /** Hands a piece of setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */
@@ -27,29 +23,22 @@ import { TASK_SUBJECTS, UPLOADS } from './uploads';
   selector: 'app-create-concierge-action-onboarding',
   imports: [
     ButtonComponent,
-    CardButtonComponent,
-    CardComponent,
     FormDirective,
-    ImageComponent,
-    RowComponent,
     StepFrameComponent,
     TextareaComponent,
-    TextComponent,
     WaitingFilesComponent,
+    WayCardComponent,
   ],
   template: `
     <app-step-frame step="createConciergeAction" title="Upload" [titleInPanel]="upload?.title">
       @if (upload) {
         <form class="fields" veskForm>
-          <vesk-card class="card-button-only subtle-zoom">
-            <vesk-card-button (action)="addAttachment()">
-              <vesk-row>
-                <vesk-image src="assets/img/csv.svg" />
-                <vesk-text [header]="upload.header" />
-              </vesk-row>
-              <vesk-text helper="We can handle one or multiple files of any type." />
-            </vesk-card-button>
-          </vesk-card>
+          <app-way-card
+            icon="assets/img/csv.svg"
+            helper="We can handle one or multiple files of any type."
+            [header]="upload.header"
+            (action)="addAttachment()"
+          />
           <app-waiting-files [files]="files" />
           <vesk-textarea
             label="Notes for Concierge (optional)"
