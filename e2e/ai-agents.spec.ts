@@ -123,7 +123,7 @@ test.describe('on a phone', () => {
     await press(page, 'Try Again');
     await press(page, 'Instructions');
     await expect(choice(page, 'Time')).toHaveText('7:30 AM');
-    await expect(page.getByRole('switch')).toBeHidden();
+    await expect(page.getByRole('switch', { name: 'Schedule Agent' })).toBeChecked();
     await press(page, 'Activity');
     await press(page, 'Try Again');
     await expect(page.getByText('Looked at the coming week: every job has its pro.')).toBeVisible();

@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { addSampleList } from '../backend/samples/checklists.ts';
 import type { ToDoCard } from '../src/models/to-do-card.ts';
 import { pickPhotos, refuse } from './support/checklists.ts';
+import { loseAnswer } from './support/failing-requests.ts';
 import { test as base, expect, phone } from './support/test.ts';
 
 const TITLE = 'Lake House';
@@ -364,10 +365,14 @@ test.describe('on a phone', () => {
     page,
     signIn,
   }) => {
-    await signIn('realtor@example.com');
+    const account = await signIn('realtor@example.com');
     await page.goto('/to-dos');
+    await loseAnswer(page, 'signup/steps/home-size');
+    await button(page, 'Use Most Popular').click();
+    await expect(page.getByText('No connection.')).toBeVisible();
     await button(page, 'Use Most Popular').click();
     await expect(section(page, 'Kitchen')).toBeVisible();
+    expect(await account.get('api/v1/customer/task-lists')).toHaveLength(1);
 
     const inspection = page.getByRole('switch', { name: 'Remote Inspection' });
     await refuse(page, /task-lists\/\d+$/);

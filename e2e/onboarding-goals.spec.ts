@@ -6,68 +6,6 @@ const NEW_HOST = 'new.host@example.com';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
-/** The title of the page that each step opens, by the goal and the step's title. */
-const STEPS: Record<string, Record<string, string>> = {
-  'Automate Scheduling': {
-    Integrate: 'Integrate',
-    'Add pros': 'Add Your Pros',
-    'Automatic scheduling settings': 'Auto-Schedule',
-    'Add access notes': 'Access Notes',
-    'Set up find new pros': 'Find New Pros',
-    'Set up scheduling agent': 'Schedule Agent',
-  },
-  'Automate Job Quality Checks': {
-    'Create checklists': 'Checklists',
-    'Set up checklist agent': 'Job Quality Agent',
-  },
-  'Automate Pro Messaging': {
-    'Add smart number (recommended)': 'Add Smart Number',
-    'Set up messaging agent': 'Message Agent',
-    'Automate Messages': 'Message Automation',
-  },
-  'Automate Restocking': { 'Add inventory': 'Add Inventory', 'Set up restocking agent': 'Restock Agent' },
-  'Automate Maintenance Triage': { 'Set up triage agent': 'Restock Agent' },
-  'Automate Regular Maintenance': { 'Add assets': 'Add Assets' },
-  'Automate Bills': { 'Set up billing agent': 'Bill Agent' },
-  'Automate Upsells': { 'Set up upsell agent': 'Upsell Agent' },
-  'Notify Pros of Change': { 'Notify pros of change': 'Notify Pros' },
-};
-
-test('every step of the goals opens its page, over the side menu that counts them', async ({
-  page,
-  signIn,
-}) => {
-  const account = await signIn(NEW_HOST);
-  await page.goto('/more');
-  const progress = button(page, '% Automated');
-  await progress.click();
-  const goals = page.getByRole('dialog', { name: 'Getting Started' });
-  await button(page, /^Automate Job Quality Checks/).click();
-  await button(page, /^Create checklists/).click();
-  await expect(page.getByRole('dialog', { name: 'Add Properties' })).toBeVisible();
-
-  await account.post('api/v1/customer/addresses/create-many', {
-    addresses: [
-      { address1: '5 Elm Street', city: 'Austin', add_state: 'TX', zip: '78701', country_code: 'US' },
-    ],
-  });
-  await page.reload();
-  await progress.click();
-  for (const [goal, steps] of Object.entries(STEPS)) {
-    for (const [step, title] of Object.entries(steps)) {
-      const header = goals.getByRole('button', { name: new RegExp(`^${goal}`) });
-      if ((await header.getAttribute('aria-expanded')) === 'false') await header.click();
-      await goals.getByRole('listitem').getByRole('button', { name: step }).click();
-      await expect(page.getByRole('dialog', { name: title, exact: true })).toBeVisible();
-      await button(page, /^Back$/).click();
-    }
-  }
-
-  await button(page, /^Automate Regular Maintenance/).click();
-  await button(page, /^Add recurring maintenance/).click();
-  await expect(page).toHaveURL('/maintenance');
-});
-
 test('an own step is neither lost nor added twice, and stays open when it could not be marked', async ({
   page,
   signIn,

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { saveCard } from '../backend/money/methods.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { enterPro } from './support/new-pros.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -58,73 +59,12 @@ async function finishSteps(account: Account, ...titles: string[]) {
 }
 
 const prosOf = (account: Account) => account.get(`${API}/homekeepers?includes=address_homekeeper_priorities`);
-const proCard = (page: Page, number: number) =>
-  page.locator('vesk-card').filter({ has: page.getByRole('heading', { name: `Pro #${number}` }) });
-
-async function enterPro(
-  page: Page,
-  number: number,
-  name: string,
-  contact: { email?: string; phone?: string },
-) {
-  const card = proCard(page, number);
-  await card.getByLabel('Pro Name').fill(name);
-  if (contact.email) await card.getByLabel('Email').fill(contact.email);
-  if (contact.phone) await card.getByRole('textbox', { name: 'Phone' }).fill(contact.phone);
-  await card.getByRole('combobox', { name: 'Services Offered' }).click();
-  await page.getByRole('option', { name: 'Pool Cleaning' }).click();
-  await page.keyboard.press('Escape');
-}
-
 for (const [width, device] of [
   ['a wide window', {}],
   ['a phone', phone],
 ] as const) {
   test.describe(`on ${width}`, () => {
     test.use(device);
-
-    test('pros are added once, although their step is marked at the second press only', async ({
-      page,
-      signUp,
-    }) => {
-      const account = await signUp();
-      await chooseGoals(account);
-      const [first, second, third] = await addProperties(account, 'Home', 'Cabin', 'Loft');
-      await page.goto('/getting-started');
-      await expect(page.getByRole('heading', { name: '0% Automated', exact: true })).toBeVisible();
-      await page.getByRole('button', { name: /Automate Scheduling/ }).click();
-      await page.getByRole('button', { name: /Add pros/ }).click();
-      await button(page, 'Add Pros').click();
-      await expect(page.getByText('Please add more information about your pros.')).toBeVisible();
-      await expect(page.getByText('Please enter a name.')).toBeVisible();
-
-      await enterPro(page, 1, 'Dana Reyes', { email: 'dana@example.com' });
-      await button(page, '+ Add Another Pro').click();
-      await enterPro(page, 2, 'Bo Park', { phone: '5125550123' });
-      const places = proCard(page, 2);
-      await places.getByRole('radio', { name: 'Select Properties' }).check();
-      await button(page, 'Add Pros').click();
-      await expect(page.getByText('Please select at least one property.')).toBeVisible();
-      await places.getByRole('combobox', { name: 'Select Properties' }).click();
-      await page.getByRole('option', { name: 'Cabin' }).click();
-      await page.keyboard.press('Escape');
-      await button(page, '+ Add Another Pro').click();
-
-      await failOnce(page, `${API}/user-goal-steps/*/mark-as-done`, 'POST');
-      await button(page, 'Add Pros').click();
-      await expect(page.getByText('Out of order.')).toBeVisible();
-      await expect(proCard(page, 1).getByLabel('Pro Name')).toBeDisabled();
-      await button(page, 'Add Pros').click();
-      await expect(page.getByText('Pros added successfully')).toBeVisible();
-      await expect(page.getByRole('heading', { name: /^[1-9]% Automated$/ })).toBeVisible();
-
-      const at = (address_id?: number) => ({ address_id, service_type_id: POOL });
-      expect(await prosOf(account)).toMatchObject([
-        { name: 'Dana Reyes', address_homekeeper_priorities: [first, second, third].map(at) },
-        { name: 'Bo Park', phone: '+15125550123', address_homekeeper_priorities: [at(second)] },
-      ]);
-      expect(await stepStates(account, 'Add pros')).toEqual(['done']);
-    });
 
     test('two numbers are bought once each, although one request fails', async ({
       page,

@@ -11,6 +11,7 @@ const CODE: [string, string[]][] = [
 ];
 const TEMPLATES: [string, string[]][] = [
   [`<p>Hello</p><vesk-button text="Save" type="submit" />`, ['Hello', 'Save']],
+  [`<app-step-frame title="Add Pros" step="addPros" />`, ['Add Pros']],
   [`{{ (kind === 'in' ? 'arrives' : 'leaves') | translate }}`, ['arrives', 'leaves']],
   [`{{ '{n} of {kind}' | translate: { n: count('jobs'), kind } }}`, ['{n} of {kind}']],
 ];

@@ -36,8 +36,8 @@ export function textsOfTemplate(template: string, file: string): string[] {
       if (translated || looksLikeText(node.value)) texts.push(node.value);
     }
     if (node instanceof TmplAstText) texts.push(node.value.trim());
-    // The elements of the kit translate the texts that they are given.
-    if (node instanceof TmplAstElement && node.name.startsWith('vesk-')) {
+    // Components translate the texts that they are given.
+    if (node instanceof TmplAstElement && node.name.includes('-')) {
       texts.push(...node.attributes.map((attribute) => attribute.value).filter(looksLikeText));
     }
     for (const [key, child] of Object.entries(node)) {

@@ -78,18 +78,18 @@ export const LEGACY_REDIRECTS: Routes = Object.entries({
   'update-payment-info': 'payment-methods',
 }).map(([path, redirectTo]) => ({ path, redirectTo, pathMatch: 'full' }));
 
-function toRoute({ path, guards, data, loadComponent = loadPlaceholder }: PageRoute): Route {
+function toRoute({ path, guards, data, loadComponent }: PageRoute): Route {
   return {
     path,
     pathMatch: 'full',
     canActivate: canActivate(guards),
     runGuardsAndResolvers: 'always',
-    loadComponent: isOverview(`/${path}`) ? loadComponent : () => withItsTexts(loadComponent()),
-    data: loadComponent === loadPlaceholder ? { ...data, placeholder: true } : data,
+    data,
+    ...(loadComponent
+      ? { loadComponent: isOverview(`/${path}`) ? loadComponent : () => withItsTexts(loadComponent()) }
+      : { children: [] }),
   };
 }
-
-const loadPlaceholder = () => import('./placeholder-page').then((file) => file.PlaceholderPage);
 
 /** The Overview is the first screen, whose texts are there from the start. */
 async function withItsTexts(page: Promise<Type<unknown>>): Promise<Type<unknown>> {

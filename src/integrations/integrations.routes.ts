@@ -1,4 +1,4 @@
-import { page, placeholder } from '~/core/navigation/page-route';
+import { page, passage } from '~/core/navigation/page-route';
 
 export const integrationsRoutes = [
   page('integration-settings', () => import('./settings/integration-settings-page')),
@@ -36,6 +36,5 @@ export const integrationsRoutes = [
   page('automations/account-notifications', () => import('./notifications/account-notifications-page')),
   page('add-account-notification', () => import('./notifications/add-account-notification-page')),
   page('workflow-template', () => import('./workflow-template/workflow-template-page')),
-  // No page: the guard always leads on.
-  placeholder('authorization/:integration', { title: 'Integration Added', guards: ['AddIntegrationGuard'] }),
+  passage('authorization/:integration', { title: 'Integration Added', guards: ['AddIntegrationGuard'] }),
 ];

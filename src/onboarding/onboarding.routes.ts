@@ -1,9 +1,9 @@
-import { type PageRoute, page, placeholder } from '~/core/navigation/page-route';
+import { type PageRoute, page } from '~/core/navigation/page-route';
 
 interface StepPage {
   /** Of the document; left out where the name says it. */
   title?: string;
-  load?: () => Promise<object>;
+  load: () => Promise<object>;
 }
 
 /** The pages that do a piece of setup. Each has the address "onboarding/" and its name, and stands in the modal too. */
@@ -80,8 +80,7 @@ const goalsPage = () => import('./goals/onboarding-page');
 export const onboardingRoutes: PageRoute[] = [
   page('getting-started', goalsPage, { title: 'Onboarding' }),
   page('onboarding', goalsPage),
-  ...Object.entries<StepPage>(STEP_PAGES).map(([name, { title, load }]) => {
-    const options = title ? { title } : {};
-    return load ? page(`onboarding/${name}`, load, options) : placeholder(`onboarding/${name}`, options);
-  }),
+  ...Object.entries<StepPage>(STEP_PAGES).map(([name, { title, load }]) =>
+    page(`onboarding/${name}`, load, title ? { title } : {}),
+  ),
 ];

@@ -1,20 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { BookService } from '~/booking/pages/book-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageValues } from '~/core/navigation/page-params';
 import type { Address } from '~/models/address';
 import { jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { JobLine } from './property-info';
 
-/** Opens what a line or button leads to. None where that page is not built yet: nothing leads there. */
+/** Opens what a line or button leads to. None for an example: nothing leads on from there. */
 export type Opener = (() => Promise<unknown>) | null;
 
 /** Where the lines and buttons of a property lead. */
 @Injectable({ providedIn: 'root' })
 export class PropertyActions {
-  private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookService = inject(BookService);
@@ -47,7 +45,6 @@ export class PropertyActions {
 
   /** One of the main pages. */
   ofAllProperties(path: string): Opener {
-    if (!this.pages.isBuilt(path)) return null;
     return () => {
       localStorage.setItem('isAllAddressesSelected', 'true');
       return this.navCtrl.navigateForward(path);
@@ -55,11 +52,11 @@ export class PropertyActions {
   }
 
   private detail(path: string, values?: PageValues): Opener {
-    return this.pages.isBuilt(path) ? () => this.panel.navigateTo(path, values) : null;
+    return () => this.panel.navigateTo(path, values);
   }
 
   /** One of the main pages, narrowed down to the property. */
   private area(path: string, values: PageValues): Opener {
-    return this.pages.isBuilt(path) ? () => this.navCtrl.navigateForward(path, values) : null;
+    return () => this.navCtrl.navigateForward(path, values);
   }
 }

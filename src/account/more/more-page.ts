@@ -5,7 +5,6 @@ import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -70,7 +69,6 @@ export class MorePage {
   private readonly client = inject(ClientService);
   private readonly backupTimes = inject(BackupTimesService);
   private readonly webhooksService = inject(WebhooksService);
-  private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private readonly authState = inject(AuthState);
   private readonly navCtrl = inject(CustomNavController);
@@ -99,14 +97,7 @@ export class MorePage {
     const { isDesktopRes: isDesktop } = this.windowService;
     const referralCode = this.me.data()?.customer_account.referral_code;
     return moreCards({ ...this.profile(), isDesktop, referralCode, helpCenter: environment.help_center })
-      .map((cards) =>
-        cards
-          .map((card) => ({
-            ...card,
-            entries: card.entries.filter(({ target }) => this.leadsSomewhere(target)),
-          }))
-          .filter(({ entries, code }) => entries.length > 0 || code),
-      )
+      .map((cards) => cards.filter(({ entries, code }) => entries.length > 0 || code))
       .filter((cards) => cards.length > 0);
   });
 
@@ -135,10 +126,6 @@ export class MorePage {
 
   protected search(): void {
     this.events.publish('global-search:open');
-  }
-
-  private leadsSomewhere(target: string): boolean {
-    return isAddress(target) || this.pages.isBuilt(target);
   }
 }
 

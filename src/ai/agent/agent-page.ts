@@ -7,7 +7,6 @@ import { environment } from '~/core/environment/environment';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
@@ -66,7 +65,6 @@ export class AgentPage {
   private readonly onboarding = inject(OnboardingProvider);
   private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
-  private readonly inPanel = inject(IN_PANEL);
 
   private readonly flow = this.params.get<string>('flow') ?? '';
   private readonly onboardingFlowName = getOnboardingFlowName(this.flow);
@@ -107,9 +105,7 @@ export class AgentPage {
 
   /** Runs ahead of the form while the card is being looked for. */
   private readonly isSwitchOn = linkedSignal(() => this.form()?.enabled.value);
-  protected readonly toggle = computed(() =>
-    this.inPanel() && !this.showGettingStarted() ? this.isSwitchOn() : null,
-  );
+  protected readonly toggle = computed(() => (this.showGettingStarted() ? null : this.isSwitchOn()));
 
   protected readonly isSaving = signal(false);
   private readonly saves = new SaveQueue((settings: AgentUserSettings) => this.performUpdateAgent(settings));

@@ -15,7 +15,6 @@ import { query } from '~/core/data/query';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -44,7 +43,6 @@ const abbrLastName = new AbbrLastNamePipe();
 export class GlobalSearchComponent {
   private readonly viewer = inject(Viewer);
   protected readonly modal = inject(ModalRef);
-  private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
@@ -74,8 +72,7 @@ export class GlobalSearchComponent {
         item.link === '/my-pros' && !this.windowService.isDesktopRes
           ? { ...item, link: '/job-request-workflows' }
           : item,
-      )
-      .filter((item) => this.pages.isBuilt(item.link)),
+      ),
   );
 
   protected readonly text = signal('');

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -17,9 +17,16 @@ const PAGE = 'getting-started';
   imports: [ImageComponent, PrefetchDirective, TranslatePipe],
   template: `
     @if (isShown()) {
-      <button type="button" class="entry" [prefetch]="page" (click)="open()">
+      @let text = percentage() + ('% Automated' | translate);
+      <button
+        type="button"
+        class="entry"
+        [prefetch]="page"
+        [title]="isCollapsed() ? text : ''"
+        (click)="open()"
+      >
         <vesk-image class="no-margin" src="assets/img/goal.svg" width="18" />
-        <span class="label">{{ percentage() }}{{ '% Automated' | translate }}</span>
+        <span class="label">{{ text }}</span>
         <span class="progress"><span [style.width.%]="percentage()"></span></span>
       </button>
     }
@@ -27,8 +34,10 @@ const PAGE = 'getting-started';
 })
 export class AutomationProgressComponent {
   private readonly panel = inject(RightSidePanelService);
-  private readonly goals = query(() => this.onboarding.goals);
   private readonly onboarding = inject(OnboardingProvider);
+  private readonly goals = query(() => this.onboarding.goals);
+
+  readonly isCollapsed = input(false);
 
   protected readonly page = PAGE;
   protected readonly percentage = computed(() => goalProgress(this.goals.data() ?? []));

@@ -8,7 +8,7 @@ import { DesktopNavComponent } from './desktop-nav-component';
 @Component({ template: '' })
 class Page {}
 
-it('shows the built areas, and marks a pressed one before its page has come', async () => {
+it('marks a pressed area before its page has come', async () => {
   const backEnd = await startBackEnd();
   let bringPage = (_page: typeof Page) => {};
   const loadComponent = () => new Promise<typeof Page>((resolve) => (bringPage = resolve));
@@ -18,7 +18,6 @@ it('shows the built areas, and marks a pressed one before its page has come', as
       provideRouter([
         { path: 'overview', component: Page },
         { path: 'schedule', loadComponent },
-        { path: 'messages', component: Page, data: { placeholder: true } },
       ]),
     ],
   });
@@ -27,12 +26,12 @@ it('shows the built areas, and marks a pressed one before its page has come', as
   const entries = () => [...menu.querySelectorAll<HTMLElement>('nav a')];
   const current = () => entries().filter((entry) => entry.ariaCurrent === 'page');
   const text = (elements: HTMLElement[]) => elements.map((element) => element.textContent.trim());
+  const schedule = () => entries().find((entry) => text([entry])[0] === 'Schedule');
 
   await vi.waitUntil(() => menu.querySelector('.agent'));
-  expect(text(entries())).toEqual(['Properties', 'Schedule']);
   expect(text(current())).toEqual(['Properties']);
 
-  entries()[1]?.click();
+  schedule()?.click();
   await new Promise(requestAnimationFrame);
   expect(text(current())).toEqual(['Schedule']);
   bringPage(Page);

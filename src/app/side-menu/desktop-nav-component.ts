@@ -4,7 +4,6 @@ import { ClientService } from '~/account/client-service';
 import { AgentsProvider } from '~/ai/agents-provider';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
@@ -47,7 +46,6 @@ const SAMPLE_EMPLOYER = 'Jordan Ellis';
 })
 export class DesktopNavComponent {
   private readonly router = inject(Router);
-  private readonly pages = inject(PageFinder);
   private readonly menu = inject(MenuService);
   private readonly panel = inject(RightSidePanelService);
   private readonly events = inject(EventsService);
@@ -76,21 +74,16 @@ export class DesktopNavComponent {
 
   protected readonly items = computed(() => {
     const activeAgents = this.agentSettings.data()?.filter((agent) => agent.user_settings.enabled);
-    return menuItems(this.profile(), this.address())
-      .filter((item) => this.pages.isBuilt(item.target))
-      .map((item) => ({
-        ...item,
-        isCurrent: isCurrentArea(item, this.address()),
-        hasActiveAgent: activeAgents?.some((agent) => agent.key === item.agent),
-      }));
+    return menuItems(this.profile(), this.address()).map((item) => ({
+      ...item,
+      isCurrent: isCurrentArea(item, this.address()),
+      hasActiveAgent: activeAgents?.some((agent) => agent.key === item.agent),
+    }));
   });
   protected readonly isGettingStarted = computed(() => {
     const account = this.account.data();
     return !!account && this.onboarding.isOfferedTo(account);
   });
-  protected readonly hasNotifications = computed(
-    () => this.authState.signedIn() && this.pages.isBuilt('notification-center'),
-  );
   // Not translated: names of keys.
   protected readonly searchKeys = navigator.userAgent.includes('Mac') ? '⌘K' : 'Ctrl K';
 

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { ThemeService } from '~/core/theme/theme-service';
@@ -24,7 +23,6 @@ const ROLES = { owner: 'Owner', admin: 'Admin', member: 'Group Manager' };
 export class MenuAccountComponent {
   private readonly authModal = inject(AuthModalService);
   protected readonly menu = inject(MenuService);
-  private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
   private readonly authState = inject(AuthState);
   protected readonly theme = inject(ThemeService);
@@ -42,7 +40,7 @@ export class MenuAccountComponent {
   protected readonly accountPages = [
     { path: 'contact-info', label: 'Contact Info', icon: 'person' },
     { path: 'subscription', label: 'Subscription', icon: 'card' },
-  ].filter(({ path }) => this.pages.isBuilt(path));
+  ];
 
   protected async open(path: string): Promise<void> {
     await this.panel.navigateTo(path, {}, { only: true });

@@ -7,7 +7,6 @@ import { query } from '~/core/data/query';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -67,7 +66,6 @@ export class AddFirstAddressComponent {
   private readonly client = inject(ClientService);
   private readonly billing = inject(AccountBillingService);
   private readonly authState = inject(AuthState);
-  private readonly pages = inject(PageFinder);
   private readonly navCtrl = inject(CustomNavController);
   private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
@@ -108,7 +106,7 @@ export class AddFirstAddressComponent {
     const { next, flag }: Pick<Flow, 'next' | 'flag'> = this.isToViewApp ? { next: 'overview' } : this.flow;
     if (flag) this.signUp.keepOrigin(flag);
     if (this.isRental && !this.isToViewApp) await this.becomeHost(phone);
-    if (next === 'overview' || !this.pages.isBuilt(next)) {
+    if (next === 'overview') {
       await this.navCtrl.navigateForward(overviewPath(property.id));
     } else if (next === 'success') {
       await this.navCtrl.navigateForward(next, this.developerWelcome());
@@ -144,12 +142,11 @@ export class AddFirstAddressComponent {
   }
 
   private developerWelcome(): SuccessPageParams & PageValues {
-    const page = 'more/developers';
     return {
       header: 'Account Created',
       body: "You're ready to start using VESK Developer features.",
       buttonText: 'Ok',
-      buttonRoute: this.pages.isBuilt(page) ? page : 'overview',
+      buttonRoute: 'more/developers',
     };
   }
 }

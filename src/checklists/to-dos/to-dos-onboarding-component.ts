@@ -2,6 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -68,6 +69,7 @@ export class ToDosOnboardingComponent {
     { name: 'Laundry Room', icon: 'laundry' },
   ];
   protected readonly error = signal('');
+  private readonly steps = new Steps();
   private isBusy = false;
 
   protected readonly createList = () => this.handleOnboardingSelection('create_list');
@@ -104,8 +106,15 @@ export class ToDosOnboardingComponent {
   }
 
   private async useMostPopular(): Promise<void> {
-    await this.client.saveHomeData({ address_id: this.addressId(), address_instructions: MOST_POPULAR_HOME });
+    const home = { address_id: this.addressId(), address_instructions: MOST_POPULAR_HOME };
+    const readLists = () => this.queries.fetch(this.toDos.allLists, 0);
     this.lastOpen.forget();
-    await this.queries.fetch(this.toDos.allLists, 0);
+    // There was no list before, so any that is there now is the one.
+    await this.steps.create<unknown>(
+      'list',
+      () => this.client.saveHomeData(home),
+      async () => (await readLists())[0],
+    );
+    await readLists();
   }
 }

@@ -1,4 +1,4 @@
-import { type Signal, computed, effect, inject, signal, untracked } from '@angular/core';
+import { type Signal, type WritableSignal, computed, effect, inject, signal, untracked } from '@angular/core';
 import {
   type DefaultedInfiniteQueryObserverOptions,
   type InfiniteData,
@@ -71,29 +71,10 @@ export function pagedQuery<Row extends object>(
   /** The list whose first pages are from before a write, which a later page would pass off as fresh. */
   const outdated = signal<QueryKey | null>(null);
 
-  const optionsOf = (list: PagedSource<Row>): Options<Row> => {
-    const ofPage = (page: number) => {
-      let reads = 0;
-      const fetch = () => {
-        // The cache asks a second time when a write has overtaken the read.
-        if (reads++ && page > 1) outdated.set(list.key);
-        return list.fetch(page);
-      };
-      return client.optionsOf({ ...list, fetch });
-    };
-    return {
-      ...ofPage(1),
-      queryFn: ({ pageParam }) => ofPage(pageParam).queryFn(),
-      initialPageParam: 1,
-      getNextPageParam: ({ rows, total }, _pages, page) =>
-        (total === null ? rows.length >= list.perPage : page * list.perPage < total) ? page + 1 : null,
-    };
-  };
-
   const options = computed(() => {
     const current = source();
     const chosen: Options<Row> = {
-      ...(current ? optionsOf(current) : NO_PAGES),
+      ...(current ? optionsOf(current, client, outdated) : NO_PAGES),
       enabled: current !== null && (visibility?.visible() ?? true),
       placeholderData: keepPrevious && current ? (previous) => previous : undefined,
       _optimisticResults: 'optimistic',
@@ -137,6 +118,30 @@ export function pagedQuery<Row extends object>(
       await observer.fetchNextPage();
       if (key && isInvalidated) outdated.set(key);
     },
+  };
+}
+
+/** The cache keeps the function of the last read as long as the data, so it is made out of reach of the page. */
+function optionsOf<Row>(
+  list: PagedSource<Row>,
+  client: QueryClient,
+  outdated: WritableSignal<QueryKey | null>,
+): Options<Row> {
+  const ofPage = (page: number) => {
+    let reads = 0;
+    const fetch = () => {
+      // The cache asks a second time when a write has overtaken the read.
+      if (reads++ && page > 1) outdated.set(list.key);
+      return list.fetch(page);
+    };
+    return client.optionsOf({ ...list, fetch });
+  };
+  return {
+    ...ofPage(1),
+    queryFn: ({ pageParam }) => ofPage(pageParam).queryFn(),
+    initialPageParam: 1,
+    getNextPageParam: ({ rows, total }, _pages, page) =>
+      (total === null ? rows.length >= list.perPage : page * list.perPage < total) ? page + 1 : null,
   };
 }
 

@@ -60,6 +60,15 @@ export class QueryClient {
   /** Entries that were being read when a write succeeded: their answer is old as it comes. */
   private readonly overtaken = new WeakSet<object>();
 
+  constructor() {
+    this.cache.getQueryCache().subscribe(({ type, query }) => {
+      if (type !== 'observerRemoved' || query.getObserversCount()) return;
+      // The data outlive the page that has read them. The functions with which it did so would keep all of it alive.
+      const { queryKey, queryHash, options } = query;
+      query.setOptions({ queryKey, queryHash, gcTime: options.gcTime });
+    });
+  }
+
   /** The data, from the cache while they are younger than `age` ms (0: always asks). */
   fetch<T>(source: QuerySource<T>, age = source.age): Promise<T> {
     return this.cache.fetchQuery(this.optionsOf({ ...source, age }));

@@ -83,7 +83,12 @@ export class MapComponent {
     });
     onPageHidden(() => this.map()?.stop());
     onPageShown(() => this.map()?.resize());
-    this.destroyRef.onDestroy(() => this.map()?.remove());
+    this.destroyRef.onDestroy(() => {
+      const map = this.map();
+      map?.remove();
+      // The library holds on to the last map's element, and so to the page around it.
+      map?.getContainer().remove();
+    });
   }
 
   /** The style for the present look and language. */

@@ -1,6 +1,5 @@
 import { Injectable, Injector, type Type, inject, runInInjectionContext } from '@angular/core';
 import { type Params, type Route, Router, defaultUrlMatcher } from '@angular/router';
-import { isPlaceholder } from './page-route';
 
 /** The page that a path leads to. */
 export interface FoundPage {
@@ -30,12 +29,6 @@ export class PageFinder {
       return { route, params, queryParams };
     }
     return undefined;
-  }
-
-  /** Whether the path leads to a page that is built. Menus and searches leave out the others. */
-  isBuilt(path: string): boolean {
-    const route = this.find(path)?.route;
-    return route !== undefined && !isPlaceholder(route);
   }
 
   /** The page's component when its code is there, so that it can be shown at once. */

@@ -1,5 +1,4 @@
 import { type Type, reflectComponentType } from '@angular/core';
-import type { Route } from '@angular/router';
 
 /** Guards are named, not imported: each lives with its owner, and `app/route-guards.ts` brings them together. */
 export type GuardName =
@@ -35,7 +34,7 @@ export interface PageRoute {
   path: string;
   guards: GuardName[];
   data: PageData;
-  /** Missing while the page isn't built. */
+  /** Missing where a guard always leads on to another page. */
   loadComponent?: () => Promise<Type<unknown>>;
 }
 
@@ -46,18 +45,13 @@ const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
  * The title is made from the path, the page is for signed-in people and shows the menu, unless the options differ.
  */
 export function page(path: string, load: () => Promise<object>, options?: PageOptions): PageRoute {
-  return { ...placeholder(path, options), loadComponent: async () => componentOf(await load()) };
+  return { ...passage(path, options), loadComponent: async () => componentOf(await load()) };
 }
 
-/** A page that isn't built yet. Building it turns this into `page`, with the same options. */
-export function placeholder(path: string, options: PageOptions = {}): PageRoute {
+/** An address without a page of its own: its guard always leads on to another one. */
+export function passage(path: string, options: PageOptions = {}): PageRoute {
   const { guards = DEFAULT_GUARDS, title = titleOf(path), ...data } = options;
   return { path, guards, data: title ? { title, ...data } : data };
-}
-
-/** Whether a route of the router leads to a page that isn't built yet. Menus and searches leave such routes out. */
-export function isPlaceholder(route: Route): boolean {
-  return route.data?.['placeholder'] === true;
 }
 
 /** A page's file exports one component, so nobody has to name it twice. */

@@ -3,8 +3,10 @@ import { QueryClient } from '../data/query-client';
 import { whenIdle } from '../window/when-idle';
 import { PageFinder } from './page-finder';
 
-/** How often to see whether the first screen has its data. */
-const PAUSE_MS = 300;
+/** How often to look whether the screen has its data. */
+const PAUSE_MS = 200;
+
+const pause = () => new Promise<void>((done) => setTimeout(done, PAUSE_MS));
 
 /** Fetches pages' code before anybody asks for it, so that the first press on a menu entry shows its page at once. */
 @Injectable({ providedIn: 'root' })
@@ -12,7 +14,8 @@ export class PagesAhead {
   private readonly pages = inject(PageFinder);
   private readonly queries = inject(QueryClient);
   private readonly asked = new Set<string>();
-  private work = Promise.resolve();
+  /** It begins when the first screen has begun to read. */
+  private work = pause();
 
   /** One page after the other, whenever neither the browser nor the screen waits for anything. */
   fetch(paths: readonly string[]): void {
@@ -25,8 +28,7 @@ export class PagesAhead {
   }
 
   private async rest(): Promise<void> {
-    do await new Promise((done) => setTimeout(done, PAUSE_MS));
-    while (this.queries.cache.isFetching());
+    while (this.queries.cache.isFetching()) await pause();
     await new Promise<void>((done) => whenIdle(done));
   }
 }

@@ -3,7 +3,6 @@ import { billPath } from '~/bills/bill-path';
 import { InvoicesService } from '~/bills/invoices-service';
 import { query } from '~/core/data/query';
 import { formatCents, VCurrencyPipe } from '~/core/format/v-currency-pipe';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -50,7 +49,6 @@ import { getInvoiceForJob, totalFeesOf } from '../past-job-facts';
 })
 export class JobBalanceComponent {
   private readonly invoicesService = inject(InvoicesService);
-  private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
 
   readonly job = input.required<JobDetail>();
@@ -88,8 +86,7 @@ export class JobBalanceComponent {
   });
   protected readonly billPath = computed(() => {
     const invoice = this.invoice();
-    const path = invoice && billPath(invoice);
-    return path && this.pages.isBuilt(path) ? path : null;
+    return invoice ? billPath(invoice) : null;
   });
 
   protected async goToInvoicePage(): Promise<void> {

@@ -83,7 +83,7 @@ export class BookingNotePage {
     );
     const backPage = this.params.get<string>('backPage');
     await this.panel.leavePage(this.params, {
-      backPage: backPage && this.pages.isBuilt(backPage) ? backPage : undefined,
+      backPage: backPage && this.pages.find(backPage) ? backPage : undefined,
       values: this.params.get<PageValues>('params'),
     });
   });

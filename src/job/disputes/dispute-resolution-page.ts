@@ -67,7 +67,7 @@ export class DisputeResolutionPage {
 
   /** One of the application's own pages; without one the page before is returned to. */
   protected readonly backPage = [this.params.get('backPage'), 'notification-center'].find(
-    (path): path is string => typeof path === 'string' && this.pages.isBuilt(path),
+    (path): path is string => typeof path === 'string' && !!this.pages.find(path),
   );
   private readonly id = Number(this.params.get('disputeItemId'));
   protected readonly dispute = query(() => this.conciergeApi.getConciergeItemById(this.id));

@@ -94,14 +94,11 @@ export class JobPage {
   );
   protected readonly jobBackPage = computed(() => {
     const named = this.params.get('jobBackPage');
-    return typeof named === 'string' && this.pages.isBuilt(named) ? named : this.wayToSchedule.path();
+    return typeof named === 'string' && this.pages.find(named) ? named : this.wayToSchedule.path();
   });
   protected readonly jobDropdownMenu = computed(() => {
     const job = this.booking.data()?.booking.current_job;
-    return MENU.filter(
-      ({ action, path }) =>
-        job && this.pages.isBuilt(path) && (action !== 'goToMarkJobComplete' || job.is_private),
-    );
+    return MENU.filter(({ action }) => job && (action !== 'goToMarkJobComplete' || job.is_private));
   });
 
   constructor() {

@@ -8,17 +8,14 @@ import { AccessNotesComponent } from '~/properties/access-notes/access-notes-com
 import { AddressesService } from '~/properties/addresses-service';
 import { nameLine } from '~/properties/property-lines/property-lines';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
+import { WayCardComponent } from '../steps/way-card-component';
 
 /** What was changed, by the property's id. */
 type Entered = [id: number, changes: ReturnType<AccessNotes['fields']['changes']>][];
@@ -29,13 +26,10 @@ type Entered = [id: number, changes: ReturnType<AccessNotes['fields']['changes']
   imports: [
     AccessNotesComponent,
     ButtonComponent,
-    CardButtonComponent,
-    CardComponent,
-    ImageComponent,
     LoadErrorComponent,
-    RowComponent,
     StepFrameComponent,
     TextComponent,
+    WayCardComponent,
   ],
   templateUrl: './select-access-notes-option-onboarding-component.html',
   styleUrl: './select-access-notes-option-onboarding-component.scss',
@@ -52,7 +46,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
     () => new Map(this.properties.data()?.map((property) => [property.id, property])),
   );
   private readonly list = computed(() => this.properties.data() ?? []);
-  protected readonly rows = rowsInSight(this.list, { wide: 1100, narrow: 1200, buffer: 1 });
+  protected readonly rows = rowsInSight(this.list, { wide: 900, narrow: 900, buffer: 1 });
   protected readonly nameOf = nameLine;
 
   /** By the property's id, of those that were in sight so far. */

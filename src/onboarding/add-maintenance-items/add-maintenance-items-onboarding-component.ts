@@ -9,7 +9,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { ChosenItems } from '../chosen-items/chosen-items';
+import { ChosenItems, itemOptions } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
@@ -38,7 +38,7 @@ const NOT_PROPOSED = 'Stove + Oven Combo';
         body="Smart maintenace helps you track and maintain your property's assets. Add your appliances and other important items to get started:"
       />
       @if (list.all()) {
-        <form [veskForm]="submission">
+        <form class="field-columns" [veskForm]="submission">
           <vesk-select
             label="Add new item"
             icon="assets/svg/list.svg"
@@ -46,21 +46,19 @@ const NOT_PROPOSED = 'Stove + Oven Combo';
             [items]="maintenanceItems()"
             [form]="form.controls.newItem"
           />
-          <vesk-button class="secondary full-width" text="+ Add Item" [action]="addItem" />
+          <vesk-button class="secondary" text="+ Add Item" [action]="addItem" />
         </form>
         <app-chosen-items [list]="list" />
         <vesk-button class="primary" text="Save Items" [action]="saveItems" />
       } @else {
-        <vesk-load-error [query]="categories"><vesk-placeholder-cards /></vesk-load-error>
+        <vesk-load-error [query]="categories"><vesk-placeholder-cards height="605px" /></vesk-load-error>
       }
     </app-step-frame>
   `,
   styles: `
     form {
-      display: grid;
       grid-template-columns: minmax(0, 1fr) minmax(120px, max-content);
-      align-items: end;
-      gap: 8px;
+      gap: 0 8px;
     }
   `,
 })
@@ -76,12 +74,7 @@ export class AddMaintenanceItemsOnboardingComponent {
       .map(({ id, name, default_icon_url }) => ({ categoryId: id, name, icon: default_icon_url })),
   );
   protected readonly list = new ChosenItems(() => this.assets()?.filter(({ name }) => name !== NOT_PROPOSED));
-  protected readonly maintenanceItems = computed(() =>
-    (this.assets() ?? []).map(({ categoryId, name, icon }) => ({
-      ...{ value: categoryId, viewValue: name, icon },
-      isName: true,
-    })),
-  );
+  protected readonly maintenanceItems = computed(() => itemOptions(this.assets()));
 
   protected readonly form = new FormGroup({
     newItem: new FormControl<number | null>(null, Validators.required),

@@ -16,15 +16,14 @@ import { propertyName } from '~/pros/pro-places';
 import { ProsService } from '~/pros/pros-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
+import { WayCardComponent } from '../steps/way-card-component';
 import { type ProEntry, completeEmail, isFilled, newProOf, proEntry } from './pro-entry';
 
 const ENTERED = 'enteredPros';
@@ -34,10 +33,8 @@ const ENTERED = 'enteredPros';
   selector: 'app-add-pros-onboarding',
   imports: [
     ButtonComponent,
-    CardButtonComponent,
     CardComponent,
     FormDirective,
-    ImageComponent,
     LoadErrorComponent,
     NewProFieldsComponent,
     RadioButtonComponent,
@@ -45,6 +42,7 @@ const ENTERED = 'enteredPros';
     StepFrameComponent,
     TextComponent,
     TranslatePipe,
+    WayCardComponent,
   ],
   templateUrl: './add-pros-onboarding-component.html',
   styles: `

@@ -4,6 +4,7 @@ import { Steps } from '~/core/data/steps';
 import { GenomeService } from '~/inventory/genome-service';
 import type { NewItems } from '~/inventory/item-bodies';
 import { RoomObjectsService } from '~/inventory/room-objects-service';
+import type { SelectItem } from '~/models/select-item';
 
 /** An item to be created. An asset has no counts. */
 export interface ChosenItem {
@@ -13,6 +14,16 @@ export interface ChosenItem {
   current?: number | null;
   min?: number | null;
   max?: number | null;
+}
+
+/** The choices of the field that adds an item. */
+export function itemOptions(items: readonly ChosenItem[] = []): SelectItem<number>[] {
+  return items.map(({ categoryId, name, icon }) => ({
+    value: categoryId,
+    viewValue: name,
+    isName: true,
+    icon,
+  }));
 }
 
 type ItemFields = Omit<NewItems['room_objects'][number], 'category_id'>;

@@ -161,6 +161,10 @@ export type ModalFlow = keyof typeof TEXTS;
 
 export const MODAL_FLOWS = Object.keys(TEXTS) as ModalFlow[];
 
+export function isModalFlow(name: string): name is ModalFlow {
+  return Object.hasOwn(TEXTS, name);
+}
+
 /** What the modal says about a flow, in English. A text that the flow does not have is empty. */
 export function flowTexts(flow: ModalFlow, shown: { lacksProperty: boolean; isWide: boolean }) {
   const { buttonText = '', ...entry }: Entry = TEXTS[flow];

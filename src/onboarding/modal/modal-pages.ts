@@ -1,5 +1,6 @@
 import { Injectable, computed, signal } from '@angular/core';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import type { PropertyStepParams } from '../steps/step-host';
 import type { ModalFlow } from './flow-texts';
 import type { ModalPage } from './modal-page';
 
@@ -18,6 +19,13 @@ export class ModalPages {
 
   readonly shown = computed(() => this.stack().at(-1));
   readonly canGoBack = computed(() => this.stack().length > 1);
+  /** What the pages are about, the shown one last. While a step waits for a property, that is the step. */
+  readonly topics = computed(() =>
+    this.stack().map(
+      ({ name, params }) =>
+        params.get<PropertyStepParams['redirectAfterProperty']>('redirectAfterProperty') ?? name,
+    ),
+  );
 
   open(name: PageName, values?: PageValues): void {
     this.stack.update((pages) => [...pages, openPage(name, values)]);

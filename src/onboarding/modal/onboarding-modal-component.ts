@@ -1,9 +1,11 @@
 import { NgComponentOutlet } from '@angular/common';
 import {
   Component,
+  DestroyRef,
   type ElementRef,
   Injector,
   ViewEncapsulation,
+  afterNextRender,
   afterRenderEffect,
   computed,
   effect,
@@ -20,6 +22,7 @@ import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageFinder } from '~/core/navigation/page-finder';
+import { PageLocation } from '~/core/navigation/page-location';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -30,7 +33,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { StepHost } from '../steps/step-host';
 import { needsProperty } from '../steps/step-name';
-import { type ModalFlow, flowTexts } from './flow-texts';
+import { type ModalFlow, flowTexts, isModalFlow } from './flow-texts';
 import { loadModalPage } from './modal-page';
 import { ModalPages } from './modal-pages';
 import { ModalStepHost } from './modal-step-host';
@@ -58,10 +61,14 @@ export class OnboardingModalComponent {
   protected readonly pages = inject(ModalPages);
 
   private readonly flow = inject(PageParams).get<ModalFlow>('flow') ?? 'goals';
-  private readonly properties = query(() => (needsProperty(this.flow) ? this.client.properties : null));
+  /** From the goals one comes into other flows. */
+  private readonly shownFlow = computed(() => this.pages.topics().findLast(isModalFlow) ?? this.flow);
+  private readonly properties = query(() =>
+    needsProperty(this.shownFlow()) ? this.client.properties : null,
+  );
   protected readonly isWide = computed(() => this.window.isDesktopRes);
   protected readonly texts = computed(() =>
-    flowTexts(this.flow, {
+    flowTexts(this.shownFlow(), {
       lacksProperty: this.properties.data()?.length === 0,
       isWide: this.isWide(),
     }),
@@ -87,6 +94,7 @@ export class OnboardingModalComponent {
     // A schedule begins with the properties.
     this.pages.open(this.flow === 'schedule' ? 'property' : this.flow);
     this.closeForOtherPages();
+    this.takeBack();
     afterRenderEffect(() => {
       if (!this.page.hasValue()) return;
       const { nativeElement: content } = this.content();
@@ -98,6 +106,17 @@ export class OnboardingModalComponent {
 
   protected openScheduleCallModal(): void {
     void this.util.openUrl(`${environment.web_site}/demo`);
+  }
+
+  /** The browser's back does what the arrow does, and closes the modal on its first page. */
+  private takeBack(): void {
+    const location = inject(PageLocation);
+    const life = inject(DestroyRef);
+    // After the modal itself has begun to take steps: the newest is asked first.
+    afterNextRender(() => {
+      const wants = (step: string) => step === 'back' && this.pages.canGoBack();
+      life.onDestroy(location.takeSteps({ wants, take: () => this.pages.goBack() }));
+    });
   }
 
   /** What a step opens outside getting started would stand below the modal. */

@@ -11,7 +11,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
-import { ChosenItems } from '../chosen-items/chosen-items';
+import { ChosenItems, itemOptions } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
@@ -48,12 +48,7 @@ export class RestockingOnboardingComponent {
     return categories && starterItems(categories);
   });
   protected readonly list = new ChosenItems(this.starters);
-  protected readonly categoryItems = computed(() =>
-    (this.starters() ?? []).map(({ categoryId, name, icon }) => ({
-      ...{ value: categoryId, viewValue: name, icon },
-      isName: true,
-    })),
-  );
+  protected readonly categoryItems = computed(() => itemOptions(this.starters()));
 
   protected readonly itemForm = new FormGroup({
     itemName: new FormControl<number | null>(null, Validators.required),

@@ -58,10 +58,16 @@ import { ServiceNameRowComponent } from './service-name-row-component';
     </app-step-frame>
   `,
   styles: `
+    @use 'breakpoints';
+
+    // As in the rows.
     .columns {
       display: grid;
-      grid-template-columns: minmax(0, 2fr) minmax(0, 3fr);
-      gap: 10px;
+      gap: 4px 10px;
+
+      @include breakpoints.desktop {
+        grid-template-columns: minmax(0, 1fr) minmax(0, 2fr);
+      }
     }
     vesk-button {
       justify-self: center;

@@ -11,14 +11,11 @@ import { ClientService } from '~/account/client-service';
 import { AuthModalService } from '~/auth/modal/auth-modal-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
-import { PageFinder } from '~/core/navigation/page-finder';
 import type { Address } from '~/models/address';
 import { AddressEntry } from '~/properties/address-entry/address-entry';
 import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-
-const IMPORT_PAGE = 'integration-options';
 
 /** The short way to a property: its address, picked from the suggestions, is all it takes. */
 @Component({
@@ -33,7 +30,7 @@ const IMPORT_PAGE = 'integration-options';
         [disabled]="!entry.place()"
         [action]="add"
       />
-      @if (offersImport() && isImportBuilt) {
+      @if (offersImport()) {
         <vesk-button class="full-width" type="button" text="Import from Integration" [action]="import" />
       }
     </form>
@@ -50,7 +47,6 @@ export class AddPropertyFormComponent {
   readonly left = output();
 
   protected readonly entry = new AddressEntry({ worldwide: true });
-  protected readonly isImportBuilt = inject(PageFinder).isBuilt(IMPORT_PAGE);
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -77,6 +73,6 @@ export class AddPropertyFormComponent {
 
   protected readonly import = async () => {
     this.left.emit();
-    await this.panel.navigateTo(IMPORT_PAGE, { integrationOptionsBackButton: 'overview' });
+    await this.panel.navigateTo('integration-options', { integrationOptionsBackButton: 'overview' });
   };
 }

@@ -2,7 +2,6 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { helpArticle } from '~/core/environment/help-article';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { jobPath } from '~/schedule/job-path';
@@ -25,7 +24,6 @@ const REFUND_ARTICLE = helpArticle('viewing-billing-history#time-to-receive-refu
 })
 export class BillingRowComponent {
   private readonly panel = inject(RightSidePanelService);
-  private readonly pages = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly waiver = inject(FeeWaiver);
   private readonly schedule = inject(WayToSchedule);
@@ -52,7 +50,6 @@ export class BillingRowComponent {
   });
 
   protected canFollow(link: BillingLink): boolean {
-    if (link.to === 'job') return this.pages.isBuilt(this.pathOf(link.jobId));
     if (link.to === 'pro') return this.proIds().includes(link.proId);
     return link.to !== 'refund-article' || !!REFUND_ARTICLE;
   }

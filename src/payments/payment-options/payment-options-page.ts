@@ -3,7 +3,6 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -36,7 +35,6 @@ import { PaymentMethodsProvider } from '../payment-methods-provider';
 export class PaymentOptionsPage {
   private readonly client = inject(ClientService);
   private readonly provider = inject(PaymentMethodsProvider);
-  private readonly pages = inject(PageFinder);
   protected readonly navCtrl = inject(CustomNavController);
   private readonly viewer = inject(Viewer);
 
@@ -68,6 +66,6 @@ export class PaymentOptionsPage {
       { path: 'use-gift-card', icon: 'present', label: 'Use a Gift Card' },
       { path: 'my-prices', icon: 'information-circle-yellow', label: 'View Your Current Prices' },
       { path: 'subscription', icon: 'residential', label: 'Subscription' },
-    ].filter(({ path }) => this.pages.isBuilt(path));
+    ];
   });
 }

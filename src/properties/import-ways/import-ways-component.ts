@@ -1,5 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
-import { PageFinder } from '~/core/navigation/page-finder';
+import { Component, computed, input, output } from '@angular/core';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
@@ -27,8 +26,6 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
   host: { class: 'fields' },
 })
 export class ImportWaysComponent {
-  private readonly pages = inject(PageFinder);
-
   readonly integrationHeader = input.required<string>();
   /** The path of the page that connects another system. */
   readonly integrationPage = input.required<string>();
@@ -37,20 +34,18 @@ export class ImportWaysComponent {
   /** The path of the page that was chosen. */
   readonly chosen = output<string>();
 
-  protected readonly ways = computed(() =>
-    [
-      {
-        header: this.integrationHeader(),
-        helper: 'If you use a PMS system you can integrate to import all properties.',
-        image: 'assets/img/integrate.svg',
-        page: this.integrationPage(),
-      },
-      {
-        header: 'Import CSV',
-        helper: 'Import all properties by importing a CSV.',
-        image: 'assets/img/csv.svg',
-        page: this.filePage(),
-      },
-    ].filter(({ page }) => this.pages.isBuilt(page)),
-  );
+  protected readonly ways = computed(() => [
+    {
+      header: this.integrationHeader(),
+      helper: 'If you use a PMS system you can integrate to import all properties.',
+      image: 'assets/img/integrate.svg',
+      page: this.integrationPage(),
+    },
+    {
+      header: 'Import CSV',
+      helper: 'Import all properties by importing a CSV.',
+      image: 'assets/img/csv.svg',
+      page: this.filePage(),
+    },
+  ]);
 }

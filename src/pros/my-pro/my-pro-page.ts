@@ -28,7 +28,6 @@ import { placesOf, propertyName } from '../pro-places';
 import { ProsService } from '../pros-service';
 import { WayToPros } from '../way-to-pros';
 import { ProBillingComponent } from './pro-billing-component';
-import { ProLineComponent } from './pro-line-component';
 import { ProPastJobsComponent } from './pro-past-jobs-component';
 
 const SETTINGS: HeaderMenuItem = { label: 'Settings', action: 'goToProSettings' };
@@ -45,7 +44,6 @@ const BLOCK: HeaderMenuItem = { label: 'Block Pro', action: 'blockPro' };
     InitialsIconComponent,
     LoadErrorComponent,
     ProBillingComponent,
-    ProLineComponent,
     ProPastJobsComponent,
     ScrollWrapperComponent,
     TextComponent,

@@ -19,7 +19,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ProsService } from '../pros-service';
-import { ProLineComponent } from './pro-line-component';
 
 /** With so many pending bills, the card also leads to all of them. */
 const MANY_BILLS = 10;
@@ -33,7 +32,6 @@ const MANY_BILLS = 10;
     ImageComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
-    ProLineComponent,
     TitleCasePipe,
     TranslatePipe,
     VCurrencyPipe,

@@ -9,8 +9,8 @@ import { jobPath } from '~/schedule/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { ProLineComponent } from './pro-line-component';
 
 const NEEDED = ['cleaning_id', 'service', 'start_datetime_local', 'display_address', 'is_private'] as const;
 
@@ -19,10 +19,10 @@ const NEEDED = ['cleaning_id', 'service', 'start_datetime_local', 'display_addre
   selector: 'app-pro-past-jobs',
   imports: [
     AlertComponent,
+    CardButtonComponent,
     CardComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
-    ProLineComponent,
     TextComponent,
     TranslatePipe,
   ],

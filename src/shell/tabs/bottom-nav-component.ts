@@ -1,7 +1,6 @@
 import { Component, effect, inject, input } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PagesAhead } from '~/core/navigation/pages-ahead';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { Viewer } from '~/core/session/viewer';
@@ -27,14 +26,13 @@ const TABS = [
 })
 export class BottomNavComponent {
   private readonly navCtrl = inject(CustomNavController);
-  private readonly pages = inject(PageFinder);
   private readonly viewer = inject(Viewer);
   protected readonly inPanel = inject(IN_PANEL);
 
   /** The target of the tab to which the page belongs, such as "/messages". */
   readonly activeRoute = input<string>();
 
-  protected readonly tabs = TABS.filter(({ target }) => this.pages.isBuilt(this.addressOf(target)));
+  protected readonly tabs = TABS;
 
   constructor() {
     const ahead = inject(PagesAhead);

@@ -4,7 +4,6 @@ import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -73,7 +72,6 @@ export class DevelopersPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
-  private readonly pages = inject(PageFinder);
   private readonly util = inject(UtilService);
   protected readonly window = inject(WindowService);
 
@@ -117,9 +115,9 @@ export class DevelopersPage {
         rows:
           this.hasJustSignedUp && !this.window.isDesktopRes
             ? [
-                ...this.forward('checkbox-outline', 'Checklists', 'to-dos'),
-                ...this.forward('calendar-outline', 'Book a Job Instantly', 'schedule'),
-                ...this.forward('person-add-outline', 'Add a Pro', 'job-request-workflows'),
+                this.forward('checkbox-outline', 'Checklists', 'to-dos'),
+                this.forward('calendar-outline', 'Book a Job Instantly', 'schedule'),
+                this.forward('person-add-outline', 'Add a Pro', 'job-request-workflows'),
               ]
             : [],
       },
@@ -145,8 +143,8 @@ export class DevelopersPage {
     return { icon, label, open: () => this.panel.navigateTo(path) };
   }
 
-  private forward(icon: string, label: string, path: string): Row[] {
-    return this.pages.isBuilt(path) ? [{ icon, label, open: () => this.navCtrl.navigateForward(path) }] : [];
+  private forward(icon: string, label: string, path: string): Row {
+    return { icon, label, open: () => this.navCtrl.navigateForward(path) };
   }
 
   /** None where the deployment has no such site. */

@@ -37,9 +37,12 @@ import { InitialsIconComponent } from '../initials-icon/initials-icon-component'
     </vesk-card>
   `,
   styles: `
-    :host,
-    .text {
+    :host {
       display: block;
+    }
+    .text {
+      display: grid;
+      gap: 2px;
     }
     .choice {
       display: flex;
