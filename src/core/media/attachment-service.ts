@@ -47,11 +47,10 @@ export class AttachmentService {
 
   /** The same for who shows the waiting elsewhere. */
   async store(file: PickedFile, folder: string): Promise<Attachment> {
-    const filename = storageName(file.filename);
-    const fileKey = `${folder}/${generateUniqueId()}/${filename}`;
+    const fileKey = `${folder}/${generateUniqueId()}/${storageName(file.filename)}`;
     const type = file.format || 'application/octet-stream';
     const { Location } = await this.aws.uploadFileToS3(file, fileKey, type);
-    return { filename, fileKey, url: Location };
+    return { filename: file.filename.replace(/\s/g, ''), fileKey, url: Location };
   }
 }
 

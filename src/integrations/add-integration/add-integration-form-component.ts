@@ -180,15 +180,9 @@ export class AddIntegrationFormComponent {
     this.submission.error.set('');
     try {
       const handOff = this.handOff();
-      if (handOff) {
-        this.finishOnboarding();
-        await handOff;
-      } else if (this.submission.check()) {
-        await this.addIntegration();
-        this.finishOnboarding();
-      } else {
-        this.warnOfInvalidFields();
-      }
+      if (!handOff && !this.submission.check()) return this.warnOfInvalidFields();
+      await (handOff ?? this.addIntegration());
+      void this.onboarding.markGoalAsCompleted('selectIntegration');
     } catch (error) {
       this.submission.error.set(errorMessage(error));
     }
@@ -316,10 +310,6 @@ export class AddIntegrationFormComponent {
     if (this.auth.isGuest()) return;
     const { customer_account } = await this.client.getMe();
     if (customer_account.first_booking) await this.analytics.trackInitiateCheckout();
-  }
-
-  private finishOnboarding(): void {
-    void this.onboarding.markGoalAsCompleted('selectIntegration');
   }
 
   private showResult(result: SuccessPageParams): Promise<void> {

@@ -6,6 +6,7 @@ import type { AddIntegrationParams } from '~/integrations/add-integration/add-in
 import { inCategory, isFoundBy, mergeByName } from '~/integrations/catalogue/catalogue';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { IntegrationSrcType } from '~/integrations/reservation-source';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
@@ -22,6 +23,7 @@ const RENTAL_SYSTEMS = 'Property Management';
 @Component({
   selector: 'app-direct-integration-onboarding',
   imports: [
+    AlertComponent,
     CardButtonComponent,
     CardComponent,
     ImageComponent,
@@ -49,6 +51,8 @@ const RENTAL_SYSTEMS = 'Property Management';
               </span>
             </vesk-card-button>
           </vesk-card>
+        } @empty {
+          <vesk-alert>{{ 'No results' | translate }}</vesk-alert>
         }
       } @else {
         <vesk-load-error [query]="types" />

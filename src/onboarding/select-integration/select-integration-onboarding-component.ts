@@ -9,7 +9,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { AddIntegrationParams } from '~/integrations/add-integration/add-integration-params';
-import { getAllIntegrations } from '~/integrations/catalogue/catalogue';
+import { mergeByName } from '~/integrations/catalogue/catalogue';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { IntegrationSrcType } from '~/integrations/reservation-source';
 import type { SelectItem } from '~/models/select-item';
@@ -116,9 +116,7 @@ export class SelectIntegrationOnboardingComponent {
   }
 
   private async getIntegration(wanted: string): Promise<IntegrationSrcType | undefined> {
-    const { featured, others } = getAllIntegrations(
-      await this.queries.fetch(this.reservations.sourceTypes()),
-    );
-    return [...featured, ...others].find(({ name }) => name === wanted);
+    const types = await this.queries.fetch(this.reservations.sourceTypes());
+    return mergeByName(types).find(({ name }) => name === wanted);
   }
 }
