@@ -66,7 +66,7 @@ async function visit(page: Page, path: string): Promise<void> {
 /** Until nothing new has been fetched for a while. */
 async function settle(page: Page): Promise<void> {
   const fetched = () => page.evaluate(() => performance.getEntriesByType('resource').length);
-  for (let seen = -1; seen < (await fetched()); await page.waitForTimeout(400)) seen = await fetched();
+  for (let seen = -1; seen < (await fetched()); await page.waitForTimeout(250)) seen = await fetched();
 }
 
 async function count(page: Page, session: CDPSession) {
