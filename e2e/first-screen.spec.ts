@@ -94,6 +94,7 @@ test('no text is English first where another language is spoken', async ({ page,
   await expect(page.getByRole('main').getByRole('heading').first()).toBeVisible();
   await page.getByRole('link', { name: 'Rechnungen' }).click();
   await expect(page.getByRole('heading', { name: 'Rechnungen' })).toBeVisible();
+  await expect(page.getByText('Auftragsdatum').first()).toBeVisible();
 
   const passed = await page.evaluate(() => (window as unknown as { passedTexts(): string[] }).passedTexts());
   const tables = ['de', 'de-pages'].map((name) => readFileSync(`dist/assets/i18n/${name}.json`, 'utf8'));

@@ -103,6 +103,22 @@ test('a flow that needs a property begins with one, and what opens elsewhere end
   await expect(modal).toBeHidden();
 });
 
+test('from the goals one comes into a step with its own header, and back', async ({ page, signIn }) => {
+  await signIn('new.host@example.com');
+  await openFlow(page, 'goals');
+  const modal = page.getByRole('dialog', { name: 'Getting Started' });
+  await modal.getByRole('button', { name: /^Automate Scheduling/ }).click();
+  await modal.getByRole('button', { name: /^Add pros/ }).click();
+  await expect(modal.getByText('Please add your properties before adding your pros.')).toBeVisible();
+  await modal.getByRole('button', { name: /^Import CSV/ }).click();
+
+  const back = modal.getByRole('button', { name: 'Back' });
+  await back.click();
+  await expect(modal.getByRole('heading', { name: 'Getting Started: Add Properties' })).toBeVisible();
+  await back.click();
+  await expect(modal.getByText('Complete goals to unlock features.')).toBeVisible();
+});
+
 test('each service name is saved by itself, and a refused one says why until it is', async ({
   page,
   signIn,

@@ -67,7 +67,8 @@ function readFirstScreen(): string {
   const files = followFromStart((file) =>
     file.endsWith('.routes.ts') ? importsOf(file) : [...importsOf(file), ...laterImportsOf(file)],
   );
-  return [...files.keys()].map((file) => read(file) + templateOf(file)).join('\n');
+  const code = [...files.keys()].map((file) => read(file) + templateOf(file));
+  return [...code, read('public/assets/unsupported-version.js')].join('\n');
 }
 
 /** Writes two tables for each language: one for the first screen, and one that comes with the first page. */

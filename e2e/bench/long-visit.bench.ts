@@ -36,7 +36,9 @@ function watchTimers(longest: number): void {
   const live = new Set<number>();
   Object.assign(window, { liveTimers: live });
   performance.setResourceTimingBufferSize(10_000);
-  const { setTimeout, setInterval, clearTimeout } = window;
+  const setTimeout = window.setTimeout.bind(window);
+  const setInterval = window.setInterval.bind(window);
+  const clearTimeout = window.clearTimeout.bind(window);
   window.setTimeout = ((work: () => void, time?: number, ...values: unknown[]) => {
     const run = () => (live.delete(id), work.apply(window, values as []));
     const id = setTimeout(run, time);

@@ -1,3 +1,9 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { moreCards } from '~/account/more/more-cards';
+import { PageFinder } from '~/core/navigation/page-finder';
+import { HeaderProvider } from '~/shell/search/header-provider';
+import { menuItems } from '~/shell/side-menu/menu-items';
 import { APP_ROUTES, LEGACY_REDIRECTS, PAGE_ROUTES } from './app-routes';
 
 it('has every page once, behind its guards', () => {
@@ -49,3 +55,21 @@ it('finds the page of every route', async () => {
   }
   expect(faults).toEqual([]);
 }, 180_000);
+
+it('has a page for every link of the menus, of More and of the search', () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([...APP_ROUTES, ...LEGACY_REDIRECTS])] });
+  const types = [null, 'rental', 'regular', 'company', 'realtor', 'employer'] as const;
+  const readers = types.flatMap((accountType) =>
+    (['owner', 'member'] as const).map((role) => ({ accountType, role, isBeta: true })),
+  );
+  const links = readers.flatMap((reader) => [
+    ...menuItems(reader, '/employer-get-started').map(({ target }) => target),
+    ...menuItems(reader, '/overview').map(({ target }) => target),
+    ...[true, false]
+      .flatMap((isDesktop) => moreCards({ ...reader, isDesktop, helpCenter: '' }).flat())
+      .flatMap(({ entries }) => entries.map(({ target }) => target)),
+  ]);
+  links.push(...TestBed.inject(HeaderProvider).sectionsItems.map(({ link }) => link));
+  const pages = TestBed.inject(PageFinder);
+  expect([...new Set(links)].filter((link) => !pages.find(link))).toEqual([]);
+});

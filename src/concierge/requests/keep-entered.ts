@@ -7,11 +7,14 @@ import { PageParams } from '~/core/navigation/page-params';
 /** Safari refuses to change the history as often as a person can type. */
 const PAUSE = 400;
 
-/** What is typed stays in the page's parameter `entered`, and so outlives a reload. Call it where `inject()` works. */
-export function keepEntered(form: FormGroup): void {
+/**
+ * What is typed stays in the page's parameter `entered`, and so outlives a reload. `read` gives it for a form whose
+ * `value` is not all of it. Call it where `inject()` works.
+ */
+export function keepEntered(form: FormGroup, read: () => object = () => form.value as object): void {
   const params = inject(PageParams);
   form.patchValue(params.get<object>('entered') ?? {});
   form.valueChanges
     .pipe(throttleTime(PAUSE, undefined, { leading: true, trailing: true }), takeUntilDestroyed())
-    .subscribe((entered: unknown) => params.set({ entered }));
+    .subscribe(() => params.set({ entered: read() }));
 }

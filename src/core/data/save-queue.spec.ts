@@ -57,7 +57,7 @@ describe('SaveQueue', () => {
     queue.push('first', 1);
     void queue.flush();
     await saves[0]?.fail();
-    expect(showError).toHaveBeenCalledExactlyOnceWith('Refused');
+    expect(showError).toHaveBeenCalledExactlyOnceWith('Refused', 10_000);
     expect(queue.unsaved()).toBe(true);
     queue.push('second', 2);
     void queue.flush();

@@ -53,6 +53,7 @@ describe('a write', () => {
     { method: 'post', path: 'api/v1/jobs', status: 200, root: 'pros', then: 'new' },
     { method: 'delete', path: 'api/v1/jobs/1', status: 404, root: 'pros', then: 'new' },
     { method: 'post', path: 'api/v1/jobs', status: 422, root: 'pros', then: 'old' },
+    { method: 'post', path: 'api/v1/jobs', status: 504, root: 'pros', then: 'new' },
     { method: 'ask', path: 'api/v1/preview', status: 200, root: 'pros', then: 'old' },
     { method: 'post', path: 'https://outside.example/log', status: 200, root: 'pros', then: 'old' },
     { method: 'post', path: 'api/v1/jobs', status: 200, root: 'outside', then: 'old' },

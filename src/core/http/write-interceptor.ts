@@ -8,6 +8,7 @@ import { inject } from '@angular/core';
 import { finalize, tap } from 'rxjs';
 import { QueryClient } from '../data/query-client';
 import { PanelWrites } from '../navigation/panel-writes';
+import { isRefusal } from './api-error';
 import { isBackEndAddress } from './back-end-address';
 
 /** Marks a POST that changes nothing. */
@@ -19,20 +20,28 @@ export function isWrite({ method, context, url }: HttpRequest<unknown>): boolean
 
 /**
  * Nobody can tell all that a write changes, so each one makes the whole cache old. Nothing is read for that until a
- * screen opens or the panel closes: an import would else read everything after each of its rows.
+ * screen opens or the panel closes: an import would else read everything after each of its rows. A write without an
+ * answer may have arrived, and counts too.
  */
 export const writeInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isWrite(request)) return next(request);
 
   const queries = inject(QueryClient);
   const end = inject(PanelWrites).begin();
-  let hasSucceeded = false;
+  let hasWritten = false;
+  const noteWritten = () => {
+    hasWritten = true;
+    queries.markAllOld();
+  };
   return next(request).pipe(
-    tap((event) => {
-      if (!(event instanceof HttpResponse)) return;
-      hasSucceeded = true;
-      queries.markAllOld();
+    tap({
+      next: (event) => {
+        if (event instanceof HttpResponse) noteWritten();
+      },
+      error: (error) => {
+        if (!isRefusal(error)) noteWritten();
+      },
     }),
-    finalize(() => end({ hasSucceeded })),
+    finalize(() => end({ hasWritten })),
   );
 };

@@ -25,12 +25,12 @@ export class PanelWrites {
   }
 
   /** A write starts. Returns what to call when it is over. */
-  begin(): (outcome: { hasSucceeded: boolean }) => void {
+  begin(): (outcome: { hasWritten: boolean }) => void {
     if (this.panel === 'closed') return () => undefined;
     this.running++;
-    return ({ hasSucceeded }) => {
+    return ({ hasWritten }) => {
       this.running--;
-      this.wasWriteMade ||= hasSucceeded;
+      this.wasWriteMade ||= hasWritten;
       this.finishWhenQuiet();
     };
   }

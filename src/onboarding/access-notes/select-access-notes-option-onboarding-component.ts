@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, runInInjectionContext, untracked
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
+import { Handover } from '~/core/storage/handover';
 import type { Address } from '~/models/address';
 import { AccessNotes } from '~/properties/access-notes/access-notes';
 import { AccessNotesComponent } from '~/properties/access-notes/access-notes-component';
@@ -19,6 +20,10 @@ import { WayCardComponent } from '../steps/way-card-component';
 
 /** What was changed, by the property's id. */
 type Entered = [id: number, changes: ReturnType<AccessNotes['fields']['changes']>][];
+/** The same for photos, which are too large for the page's parameters. */
+type Photos = ReadonlyMap<number, AccessNotes['photos']>;
+
+const PHOTOS = 'access-notes-photos';
 
 /** How to park at every property of the account, get in and close up. */
 @Component({
@@ -39,6 +44,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
   private readonly params = inject(PageParams);
+  private readonly handover = inject(Handover);
   private readonly host = stepHost();
 
   protected readonly properties = query(() => this.client.detailedProperties);
@@ -53,18 +59,24 @@ export class SelectAccessNotesOptionOnboardingComponent {
   private readonly notes = new Map<number, AccessNotes>();
 
   constructor() {
-    for (const [id, changes] of this.params.get<Entered>('entered') ?? [])
-      this.notesOf(id).fields.restore(changes);
+    const photos = this.handover.take<Photos>(PHOTOS);
+    const entered = this.params.get<Entered>('entered');
+    // Who opens the step anew begins anew.
+    if (!entered) return;
+    for (const [id, lists] of photos ?? []) this.notesOf(id, lists);
+    for (const [id, changes] of entered) this.notesOf(id).fields.restore(changes);
   }
 
-  protected notesOf(id: number): AccessNotes {
+  protected notesOf(id: number, photos?: AccessNotes['photos']): AccessNotes {
     const known = this.notes.get(id);
     if (known) return known;
     const stored = () => {
       const property = this.byId().get(id);
       return property && { ...property, ...parkingOf(property) };
     };
-    const notes = untracked(() => runInInjectionContext(this.injector, () => new AccessNotes(stored)));
+    const notes = untracked(() =>
+      runInInjectionContext(this.injector, () => new AccessNotes(stored, photos)),
+    );
     this.notes.set(id, notes);
     return notes;
   }
@@ -73,6 +85,10 @@ export class SelectAccessNotesOptionOnboardingComponent {
     // The page ends when another one covers it.
     const entered: Entered = this.changed().map(({ id, changes }) => [id, changes]);
     this.params.set({ entered });
+    this.handover.hold(
+      PHOTOS,
+      new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos,
+    );
     await this.host.open('createConciergeAction', {
       flow: 'selectAccessNotes',
     } satisfies CreateConciergeActionParams);

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormArray, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
+import { keepEntered } from '~/concierge/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
@@ -24,9 +25,15 @@ import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
 import { WayCardComponent } from '../steps/way-card-component';
-import { type ProEntry, completeEmail, isFilled, newProOf, proEntry } from './pro-entry';
-
-const ENTERED = 'enteredPros';
+import {
+  type KeptEntry,
+  type ProEntry,
+  completeEmail,
+  isFilled,
+  keptOf,
+  newProOf,
+  proEntry,
+} from './pro-entry';
 
 /** Adds the pros that the customer works with already, all at once. */
 @Component({
@@ -51,7 +58,6 @@ const ENTERED = 'enteredPros';
 })
 export class AddProsOnboardingComponent {
   private readonly host = stepHost();
-  private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly prosService = inject(ProsService);
   private readonly queries = inject(QueryClient);
@@ -80,11 +86,9 @@ export class AddProsOnboardingComponent {
   protected readonly pros = new FormArray([proEntry()]);
   protected readonly submission = new Submission(new FormGroup({ pros: this.pros }));
   protected readonly isFilled = isFilled;
-  /** Sent without an answer: the back end may have made them all the same. */
-  private unanswered: ProEntry[] = [];
 
   protected readonly addPros = stepAction(async () => {
-    await this.settleUnanswered();
+    await this.unlockMissing();
     const entries = this.pros.controls.filter((pro) => pro.enabled && isFilled(pro));
     entries.forEach(completeEmail);
     this.submission.check();
@@ -97,9 +101,10 @@ export class AddProsOnboardingComponent {
   });
 
   constructor() {
-    const entered = this.params.get<ReturnType<ProEntry['getRawValue']>[]>(ENTERED) ?? [];
-    for (const _ of entered.slice(1)) this.pushEmptyForm();
-    this.pros.patchValue(entered);
+    const { pros: kept = [] } = inject(PageParams).get<{ pros: KeptEntry[] }>('entered') ?? {};
+    for (const _ of kept.slice(1)) this.pushEmptyForm();
+    keepEntered(this.submission.form, () => ({ pros: this.pros.controls.map(keptOf) }));
+    for (const [index, { isSent }] of kept.entries()) if (isSent) this.pros.at(index).disable();
   }
 
   protected pushEmptyForm(): void {
@@ -107,38 +112,31 @@ export class AddProsOnboardingComponent {
   }
 
   protected goToUploadPros(): Promise<void> {
-    const open = this.pros.controls.filter((pro) => pro.enabled);
-    this.params.set({ [ENTERED]: open.map((pro) => pro.getRawValue()) });
     return this.host.open('createConciergeAction', { flow: 'addPros' });
   }
 
-  private async create(entries: ProEntry[]): Promise<void> {
+  private async create(entries: readonly ProEntry[]): Promise<void> {
     const allProperties = this.propertyItems().map(({ value }) => value);
     const homekeepers = entries.map((pro) => newProOf(pro, allProperties));
     for (const pro of entries) pro.disable();
     try {
       await this.prosService.createManyPros({ homekeepers });
     } catch (error) {
-      if (isRefusal(error)) unlock(entries);
-      else {
-        this.unanswered = entries;
-        await this.settleUnanswered();
-      }
+      if (isRefusal(error)) for (const pro of entries) pro.enable();
+      // They may have arrived all the same.
+      else await this.unlockMissing();
       if (entries.some((pro) => pro.enabled)) throw error;
     }
   }
 
-  /** Looks whether they have arrived, and unlocks them if not. Rejects while nobody can tell. */
-  private async settleUnanswered(): Promise<void> {
-    if (!this.unanswered.length) return;
+  /** Of the pros that were sent, those whom the back end does not have are to be sent again. */
+  private async unlockMissing(): Promise<void> {
+    const sent = this.pros.controls.filter((pro) => pro.disabled);
+    if (!sent.length) return;
     const known = await this.queries.fetch(this.prosService.all, 0);
     const emails = new Set(known.map(({ email }) => email?.toLowerCase()));
-    const isKnown = (pro: ProEntry) => emails.has(pro.getRawValue().contact.email.trim().toLowerCase());
-    if (!this.unanswered.every(isKnown)) unlock(this.unanswered);
-    this.unanswered = [];
+    for (const pro of sent) {
+      if (!emails.has(pro.getRawValue().contact.email.trim().toLowerCase())) pro.enable();
+    }
   }
-}
-
-function unlock(entries: readonly ProEntry[]): void {
-  for (const pro of entries) pro.enable();
 }

@@ -19,6 +19,11 @@ export const proEntry = () =>
 
 export type ProEntry = ReturnType<typeof proEntry>;
 
+/** An entry as it outlives a reload. */
+export const keptOf = (entry: ProEntry) => ({ ...entry.getRawValue(), isSent: entry.disabled });
+
+export type KeptEntry = ReturnType<typeof keptOf>;
+
 /** Whether the person has begun to enter somebody. */
 export function isFilled(entry: ProEntry): boolean {
   const { contact, serviceCategories, propertiesToAdd } = entry.getRawValue();

@@ -56,6 +56,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   private readonly prosService = inject(ProsService);
   private readonly util = inject(UtilService);
   private readonly wayToPros = inject(WayToPros);
+  protected readonly notices = inject(ProNotices);
 
   private readonly goals = query(() => this.onboarding.goals);
   private readonly me = query(() => this.client.me);
@@ -102,13 +103,12 @@ export class NotifyProsOfChangeOnboardingComponent {
   /** In the order in which they get the message; all of them until the person has chosen. */
   private readonly chosenIds = signal<readonly number[] | null>(null);
   private readonly selectedIds = computed(() => this.chosenIds() ?? this.pros().map(({ id }) => id));
-  protected readonly notices = new ProNotices();
+  protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
 
   protected readonly sendSMSToPros = stepAction(async () => {
     const known = new Map(this.pros().map((pro) => [pro.id, pro]));
     const pros = this.selectedIds().flatMap((id) => known.get(id) ?? []);
-    await this.notices.send(this.message(), pros);
-    const sent = this.notices.sentCount();
+    const sent = await this.notices.send(this.message(), pros);
     const failed = pros.length - sent;
     if (!sent) return this.util.showError('Failed to send messages to pros');
     if (!failed) return this.complete();

@@ -1,10 +1,12 @@
-import { computed, inject, signal } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { errorMessage } from '~/core/http/api-error';
+import { VeskStorage } from '~/core/storage/vesk-storage';
 import { CommunicationService } from '~/messages/communication-service';
 import type { Pro } from '~/models/pro';
 
+const REACHED = 'prosToldOfChange';
 /** Between two messages, in ms. */
 const PAUSE = 500;
 
@@ -16,31 +18,41 @@ export interface NoticeStatus {
 }
 
 /**
- * Sends a text to many pros, one after the other, and tells of each how far it is. Whoever has got it is left out of
- * further runs. Create it where `inject()` works.
+ * Tells many pros of the change, one after the other, and how far it is with each. Nobody is told twice, also when the
+ * person leaves the page between two runs: the device remembers who has got the message.
  */
+@Injectable({ providedIn: 'root' })
 export class ProNotices {
   private readonly communication = inject(CommunicationService);
   private readonly queries = inject(QueryClient);
+  private readonly storage = inject(VeskStorage);
   private readonly steps = new Steps();
-  private readonly reached = new Set<number>();
 
-  private readonly list = signal<readonly NoticeStatus[]>([]);
-  /** Of the last run, in its order. */
-  readonly statuses = this.list.asReadonly();
-  readonly sentCount = computed(() => this.list().filter(({ state }) => state === 'success').length);
+  private readonly reached = signal<ReadonlySet<number>>(new Set());
+  private readonly restored = this.restore();
+  private readonly run = signal<readonly NoticeStatus[]>([]);
   readonly isSending = signal(false);
 
-  async send(text: string, pros: readonly Pro[]): Promise<void> {
-    this.list.set(pros.map((pro) => ({ pro, state: this.reached.has(pro.id) ? 'success' : 'pending' })));
+  /** Of the last run, in its order; before the first one, those of these pros who were told on an earlier visit. */
+  statuses(pros: readonly Pro[]): readonly NoticeStatus[] {
+    if (this.run().length) return this.run();
+    return pros.filter(({ id }) => this.reached().has(id)).map((pro) => ({ pro, state: 'success' }));
+  }
+
+  /** Resolves with how many of them have got the message, now or earlier. */
+  async send(text: string, pros: readonly Pro[]): Promise<number> {
+    await this.restored;
+    const isReached = ({ id }: Pro) => this.reached().has(id);
+    this.run.set(pros.map((pro) => ({ pro, state: isReached(pro) ? 'success' : 'pending' })));
     this.isSending.set(true);
-    const waiting = pros.filter(({ id }) => !this.reached.has(id));
+    const waiting = pros.filter((pro) => !isReached(pro));
     for (const [index, pro] of waiting.entries()) {
       if (index) await new Promise((resolve) => setTimeout(resolve, PAUSE));
       this.show({ pro, state: 'sending' });
       this.show(await this.sendTo(pro, text));
     }
     this.isSending.set(false);
+    return pros.filter(isReached).length;
   }
 
   private async sendTo(pro: Pro, text: string): Promise<NoticeStatus> {
@@ -48,11 +60,12 @@ export class ProNotices {
       this.communication.sendSharedInboxMessage({ message: { text, files: [] }, to_homekeeper_id: pro.id });
     try {
       await this.steps.create(`pro ${pro.id}`, send, () => this.findSent(pro, text));
-      this.reached.add(pro.id);
-      return { pro, state: 'success' };
     } catch (error) {
       return { pro, state: 'error', error: errorMessage(error, 'Failed to send message') };
     }
+    this.reached.update((reached) => new Set([...reached, pro.id]));
+    await this.storage.save(REACHED, [...this.reached()]).catch(console.error);
+    return { pro, state: 'success' };
   }
 
   private async findSent({ main_team_id }: Pro, text: string) {
@@ -63,7 +76,12 @@ export class ProNotices {
     );
   }
 
+  private async restore(): Promise<void> {
+    const reached = await this.storage.retrieve<number[]>(REACHED).catch(() => null);
+    this.reached.set(new Set(reached));
+  }
+
   private show(status: NoticeStatus): void {
-    this.list.update((list) => list.map((known) => (known.pro.id === status.pro.id ? status : known)));
+    this.run.update((run) => run.map((known) => (known.pro.id === status.pro.id ? status : known)));
   }
 }

@@ -8,7 +8,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { AddressEntry, type CheckedEntry } from '~/properties/address-entry/address-entry';
+import { type AddressDraft, AddressEntry, type CheckedEntry } from '~/properties/address-entry/address-entry';
 import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
 import { ImportWaysComponent } from '~/properties/import-ways/import-ways-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -26,7 +26,7 @@ import { afterProperties } from './after-properties';
 
 interface Entered {
   phone: string;
-  homes: AddressEntry['form']['value'][];
+  homes: AddressDraft[];
 }
 
 /**
@@ -75,10 +75,7 @@ export class PropertyOnboardingComponent {
 
   protected async import(page: string): Promise<void> {
     // The page ends when another one covers it.
-    const homes = this.entries()
-      .filter((entry) => !entry.isCreated())
-      .map(({ form }) => form.value);
-    const entered: Entered = { phone: this.phone.value, homes };
+    const entered: Entered = { phone: this.phone.value, homes: this.entries().map((entry) => entry.draft()) };
     this.params.set({ entered });
     const { redirectAfterProperty }: PropertyStepParams = this.params.all();
     if (page === this.filePage) await this.host.open('importCSV', { redirectAfterProperty });

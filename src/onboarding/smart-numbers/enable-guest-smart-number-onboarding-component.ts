@@ -40,12 +40,14 @@ const FLOW = 'enableGuestSmartNumber';
   template: `
     <app-step-frame step="enableGuestSmartNumber" title="Add Smart Number">
       <app-smart-number-offer [backPage]="goalsPage">
-        <vesk-card>
-          <div class="stack">
-            <vesk-text header="Pricing" />
-            <app-smart-number-pricing />
-          </div>
-        </vesk-card>
+        @if (owned().size < kinds.length) {
+          <vesk-card>
+            <div class="stack">
+              <vesk-text header="Pricing" />
+              <app-smart-number-pricing />
+            </div>
+          </vesk-card>
+        }
         @for (kind of kinds; track kind.type) {
           @let isOwned = owned().has(kind.type);
           <vesk-card>

@@ -11,8 +11,8 @@ import { StepHost, stepHost } from './step-host';
 import { type StepName, needsProperty } from './step-name';
 
 /**
- * The frame of every step of getting started, and of its goals. In the modal it is the step's content alone, since that has a header of
- * its own:
+ * The frame of every step of getting started, and of its goals. In the modal it is the step's content alone, since that
+ * has a header of its own:
  *
  *     <app-step-frame step="addPros" title="Add Pros" titleInPanel="Add Your Pros">…</app-step-frame>
  *

@@ -33,9 +33,6 @@ export class AccessNotes {
     home_close: control<string>(),
   });
   readonly fields = new Submission(this.form);
-  readonly photos = { parking: new PhotoList(), access: new PhotoList(), closing: new PhotoList() };
-  /** The last save of photos broke off. */
-  private isUnsure = false;
 
   private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   readonly isParkingPaid = computed(() => this.values().paid_parking === true);
@@ -50,8 +47,14 @@ export class AccessNotes {
     return parking_notes ? 'Access Info Helps!' : 'Parking & Access Info Helps!';
   });
 
-  /** Shows what is known of the property, whenever that comes. What the person has changed stays. */
-  constructor(stored: () => Address | undefined) {
+  /**
+   * Shows what is known of the property, whenever that comes. What the person has changed stays, also in photos that
+   * another `AccessNotes` had.
+   */
+  constructor(
+    stored: () => Address | undefined,
+    readonly photos = { parking: new PhotoList(), access: new PhotoList(), closing: new PhotoList() },
+  ) {
     effect(() => {
       const property = stored();
       if (!property) return;
@@ -85,12 +88,9 @@ export class AccessNotes {
   }
 
   async savePhotos(addressId: number): Promise<void> {
-    // What went unanswered may have arrived, and must not be sent again.
-    if (this.isUnsure) this.fillPhotos(await this.addresses.getAddress(addressId, true));
-    this.isUnsure = true;
+    const readNotes = async () => (await this.addresses.getAddress(addressId, true)).photo_notes;
     for (const type of ADDRESS_PHOTO_KINDS)
-      await this.photos[type].save({ type, objectId: addressId, addressId });
-    this.isUnsure = false;
+      await this.photos[type].save({ type, objectId: addressId, addressId, readNotes });
   }
 
   private fillPhotos({ photo_notes }: Address): void {

@@ -24,6 +24,13 @@ const HOME_COUNTRY = 'US';
 /** By which a property that was just created is known again. */
 const TELLING = ['address1', 'address2', 'city', 'zip', 'address_name'] as const;
 
+/** What another entry goes on from, as plain data. */
+export interface AddressDraft {
+  typed: AddressEntry['form']['value'];
+  /** Created, or sent without an answer. */
+  sent?: NewAddress;
+}
+
 /** An entry with what its `check` gave. */
 export type CheckedEntry = readonly [entry: AddressEntry, address: NewAddress];
 
@@ -77,7 +84,7 @@ export class AddressEntry {
   private readonly details = signal<{ of: PlaceSuggestion; place: Place } | null>(null);
   private readonly found = signal<{ of: string; addresses: readonly PlaceSuggestion[] } | null>(null);
   private arriving?: Promise<void>;
-  private readonly creation = signal<{ property: Address; from: string } | undefined>(undefined);
+  private readonly creation = signal<{ property: Address; from: NewAddress } | undefined>(undefined);
   /** Sent without an answer, and perhaps created all the same. */
   private unanswered?: NewAddress;
 
@@ -135,10 +142,16 @@ export class AddressEntry {
     for (const control of [address, address2, zipcode]) control.reset();
   }
 
-  /** Shows what was typed into another entry's form. The address is to be confirmed once more. */
-  restore(typed: AddressEntry['form']['value']): void {
+  /** For a page that ends and is opened again, between two presses too. */
+  draft(): AddressDraft {
+    return { typed: this.form.value, sent: this.creation()?.from ?? this.unanswered };
+  }
+
+  /** Goes on from another entry's draft. The address is to be confirmed once more. */
+  restore({ typed, sent }: AddressDraft): void {
     this.form.patchValue(typed);
     this.applyCountry();
+    this.unanswered = sent;
   }
 
   /** What the property is created from; null while something is missing, which the form then says. */
@@ -220,13 +233,13 @@ export class AddressEntry {
   }
 
   private keep(property: Address, from: NewAddress): void {
-    this.creation.set({ property, from: JSON.stringify(from) });
+    this.creation.set({ property, from });
   }
 
   /** Brings the property to what the form holds now. */
   private async update(address: NewAddress): Promise<Address> {
     const { property, from } = this.creation()!;
-    if (from === JSON.stringify(address)) return property;
+    if (JSON.stringify(from) === JSON.stringify(address)) return property;
     const changes = { address_name: '', ...address };
     const updated = await this.addresses.updateAddress(changes, property.id);
     this.keep(updated, address);

@@ -1,27 +1,31 @@
 import { Component, computed, input, output } from '@angular/core';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 
 /** The ways to add all properties at once, above the form for a single one. */
 @Component({
   selector: 'app-import-ways',
-  imports: [CardButtonComponent, CardComponent, ImageComponent, RowComponent, TextComponent],
+  imports: [CardButtonComponent, CardComponent, ImageComponent, TextComponent],
   template: `
     <vesk-card class="subtle-zoom card-button-only">
       @for (way of ways(); track way.page) {
         <vesk-card-button (action)="chosen.emit(way.page)">
-          <vesk-row>
-            <vesk-image [src]="way.image" />
-            <vesk-text [header]="way.header" />
-          </vesk-row>
-          <vesk-text [helper]="way.helper" />
+          <span class="line">
+            <vesk-image width="20" [src]="way.image" />
+            <span class="texts">
+              <vesk-text [header]="way.header" />
+              <vesk-text [helper]="way.helper" />
+            </span>
+          </span>
         </vesk-card-button>
       }
     </vesk-card>
     <vesk-text class="divider" helper="or" />
+  `,
+  styles: `
+    @use 'icon-lines';
   `,
   host: { class: 'fields' },
 })
