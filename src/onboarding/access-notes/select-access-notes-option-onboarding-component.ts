@@ -74,7 +74,9 @@ export class SelectAccessNotesOptionOnboardingComponent {
       const property = this.byId().get(id);
       return property && { ...property, ...parkingOf(property) };
     };
-    const notes = untracked(() => runInInjectionContext(this.injector, () => new AccessNotes(stored, photos)));
+    const notes = untracked(() =>
+      runInInjectionContext(this.injector, () => new AccessNotes(stored, photos)),
+    );
     this.notes.set(id, notes);
     return notes;
   }
@@ -83,7 +85,10 @@ export class SelectAccessNotesOptionOnboardingComponent {
     // The page ends when another one covers it.
     const entered: Entered = this.changed().map(({ id, changes }) => [id, changes]);
     this.params.set({ entered });
-    this.handover.hold(PHOTOS, new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos);
+    this.handover.hold(
+      PHOTOS,
+      new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos,
+    );
     await this.host.open('createConciergeAction', {
       flow: 'selectAccessNotes',
     } satisfies CreateConciergeActionParams);
