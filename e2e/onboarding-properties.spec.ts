@@ -6,6 +6,12 @@ const ADDRESSES = 'api/v1/customer/addresses';
 
 const card = (page: Page, number: number) => page.locator('vesk-card', { hasText: `Property #${number}` });
 
+const photo = async (page: Page) => ({
+  name: 'gate.png',
+  mimeType: 'image/png',
+  buffer: await page.screenshot(),
+});
+
 async function chooseAddress(page: Page, number: number, typed: string, suggestion: string) {
   await card(page, number).getByRole('combobox', { name: 'Address' }).pressSequentially(typed);
   await page.getByRole('option', { name: suggestion }).click();
@@ -24,7 +30,7 @@ test('the access notes of one property and a photo of another are saved, and not
     page.getByRole('region', { name: String(before[index]!['address_name']), exact: true });
   await property(0).getByLabel('How do they access the property?').fill('Code 4711');
 
-  const file = { name: 'gate.png', mimeType: 'image/png', buffer: await page.screenshot() };
+  const file = await photo(page);
   const dialog = page.waitForEvent('filechooser');
   await property(1).locator('vesk-card', { hasText: 'How to Get In' }).getByText('Add Photo').click();
   await (await dialog).setFiles(file);
@@ -91,11 +97,13 @@ test('who lacks a property for a calendar adds one, and goes on with the calenda
   await page.getByText('No', { exact: true }).click();
   await page.getByText('AirBnB', { exact: true }).click();
   await page.getByRole('button', { name: 'Next' }).click();
+  const link = page.getByLabel('iCal link');
+  await link.fill('https://calendar.example/1.ics');
   await page.getByRole('button', { name: 'Add Properties' }).click();
   await chooseAddress(page, 1, '123 main st aus', '123 Main Street, Austin, TX, USA');
   await page.getByRole('button', { name: 'Add Property' }).click();
   await expect(page.getByText('Properties added successfully')).toBeVisible();
-  await expect(page.getByLabel('iCal link')).toBeVisible();
+  await expect(link).toHaveValue('https://calendar.example/1.ics');
   await expect(page.getByRole('combobox', { name: 'Property' })).toContainText('123 Main Street');
 });
 
@@ -129,9 +137,15 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('region', { name: 'Elm' })).toBeVisible();
     const access = page.getByLabel('How do they access the property?');
     await access.fill('Code 4711');
+    const photoDialog = page.waitForEvent('filechooser');
+    await page.getByText('Add Photo').first().click();
+    await (await photoDialog).setFiles(await photo(page));
+    const caption = page.getByLabel('Add the photo caption');
+    await caption.fill('The gate');
     await lookInto(/^Upload Access Notes/, 'createConciergeAction');
     await page.goBack();
     await expect(access).toHaveValue('Code 4711');
+    await expect(caption).toHaveValue('The gate');
     await page.goBack();
     await expect(page).toHaveURL('/getting-started');
   });

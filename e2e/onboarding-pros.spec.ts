@@ -101,7 +101,7 @@ for (const [width, device] of [
       await expect(page.getByRole('radio', { name: /^High/ })).toBeChecked();
     });
 
-    test('the second press tells only the pro whom the first did not reach', async ({
+    test('a later visit tells only the pro whom the first did not reach', async ({
       page,
       signUp,
       backEnd,
@@ -126,6 +126,8 @@ for (const [width, device] of [
       await expect(page.getByText('Message sent to 2 pros. Failed for 1 pros.')).toBeVisible();
       await expect(page.getByText('❌ Failed: Out of order.')).toBeVisible();
 
+      await page.goto('/onboarding/notifyProsOfChange');
+      await expect(page.getByText('✅ Sent')).toHaveCount(2);
       await button(page, 'Send SMS to Pros').click();
       await expect(page.getByText('Onboarding step completed!')).toBeVisible();
       const conversations: { chat_rooms: { key: string }[] }[] = await account.get(
@@ -146,7 +148,10 @@ for (const [width, device] of [
   });
 }
 
-test('pros whose first answer was lost are not added again', async ({ page, signUp }) => {
+test('pros whose first answer was lost are not added again, also after a reload', async ({
+  page,
+  signUp,
+}) => {
   const account = await signUp();
   await addProperties(account, 'Home');
   await page.goto('/onboarding/addPros');
@@ -157,6 +162,8 @@ test('pros whose first answer was lost are not added again', async ({ page, sign
   await expect(page.getByText('No connection.')).toBeVisible();
 
   await page.unroute('**/homekeepers?*');
+  await page.reload();
+  await expect(page.getByLabel('Pro Name')).toBeDisabled();
   await button(page, 'Add Pros').click();
   await expect(page.getByText('Pros added successfully')).toBeVisible();
   expect(await prosOf(account)).toHaveLength(1);

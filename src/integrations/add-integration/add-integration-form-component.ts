@@ -14,6 +14,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
+import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -56,6 +57,8 @@ import {
   signInFor,
   supportsDirectIntegration,
 } from './ways-to-connect';
+
+const CALENDAR_LINK = 'add-integration-calendar-link';
 
 /**
  * Connects an entry of the catalogue in the way that the person chooses, or hands over to where that is done. What is
@@ -100,6 +103,7 @@ export class AddIntegrationFormComponent {
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   protected readonly util = inject(UtilService);
+  private readonly handover = inject(Handover);
   private readonly goOn = wayOn();
   /** Of getting started, where the form stands in one. */
   private readonly step = inject(StepFrameComponent, { optional: true });
@@ -154,6 +158,8 @@ export class AddIntegrationFormComponent {
   });
 
   constructor() {
+    const link = this.handover.take<string>(CALENDAR_LINK);
+    if (link && this.params.get('lacksProperty')) this.form.controls.importUrl.setValue(link);
     effect(() => {
       const asked = fieldsAskedFor(this.entry().name, this.option());
       if (this.isSelfBookingFlow()) asked.push('phone');
@@ -172,6 +178,9 @@ export class AddIntegrationFormComponent {
   }
 
   protected async addProperties(): Promise<void> {
+    // The page ends when another one covers it.
+    this.handover.hold(CALENDAR_LINK, this.form.controls.importUrl.value);
+    this.params.set({ lacksProperty: true });
     if (!this.step) await this.panel.navigateTo('add-property');
     else await this.step.host.open('property', { redirectAfterProperty: 'addDirectIntegration' });
   }

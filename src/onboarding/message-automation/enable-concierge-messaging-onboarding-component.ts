@@ -108,9 +108,9 @@ export class EnableConciergeMessagingOnboardingComponent {
     },
   ];
   protected readonly level = new FormControl('low', { nonNullable: true });
-  protected readonly submission = new Submission(new FormGroup({ level: this.level }), () =>
-    this.stored.data() === undefined ? null : { level: this.stored.data() },
-  );
+  protected readonly submission = new Submission(new FormGroup({ level: this.level }), () => ({
+    level: this.stored.data() ?? null,
+  }));
 
   protected readonly goalsPage = GOALS_PAGE;
   protected readonly price = SMART_NUMBER_PRICE;

@@ -101,14 +101,17 @@ describe('AddressEntry', () => {
     expect(await entry.check()).toMatchObject({ address1: '1 Main Street' });
   });
 
-  it('creates no second property when the answer to the first attempt got lost', async () => {
+  it('creates no second property when the answer got lost, nor does the entry that goes on from it', async () => {
     entry.choose(suggest(MAIN_STREET));
     const address = (await entry.check())!;
     const arrived = { ...address, id: 7, address_name: null };
     addresses.createAddress.mockRejectedValue(new ApiError('', 0, 0, {}));
     client.getAddresses.mockResolvedValue([{ ...arrived, id: 6, address2: '4B' }, arrived]);
     await expect(entry.create(address)).rejects.toThrow();
+    const next = TestBed.runInInjectionContext(() => new AddressEntry());
+    next.restore(entry.draft());
     expect(await entry.create(address)).toBe(arrived);
+    expect(await next.create(address)).toBe(arrived);
     expect(addresses.createAddress).toHaveBeenCalledOnce();
   });
 

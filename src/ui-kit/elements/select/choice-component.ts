@@ -41,7 +41,7 @@ const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab']
 export class ChoiceComponent {
   readonly field = input.required<ChoiceField>();
   /** The element under which the list opens, as wide as it is. */
-  readonly origin = input.required<HTMLElement>();
+  readonly origin = input<HTMLElement>();
 
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
@@ -78,8 +78,11 @@ export class ChoiceComponent {
   }
 
   protected prepare() {
+    const origin = this.origin();
+    // A new page may stand under the pointer before its inputs are set.
+    if (!origin) return;
     // A small box still has a list that can be read.
-    const width = Math.max(200, this.origin().offsetWidth);
+    const width = Math.max(200, origin.offsetWidth);
     if (width === this.width()) return;
     this.width.set(width);
     // The select opens with the next event already, and not without options.
