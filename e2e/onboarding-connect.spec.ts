@@ -40,33 +40,6 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
   test.describe(width, () => {
     test.use(device);
 
-    test('files and a note become one task, though the step is marked at the second try only', async ({
-      page,
-      signUp,
-    }) => {
-      const account = await signUp();
-      await chooseGoals(account);
-      await openWith(page, 'onboarding/createConciergeAction', { flow: 'toDos' });
-      await attach(page, 'old list.csv');
-      await attach(page, 'new list.csv');
-      await page.getByRole('group', { name: 'oldlist.csv' }).getByRole('button', { name: 'remove' }).click();
-      await page.getByLabel('Notes for Concierge (optional)').fill('Kitchen first');
-      await failOnce(page, 'mark-as-done', 'POST');
-      await press(page, 'Save Checklist');
-      await expect(page.getByText('Out of order.')).toBeVisible();
-      await press(page, 'Save Checklist');
-      await expect(page.getByText('Action added')).toBeVisible();
-
-      const items = await account.get(`${API}/concierge-items`);
-      expect(items).toHaveLength(1);
-      expect(items[0]).toMatchObject({
-        type: 'support.concierge_task',
-        metadata: { request_data: { subject: 'Please add my checklists', body: 'Kitchen first' } },
-        attachments: [{ file_url: expect.stringMatching(/newlist\.csv$/) }],
-      });
-      expect(await doneSteps(account)).toEqual(['Create checklists']);
-    });
-
     test('without a card, auto-schedule is on and its step done only once there is one', async ({
       page,
       signUp,
@@ -90,27 +63,6 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
         homes.map(({ id }) => ({ address_id: id, automatic_booking_enabled: true })),
       );
       await expect.poll(() => doneSteps(account)).toEqual(['Automatic scheduling settings']);
-    });
-
-    test('with a card, a refused auto-schedule leaves the step open, and the next press ends in success', async ({
-      page,
-      signUp,
-      backEnd: { store },
-    }) => {
-      const account = await signUp();
-      saveCard(store, account.accountId, cardToken());
-      await chooseGoals(account);
-      await account.post(`${API}/addresses`, HOUSE);
-      await page.goto('/onboarding/enableAutomaticBooking');
-      await failOnce(page, 'automatic-booking-settings/create-many', 'POST');
-      await press(page, 'Save Settings');
-      await expect(page.getByText('Out of order.')).toBeVisible();
-      expect(await doneSteps(account)).toEqual([]);
-      await press(page, 'Save Settings');
-      await expect(page.getByRole('heading', { name: 'Auto-Schedule Enabled' })).toBeVisible();
-      await expect.poll(() => doneSteps(account)).toEqual(['Automatic scheduling settings']);
-      await press(page, 'Ok');
-      await expect(page).toHaveURL(/automations\/summary/);
     });
 
     test('a rental system is found, connected, and finishes the step', async ({ page, signUp }) => {
@@ -138,6 +90,27 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
 test.describe('on a phone', () => {
   test.use(phone);
 
+  test('with a card, a refused auto-schedule leaves the step open, and the next press ends in success', async ({
+    page,
+    signUp,
+    backEnd: { store },
+  }) => {
+    const account = await signUp();
+    saveCard(store, account.accountId, cardToken());
+    await chooseGoals(account);
+    await account.post(`${API}/addresses`, HOUSE);
+    await page.goto('/onboarding/enableAutomaticBooking');
+    await failOnce(page, 'automatic-booking-settings/create-many', 'POST');
+    await press(page, 'Save Settings');
+    await expect(page.getByText('Out of order.')).toBeVisible();
+    expect(await doneSteps(account)).toEqual([]);
+    await press(page, 'Save Settings');
+    await expect(page.getByRole('heading', { name: 'Auto-Schedule Enabled' })).toBeVisible();
+    await expect.poll(() => doneSteps(account)).toEqual(['Automatic scheduling settings']);
+    await press(page, 'Ok');
+    await expect(page).toHaveURL(/automations\/summary/);
+  });
+
   test('a listing site opens its form, or all integrations where the catalogue lacks it', async ({
     page,
     signUp,
@@ -161,6 +134,33 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Vrbo is not among the integrations.')).toBeVisible();
     await expect(page).toHaveURL(/integrations\/all/);
   });
+});
+
+test('files and a note become one task, though the step is marked at the second try only', async ({
+  page,
+  signUp,
+}) => {
+  const account = await signUp();
+  await chooseGoals(account);
+  await openWith(page, 'onboarding/createConciergeAction', { flow: 'toDos' });
+  await attach(page, 'old list.csv');
+  await attach(page, 'new list.csv');
+  await page.getByRole('group', { name: 'oldlist.csv' }).getByRole('button', { name: 'remove' }).click();
+  await page.getByLabel('Notes for Concierge (optional)').fill('Kitchen first');
+  await failOnce(page, 'mark-as-done', 'POST');
+  await press(page, 'Save Checklist');
+  await expect(page.getByText('Out of order.')).toBeVisible();
+  await press(page, 'Save Checklist');
+  await expect(page.getByText('Action added')).toBeVisible();
+
+  const items = await account.get(`${API}/concierge-items`);
+  expect(items).toHaveLength(1);
+  expect(items[0]).toMatchObject({
+    type: 'support.concierge_task',
+    metadata: { request_data: { subject: 'Please add my checklists', body: 'Kitchen first' } },
+    attachments: [{ file_url: expect.stringMatching(/newlist\.csv$/) }],
+  });
+  expect(await doneSteps(account)).toEqual(['Create checklists']);
 });
 
 test('a popular rule fills the empty field, and a refused one is sent alone at the next press', async ({

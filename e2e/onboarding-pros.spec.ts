@@ -148,7 +148,10 @@ for (const [width, device] of [
   });
 }
 
-test('pros whose first answer was lost are not added again, also after a reload', async ({ page, signUp }) => {
+test('pros whose first answer was lost are not added again, also after a reload', async ({
+  page,
+  signUp,
+}) => {
   const account = await signUp();
   await addProperties(account, 'Home');
   await page.goto('/onboarding/addPros');

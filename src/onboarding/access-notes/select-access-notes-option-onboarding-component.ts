@@ -3,6 +3,7 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
 import { AccessNotes } from '~/properties/access-notes/access-notes';
 import { AccessNotesComponent } from '~/properties/access-notes/access-notes-component';
@@ -10,13 +11,13 @@ import { AddressesService } from '~/properties/addresses-service';
 import { nameLine } from '~/properties/property-lines/property-lines';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
-import { WayCardComponent } from '../steps/way-card-component';
 
 /** What was changed, by the property's id. */
 type Entered = [id: number, changes: ReturnType<AccessNotes['fields']['changes']>][];
@@ -31,10 +32,11 @@ const PHOTOS = 'access-notes-photos';
   imports: [
     AccessNotesComponent,
     ButtonComponent,
+    ChoiceCardComponent,
     LoadErrorComponent,
     StepFrameComponent,
     TextComponent,
-    WayCardComponent,
+    TranslatePipe,
   ],
   templateUrl: './select-access-notes-option-onboarding-component.html',
   styleUrl: './select-access-notes-option-onboarding-component.scss',

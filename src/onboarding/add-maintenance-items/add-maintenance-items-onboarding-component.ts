@@ -49,7 +49,7 @@ const NOT_PROPOSED = 'Stove + Oven Combo';
           <vesk-button class="secondary" text="+ Add Item" [action]="addItem" />
         </form>
         <app-chosen-items [list]="list" />
-        <vesk-button class="primary" text="Save Items" [action]="saveItems" />
+        <vesk-button class="primary full-width" text="Save Items" [action]="saveItems" />
       } @else {
         <vesk-load-error [query]="categories"><vesk-placeholder-cards height="605px" /></vesk-load-error>
       }

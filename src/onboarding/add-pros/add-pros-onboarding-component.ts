@@ -20,11 +20,11 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
-import { WayCardComponent } from '../steps/way-card-component';
 import {
   type KeptEntry,
   type ProEntry,
@@ -41,6 +41,7 @@ import {
   imports: [
     ButtonComponent,
     CardComponent,
+    ChoiceCardComponent,
     FormDirective,
     LoadErrorComponent,
     NewProFieldsComponent,
@@ -49,7 +50,6 @@ import {
     StepFrameComponent,
     TextComponent,
     TranslatePipe,
-    WayCardComponent,
   ],
   templateUrl: './add-pros-onboarding-component.html',
   styles: `

@@ -8,14 +8,15 @@ import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../steps/step-host';
-import { WayCardComponent } from '../steps/way-card-component';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 
 /** Hands a piece of setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */
@@ -23,22 +24,24 @@ import { TASK_SUBJECTS, UPLOADS } from './uploads';
   selector: 'app-create-concierge-action-onboarding',
   imports: [
     ButtonComponent,
+    ChoiceCardComponent,
     FormDirective,
     StepFrameComponent,
     TextareaComponent,
+    TranslatePipe,
     WaitingFilesComponent,
-    WayCardComponent,
   ],
   template: `
     <app-step-frame step="createConciergeAction" title="Upload" [titleInPanel]="upload?.title">
       @if (upload) {
         <form class="fields" veskForm>
-          <app-way-card
-            icon="assets/img/csv.svg"
-            helper="We can handle one or multiple files of any type."
-            [header]="upload.header"
-            (action)="addAttachment()"
-          />
+          <vesk-choice-card
+            image="assets/img/csv.svg"
+            [name]="upload.header | translate"
+            (chosen)="addAttachment()"
+          >
+            {{ 'We can handle one or multiple files of any type.' | translate }}
+          </vesk-choice-card>
           <app-waiting-files [files]="files" />
           <vesk-textarea
             label="Notes for Concierge (optional)"

@@ -5,7 +5,7 @@ import { Steps } from '~/core/data/steps';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { ChoiceCardComponent } from '../steps/choice-card-component';
+import { AnswerCardComponent } from '../steps/answer-card-component';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
@@ -13,12 +13,12 @@ import { stepHost } from '../steps/step-host';
 /** Asks how jobs are to be inspected. The concierge sets it up. */
 @Component({
   selector: 'app-add-inspections-onboarding',
-  imports: [ButtonComponent, ChoiceCardComponent, ErrorMessageComponent, StepFrameComponent, TextComponent],
+  imports: [ButtonComponent, AnswerCardComponent, ErrorMessageComponent, StepFrameComponent, TextComponent],
   template: `
     <app-step-frame title="Inspections">
       <vesk-text header="How do you want to perform inspections?" />
       @for (type of types; track type) {
-        <app-choice-card
+        <app-answer-card
           [name]="type"
           [isSelected]="type === selected()"
           (choose)="selected.set(type === selected() ? null : type)"

@@ -1,4 +1,13 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
@@ -104,6 +113,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   private readonly chosenIds = signal<readonly number[] | null>(null);
   private readonly selectedIds = computed(() => this.chosenIds() ?? this.pros().map(({ id }) => id));
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
+  private readonly progress = viewChild<ElementRef<HTMLElement>>('progress');
 
   protected readonly sendSMSToPros = stepAction(async () => {
     const known = new Map(this.pros().map((pro) => [pro.id, pro]));
@@ -128,6 +138,10 @@ export class NotifyProsOfChangeOnboardingComponent {
 
   constructor() {
     effect(() => this.messageText.setValue(this.generatedMessage()));
+    // It stands below the button, which is usually the last thing in sight.
+    afterRenderEffect(() => {
+      if (this.notices.isSending()) this.progress()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    });
   }
 
   protected nameOf({ first_name, last_name }: Pro): string {

@@ -1,18 +1,19 @@
 import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { ModalStepHost } from '../modal/modal-step-host';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
-import { WayCardComponent } from '../steps/way-card-component';
 
 /** The ways to begin with restocking, in the modal. Elsewhere the step is the list itself. */
 @Component({
   selector: 'app-select-restocking-option',
-  imports: [StepFrameComponent, WayCardComponent],
+  imports: [ChoiceCardComponent, StepFrameComponent, TranslatePipe],
   template: `
     <app-step-frame step="inventoryAutomation" title="Restocking Automation">
       @for (way of ways; track way.header) {
-        <app-way-card [icon]="way.icon" [header]="way.header" (action)="way.open()" />
+        <vesk-choice-card [image]="way.icon" [name]="way.header | translate" (chosen)="way.open()" />
       }
     </app-step-frame>
   `,

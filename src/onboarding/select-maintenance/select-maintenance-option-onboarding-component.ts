@@ -1,26 +1,29 @@
 import { Component } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
-import { WayCardComponent } from '../steps/way-card-component';
 
 /** Two ways to the first assets: a list that the concierge enters, or the usual ones. */
 @Component({
   selector: 'app-select-maintenance-option-onboarding',
-  imports: [StepFrameComponent, WayCardComponent],
+  imports: [ChoiceCardComponent, StepFrameComponent, TranslatePipe],
   template: `
     <app-step-frame step="selectMaintenance" title="Add Assets">
-      <app-way-card
-        icon="assets/img/csv.svg"
-        header="Upload Your Items"
-        helper="Already have a list? Upload it."
-        (action)="goToCreateConciergeAction()"
-      />
-      <app-way-card
-        icon="assets/img/integrate.svg"
-        header="Start With Popular Items"
-        helper="Start with the most popular items and add more as needed."
-        (action)="goToUploadInventoryList()"
-      />
+      <vesk-choice-card
+        image="assets/img/csv.svg"
+        [name]="'Upload Your Items' | translate"
+        (chosen)="goToCreateConciergeAction()"
+      >
+        {{ 'Already have a list? Upload it.' | translate }}
+      </vesk-choice-card>
+      <vesk-choice-card
+        image="assets/img/integrate.svg"
+        [name]="'Start With Popular Items' | translate"
+        (chosen)="goToUploadInventoryList()"
+      >
+        {{ 'Start with the most popular items and add more as needed.' | translate }}
+      </vesk-choice-card>
     </app-step-frame>
   `,
 })

@@ -1,18 +1,21 @@
 import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
-import { WayCardComponent } from '../steps/way-card-component';
 
 /** The ways to the first checklists. The pages that make them mark the step as done. */
 @Component({
   selector: 'app-to-dos-modal-onboarding',
-  imports: [StepFrameComponent, WayCardComponent],
+  imports: [ChoiceCardComponent, StepFrameComponent, TranslatePipe],
   template: `
     <app-step-frame step="toDos" title="Checklists">
       @for (way of ways; track way.header) {
-        <app-way-card [icon]="way.icon" [header]="way.header" [helper]="way.helper" (action)="way.open()" />
+        <vesk-choice-card [image]="way.icon" [name]="way.header | translate" (chosen)="way.open()">
+          {{ way.helper | translate }}
+        </vesk-choice-card>
       }
     </app-step-frame>
   `,

@@ -4,7 +4,7 @@ import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { Steps } from '~/core/data/steps';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { ChoiceCardComponent } from '../steps/choice-card-component';
+import { AnswerCardComponent } from '../steps/answer-card-component';
 import { stepAction } from '../steps/step-action';
 import { stepHost } from '../steps/step-host';
 
@@ -22,12 +22,12 @@ const CHANNELS = [
 /** Asks which upsells guests are offered, and where they ask for them. The concierge sets them up. */
 @Component({
   selector: 'app-integrate-upsell-provider',
-  imports: [ButtonComponent, ChoiceCardComponent, TextComponent],
+  imports: [ButtonComponent, AnswerCardComponent, TextComponent],
   template: `
     <div class="fields">
       <vesk-text header="What do you want to offer?" />
       @for (offer of offers; track offer.name) {
-        <app-choice-card
+        <app-answer-card
           [name]="offer.name"
           [description]="offer.description"
           [isSelected]="selected().has(offer.name)"
@@ -36,7 +36,7 @@ const CHANNELS = [
       }
       <vesk-text header="How do you want guests to request upsells?" />
       @for (channel of channels; track channel.name) {
-        <app-choice-card
+        <app-answer-card
           [name]="channel.name"
           [isSelected]="selected().has(channel.name)"
           (choose)="toggle(channel.name)"

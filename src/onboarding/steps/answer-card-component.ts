@@ -1,9 +1,9 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** One of the answers to a question: `<app-choice-card name="A PMS" [isSelected]="…" (choose)="…" />`. */
+/** One of the answers to a question: `<app-answer-card name="A PMS" [isSelected]="…" (choose)="…" />`. */
 @Component({
-  selector: 'app-choice-card',
+  selector: 'app-answer-card',
   imports: [TranslatePipe],
   template: `
     <button type="button" [attr.aria-pressed]="isSelected()" (click)="choose.emit()">
@@ -13,9 +13,9 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
       }
     </button>
   `,
-  styleUrl: './choice-card-component.scss',
+  styleUrl: './answer-card-component.scss',
 })
-export class ChoiceCardComponent {
+export class AnswerCardComponent {
   readonly name = input.required<string>();
   readonly description = input<string>();
   readonly isSelected = input(false);
