@@ -281,6 +281,7 @@ test('a job booked from a cell shows as a placeholder, then once, on that day', 
 });
 
 test("a host's booking from the day view starts on the cell's day and hour", async ({ page, signIn }) => {
+  const day = DateTime.now().plus({ days: 3 }).setLocale('en-US');
   await signIn();
   await page.goto('/schedule');
   await chooseMode(page, 'Day');
@@ -291,7 +292,6 @@ test("a host's booking from the day view starts on the cell's day and hour", asy
   await button(page, 'Add Job: 3pm').press('Enter');
   await choose(page, 'Pro', 'Rosa Delgado');
   await expect(page.getByRole('combobox', { name: 'Job time' })).toHaveText('3:00pm');
-  const day = DateTime.now().plus({ days: 3 }).setLocale('en-US');
   await expect(page.getByLabel('Job date')).toHaveValue(day.toFormat('MMMM d, yyyy'));
 });
 
