@@ -5,6 +5,8 @@ import { PageFinder } from './page-finder';
 
 /** How often to look whether the screen has its data. */
 const PAUSE_MS = 200;
+/** Who has typed within this time may go on, and the code of a page would hold up the next letter. */
+const TYPING_MS = 2000;
 
 const pause = () => new Promise<void>((done) => setTimeout(done, PAUSE_MS));
 
@@ -16,8 +18,13 @@ export class PagesAhead {
   private readonly asked = new Set<string>();
   /** It begins when the first screen has begun to read. */
   private work = pause();
+  private typedAt = -Infinity;
 
-  /** One page after the other, whenever neither the browser nor the screen waits for anything. */
+  constructor() {
+    window.addEventListener('keydown', () => (this.typedAt = performance.now()), { capture: true });
+  }
+
+  /** One page after the other, whenever nobody types and neither the browser nor the screen waits for anything. */
   fetch(paths: readonly string[]): void {
     if (savesData()) return;
     for (const path of paths) {
@@ -28,7 +35,8 @@ export class PagesAhead {
   }
 
   private async rest(): Promise<void> {
-    while (this.queries.cache.isFetching()) await pause();
+    const isBusy = () => this.queries.cache.isFetching() || performance.now() - this.typedAt < TYPING_MS;
+    while (isBusy()) await pause();
     await new Promise<void>((done) => whenIdle(done));
   }
 }
