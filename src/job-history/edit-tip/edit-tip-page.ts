@@ -38,7 +38,7 @@ import { TipsProvider } from '../tips-provider';
     <vesk-top-nav
       noLogo
       titleInPanel="Edit Tip"
-      [title]="proName ? ('Edit {name} Tip' | translate: { name: proName | shortName }) : ''"
+      [title]="proName ? ('Edit {name} Tip' | translate: { name: proName | shortName }) : 'Edit Tip'"
     />
     <app-scroll-wrapper>
       <vesk-wrapper>
