@@ -25,7 +25,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CatalogueService } from '../catalogue-service';
 import { GenomeService } from '../genome-service';
 import { PLAIN_ICON } from '../list/item-rows';
-import { RoomObjectsService } from '../room-objects-service';
+import { ItemCreation } from '../item-creation';
 import { afterAdding } from './after-adding';
 import { missingAssets, sortAssets, sortConsumables } from './category-order';
 
@@ -56,7 +56,7 @@ export class AddItemPage {
   private readonly params = inject(PageParams);
   private readonly catalogue = inject(CatalogueService);
   private readonly genome = inject(GenomeService);
-  private readonly items = inject(RoomObjectsService);
+  private readonly creation = new ItemCreation();
   private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
@@ -155,7 +155,7 @@ export class AddItemPage {
     if (!this.submission.check()) return;
     const room_objects = this.selectedCategories().map((category_id) => ({ category_id }));
     try {
-      await this.items.createManyRoomObjects({ address_ids: this.address.value, room_objects });
+      await this.creation.create({ address_ids: this.address.value, room_objects });
     } catch {
       this.util.showError('Error adding assets. Please try again.');
       return;
