@@ -139,7 +139,9 @@ const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill',
 export function jobBilling(store: Store, account: number, job: Stored<Job>) {
   const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
   const paid = uses.filter(({ credit_id }) => credit_id !== null);
-  const price = isCancelled(job) ? 0 : (bookingOf(store, account, job).price ?? 0);
+  // Completing a job books its whole price, and a refund lessens that.
+  const isBooked = isCancelled(job) || (job.job_progress === 'completed' && !job.is_private);
+  const price = isBooked ? 0 : (bookingOf(store, account, job).price ?? 0);
   const amount_cleaning = Math.max(price, total(uses));
   return {
     amount_cleaning,

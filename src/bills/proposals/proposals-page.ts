@@ -11,6 +11,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -32,6 +33,7 @@ const TEXTS = {
     LoadErrorComponent,
     ParseDateTimePipe,
     ScrollWrapperComponent,
+    TextComponent,
     TitleCasePipe,
     TopNavComponent,
     TranslatePipe,
@@ -59,7 +61,7 @@ const TEXTS = {
                 </vesk-card-button>
               </vesk-card>
             } @empty {
-              <vesk-alert>{{ texts.none | translate }}</vesk-alert>
+              <vesk-alert class="text-center"><vesk-text [helper]="texts.none" /></vesk-alert>
             }
           </div>
         } @else {
