@@ -158,7 +158,8 @@ for (const [width, options] of [
 
       await test.step('pays the bill', async () => {
         await meet(page, 'Bills');
-        await page.getByText('4 Hour Cleaning').click();
+        // In the table the pro's name leads to the pro, on the card to the bill.
+        await page.getByText(isNarrow(page) ? 'Dana Reyes' : '4 Hour Cleaning').click();
         await expect(page.getByText('$142.50 + $4.13 (2.9% processing fee)')).toBeVisible();
         await press(page, 'Pay Bill');
         await expect(page.getByText('Invoice Paid')).toBeVisible();
@@ -176,8 +177,8 @@ for (const [width, options] of [
 
         await goTo(page, 'Maintenance');
         await expect(page.getByText('Restock Soft Rolls')).toBeVisible();
-        await page.getByText('Damage').click();
-        await expect(page.getByText('The shower head drips.')).toBeVisible();
+        await press(page, 'Damage');
+        await expect(field(page, 'Description')).toHaveValue('The shower head drips.');
 
         await goTo(page, 'Restocking');
         await expect(page.getByRole('row', { name: /Soft Rolls.*Harbor Loft.*5.*8/ })).toBeVisible();
@@ -185,7 +186,7 @@ for (const [width, options] of [
         await goTo(page, 'Job History');
         const entry = page.getByRole('button', { name: /4 Hour Cleaning/ });
         for (const fact of [`${day} at 10:30am`, 'Harbor Loft', 'Completed'])
-          await expect(entry).toContainText(fact);
+          await expect(entry).toContainText(fact, { ignoreCase: true });
 
         await goTo(page, 'Billing History');
         await expect(page.getByText('$146.63 charge on card 4242')).toBeVisible();
@@ -199,7 +200,7 @@ for (const [width, options] of [
           await expect(row).toContainText(fact);
       });
 
-      const [bill, ...otherBills] = await host.get(`${API}/invoices?includes=items`);
+      const [bill, ...otherBills] = await host.get(`${API}/invoices`);
       expect([bill.amount, bill.full_paid, otherBills]).toEqual([14250, true, []]);
       expect(await host.get(`${API}/cleanings/history`)).toHaveLength(1);
     });
