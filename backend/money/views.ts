@@ -96,7 +96,8 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
       const shown = uses.filter(
         (use) => isInSight(use.address_id) && (!homekeeper_id || use.homekeeper_id === homekeeper_id),
       );
-      const job = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
+      const source = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
+      const job = source && (!isMember || session.sees(source)) ? source : undefined;
       const fitsItself = credit.homekeeper_id === (homekeeper_id ?? null) && isInSight(job?.address_id);
       if (!shown.length && !fitsItself) return [];
 
@@ -106,7 +107,8 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
         id: credit.id,
         type: typeOf(credit),
         credit_type: typeOf(credit),
-        amount: credit.amount,
+        // The rest of a credit may have paid for properties that a group manager does not see.
+        amount: isMember && !fitsItself ? total(shown) : credit.amount,
         date: credit.created_at,
         created_at: credit.created_at,
         added_by: credit.added_by,
