@@ -45,7 +45,17 @@ const importDirections = [
 ];
 
 export default defineConfig(
-  globalIgnores(['dist', 'generated', 'public', '.angular', '.cache', 'test-results', 'playwright-report']),
+  globalIgnores([
+    'dist',
+    'generated',
+    'public',
+    'android',
+    'ios',
+    '.angular',
+    '.cache',
+    'test-results',
+    'playwright-report',
+  ]),
   { linterOptions: { reportUnusedDisableDirectives: 'error' } },
   {
     files: ['**/*.ts'],

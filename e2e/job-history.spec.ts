@@ -91,7 +91,7 @@ test('a changed tip shows once in job, report and billing history', async ({ pag
   await press(page, 'Ok');
   await expect(page.getByText('Tip for Nina K. Updated')).toBeHidden();
   await expect(billing.getByText('Tip for')).toHaveText('+ $12.34 Tip for Nina K.');
-  await expect(billing).toContainText('= $250 Total');
+  await expect(billing).toContainText('= $270.34 Total');
 
   const opened = page.waitForEvent('popup');
   await press(page, 'Print PDF');

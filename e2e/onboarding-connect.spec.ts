@@ -3,18 +3,13 @@ import { saveCard } from '../backend/money/methods.ts';
 import { autoSchedules } from '../backend/records/auto-schedule.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { failOnce } from './support/failing-requests.ts';
+import { chooseGoals } from './support/new-account.ts';
 import { openWith } from './support/open-with.ts';
 import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
 const HOUSE = { address1: '1 Elm Street', city: 'Austin', zip: '78701', add_state: 'TX', country_code: 'US' };
-
-async function chooseGoals(account: Account): Promise<void> {
-  const types = await account.get(`${API}/user-goal-types`);
-  const user_goals = types.map(({ id }: { id: number }) => ({ user_goal_type_id: id, chosen: true }));
-  await account.post(`${API}/user-goals/create-many`, { user_goals });
-}
 
 async function doneSteps(account: Account): Promise<string[]> {
   const goals = await account.get(`${API}/user-goals`);

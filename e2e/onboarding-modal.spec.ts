@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { addProperties } from './support/new-account.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 async function openFlow(page: Page, name: string) {
@@ -8,14 +9,6 @@ async function openFlow(page: Page, name: string) {
   await example.getByRole('combobox').click();
   await page.getByRole('option', { name, exact: true }).click();
   await example.getByRole('button', { name: 'Open Flow' }).click();
-}
-
-async function addProperty(account: Account) {
-  await account.post('api/v1/customer/addresses/create-many', {
-    addresses: [
-      { address1: '1 Elm Street', city: 'Austin', add_state: 'TX', zip: '78701', country_code: 'US' },
-    ],
-  });
 }
 
 async function tasksOf(account: Account): Promise<{ subject: string }[]> {
@@ -33,7 +26,7 @@ for (const [width, device] of Object.entries(windows)) {
 
     test('restocking goes from a few words to the list and back, and ends', async ({ page, signIn }) => {
       const account = await signIn('new.host@example.com');
-      await addProperty(account);
+      await addProperties(account, 'Home');
       await openFlow(page, 'inventoryAutomation');
       const modal = page.getByRole('dialog', { name: 'Getting Started: Restocking Automation' });
       await modal.getByRole('button', { name: 'Automate Restocking' }).click();
@@ -95,7 +88,7 @@ test('a flow that needs a property begins with one, and what opens elsewhere end
   await expect(modal.getByText('Please add your properties before setting up checklists.')).toBeVisible();
   await page.keyboard.press('Escape');
 
-  await addProperty(account);
+  await addProperties(account, 'Home');
   await openFlow(page, 'toDos');
   await page.getByRole('button', { name: 'Set Up Checklists' }).click();
   await modal.getByRole('button', { name: /^Set Up Manually/ }).click();

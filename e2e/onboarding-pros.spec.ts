@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { saveCard } from '../backend/money/methods.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { addProperties, chooseGoals } from './support/new-account.ts';
 import { enterPro } from './support/new-pros.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -10,25 +11,6 @@ const CREATE = `${API}/homekeepers/create-many`;
 const POOL = 12;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-
-async function chooseGoals(account: Account) {
-  const types: { id: number }[] = await account.get(`${API}/user-goal-types`);
-  const user_goals = types.map(({ id }) => ({ user_goal_type_id: id, chosen: true }));
-  await account.post(`${API}/user-goals/create-many`, { user_goals });
-}
-
-async function addProperties(account: Account, ...names: string[]): Promise<number[]> {
-  const place = {
-    address1: '1 Elm Street',
-    city: 'Austin',
-    zip: '78704',
-    add_state: 'TX',
-    country_code: 'US',
-  };
-  const addresses = names.map((address_name) => ({ ...place, address_name }));
-  const added: { id: number }[] = await account.post(`${API}/addresses/create-many`, { addresses });
-  return added.map(({ id }) => id);
-}
 
 async function addPros(account: Account, names: string[]) {
   const address_ids = await addProperties(account, 'Home');

@@ -1,23 +1,13 @@
 import type { Page } from '@playwright/test';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { addProperties, chooseGoals } from './support/new-account.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
 
-/** Chooses all goals, as a new host does, and gives the account three properties. */
 async function begin(account: Account): Promise<void> {
-  const types = await account.get(`${API}/user-goal-types`);
-  const user_goals = types.map(({ id }: { id: number }) => ({ user_goal_type_id: id, chosen: true }));
-  await account.post(`${API}/user-goals/create-many`, { user_goals });
-  const place = {
-    address1: '1 Elm Street',
-    city: 'Austin',
-    zip: '78704',
-    add_state: 'TX',
-    country_code: 'US',
-  };
-  const addresses = ['Home', 'Cabin', 'Loft'].map((address_name) => ({ ...place, address_name }));
-  await account.post(`${API}/addresses/create-many`, { addresses });
+  await chooseGoals(account);
+  await addProperties(account, 'Home', 'Cabin', 'Loft');
 }
 
 async function stateOf(account: Account, title: string): Promise<string> {

@@ -1,23 +1,16 @@
 import type { Page } from '@playwright/test';
 import { requestJob } from '../backend/jobs/new-jobs.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { addProperties } from './support/new-account.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
 const PROS = `${API}/homekeepers?includes=address_homekeeper_priorities`;
 const POOL = 12;
 
-async function addProperties(account: Account): Promise<{ home: number; cabin: number }> {
-  const place = {
-    address1: '1 Elm Street',
-    city: 'Austin',
-    zip: '78704',
-    add_state: 'TX',
-    country_code: 'US',
-  };
-  const addresses = ['Home', 'Cabin'].map((address_name) => ({ ...place, address_name }));
-  const [home, cabin] = await account.post(`${API}/addresses/create-many`, { addresses });
-  return { home: home.id, cabin: cabin.id };
+async function addHomeAndCabin(account: Account): Promise<{ home: number; cabin: number }> {
+  const [home, cabin] = await addProperties(account, 'Home', 'Cabin');
+  return { home: home!, cabin: cabin! };
 }
 
 const addPro = (account: Account, name: string, address_id: number) =>
@@ -68,7 +61,7 @@ test('a pro is added for all properties once, although the first answer is lost'
   signUp,
 }) => {
   const account = await signUp();
-  const { home, cabin } = await addProperties(account);
+  const { home, cabin } = await addHomeAndCabin(account);
   await openAddPro(page, { noAddressSelected: true });
   await page.getByRole('radio', { name: 'Select Properties' }).check();
   await button(page, 'Add Pro').click();
@@ -101,7 +94,7 @@ test('a pro is added for all properties once, although the first answer is lost'
 
 test('"Add & Assign Pro" goes on after a failed assignment', async ({ page, signUp, backEnd }) => {
   const account = await signUp();
-  const { cabin } = await addProperties(account);
+  const { cabin } = await addHomeAndCabin(account);
   const bookingId = requestPoolCleaning(backEnd, account, cabin);
   await openAddPro(page, { cameFromAssignPro: true, bookingId });
   await expect(page.getByText('For Cabin')).toBeVisible();
@@ -120,7 +113,7 @@ test('"Add & Assign Pro" goes on after a failed assignment', async ({ page, sign
 
 test('a pro of another property gets the job, also at the second try', async ({ page, signUp, backEnd }) => {
   const account = await signUp();
-  const { home, cabin } = await addProperties(account);
+  const { home, cabin } = await addHomeAndCabin(account);
   await addPro(account, 'Ann Lee', home);
   const bookingId = requestPoolCleaning(backEnd, account, cabin);
   await openAddPro(page, { cameFromAssignPro: true, bookingId });
@@ -139,7 +132,7 @@ test.describe('on a phone', () => {
 
   test('several pros of another property join a list', async ({ page, signUp }) => {
     const account = await signUp();
-    const { home, cabin } = await addProperties(account);
+    const { home, cabin } = await addHomeAndCabin(account);
     for (const name of ['Ann Lee', 'Bo Park']) await addPro(account, name, home);
     await openAddPro(page, { addressId: cabin, categoryId: POOL });
     await button(page, 'Add Pro').click();
@@ -158,7 +151,7 @@ test.describe('on a phone', () => {
 
   test('after a switch to "New Pro" the typed pro is added, not the ticked one', async ({ page, signUp }) => {
     const account = await signUp();
-    const { home, cabin } = await addProperties(account);
+    const { home, cabin } = await addHomeAndCabin(account);
     await addPro(account, 'Ann Lee', home);
     await openAddPro(page, { addressId: cabin });
     await choose(page, 'Select the Pro(s) to add', 'Ann Lee');
@@ -181,7 +174,7 @@ test('without a property the page leads to adding one', async ({ page, signUp })
 
 test("a pending pro's details are changed, and an emptied phone is taken away", async ({ page, signUp }) => {
   const account = await signUp();
-  const { home } = await addProperties(account);
+  const { home } = await addHomeAndCabin(account);
   const [ann, bo] = [await addPro(account, 'Ann Lee', home), await addPro(account, 'Bo Park', home)];
   await page.goto(`/edit-pro/${ann.id}`);
   await page.getByLabel('Email').fill(bo.email);

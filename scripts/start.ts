@@ -4,6 +4,7 @@ import { signIns } from '../backend/samples/samples.ts';
 import { startServer } from '../backend/server.ts';
 import { build } from './build.ts';
 import { main } from './main.ts';
+import { openPrompt } from './play.ts';
 import { clientsOf, readSettings } from './settings.ts';
 
 await main(async () => {
@@ -11,6 +12,7 @@ await main(async () => {
     options: {
       port: { type: 'string', default: process.env.PORT ?? '4200' },
       data: { type: 'string', default: '.data/backend.sqlite' },
+      play: { type: 'boolean', default: false },
     },
   });
   await build();
@@ -26,4 +28,5 @@ await main(async () => {
     console.log(`  ${email.padEnd(28)}${password}    ${accountType}, ${role}`);
   }
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
+  if (values.play) await openPrompt(server);
 });

@@ -4,11 +4,10 @@ import { checkCents } from '../money/charging.ts';
 import { addCredit, balanceOf, book, creditsLeft, sourcesOf } from '../money/ledger.ts';
 import { giveBack } from '../money/paying.ts';
 import { withdrawUnused } from '../money/refunds.ts';
-import { accounts, fullName, ownerOf } from '../records/account.ts';
 import { credits } from '../records/credit.ts';
 import { campaigns, employees, transfers, type Employee, type Transfer } from '../records/employee.ts';
-import { platform, type Store, type Stored } from '../store.ts';
-import { removeEmployee } from './staff.ts';
+import type { Store, Stored } from '../store.ts';
+import { companyName, removeEmployee } from './staff.ts';
 
 interface Sending {
   campaign_id: number;
@@ -31,7 +30,7 @@ export function sendCredit(backEnd: BackEnd, employer: number, sending: Sending)
     if (employee.inactivated_at) fail(422, 'This employee has been removed.');
     if (amount > balanceOf(store, employer)) fail(422, 'This amount is more than your company credit.');
 
-    const from = store.get(accounts, platform, employer)?.account_name || fullName(ownerOf(store, employer));
+    const from = companyName(store, employer);
     const credit = addCredit(backEnd, customer_id, { amount, reason: 'employer_credit', from, at });
     const transfer = store.create(transfers, employer, {
       employee_id: employee.id,

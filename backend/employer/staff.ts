@@ -1,8 +1,10 @@
 import { fail } from '../http.ts';
 import { now } from '../jobs/times.ts';
-import { accounts, createAccount, users } from '../records/account.ts';
+import { sendMail } from '../outside/mails.ts';
+import { accounts, createAccount, fullName, ownerOf, users } from '../records/account.ts';
 import { employees, type Employee } from '../records/employee.ts';
 import { platform, type Store, type Stored } from '../store.ts';
+import { issueToken } from '../tokens.ts';
 
 export interface Person {
   /** An HR system may leave a name out. */
@@ -39,14 +41,14 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
 }
 
 /**
- * Credit goes to the account that the email signs in to; who has none gets one without a password. Who was removed
- * comes back with their transfers, but not by an email that was only noted on somebody else's record.
+ * Credit goes to the account that the email signs in to; who has none gets one, and a mail to choose its password.
+ * Who was removed comes back with their transfers, but not by an email that was only noted on somebody else's record.
  */
 export function addEmployee(store: Store, employer: number, person: Person): Stored<Employee> {
   return store.transaction(() => {
     const known = recordsOf(store, employer, person.email);
     if (known.some(isActive)) taken();
-    const account = accountFor(store, person);
+    const account = accountOf(store, person.email) ?? invite(store, employer, person);
     if (account === employer) {
       fail(422, "This email signs in to your company's account. Please enter the employee's own.");
     }
@@ -61,10 +63,28 @@ export function addEmployee(store: Store, employer: number, person: Person): Sto
   });
 }
 
-function accountFor(store: Store, { first_name, last_name, email }: Person): number {
-  const user = { first_name: first_name ?? '', last_name: last_name ?? '', email, password: null };
-  return accountOf(store, email) ?? createAccount(store, user).account_id;
+function invite(store: Store, employer: number, { first_name, last_name, email }: Person): number {
+  const user = createAccount(store, {
+    first_name: first_name ?? '',
+    last_name: last_name ?? '',
+    email,
+    password: null,
+  });
+  const company = companyName(store, employer);
+  sendMail(
+    store,
+    email,
+    `${company} gives you credit for your home`,
+    `Hello ${fullName(user)},\n\n` +
+      `Choose a password to use it: /password-recovery/${issueToken(store, 'password', user)}\n\n` +
+      `The link works once, within a day. "Forgot password?" on the sign-in page sends a new one.`,
+  );
+  return user.account_id;
 }
+
+/** As its employees read it. */
+export const companyName = (store: Store, employer: number): string =>
+  store.get(accounts, platform, employer)?.account_name || fullName(ownerOf(store, employer));
 
 /** The employee's own account, with its name and sign-in, stays as it is. */
 export function editEmployee(store: Store, employer: number, id: number, person: Person) {

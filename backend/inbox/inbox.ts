@@ -20,6 +20,11 @@ export class Inbox {
     return this.#session.list(chatRooms).filter((room) => this.#sees(room));
   }
 
+  /** Of the pro's own room and those of their jobs, the ones that exist. */
+  roomsWith({ id }: Stored<Pro>): Stored<ChatRoom>[] {
+    return this.rooms.filter((room) => room.type !== 'proxy' && room.homekeeper_id === id);
+  }
+
   /** The entries of these rooms, oldest first. */
   entriesOf(rooms: readonly ChatRoom[]): Stored<Message>[] {
     const keys = new Set(rooms.map(({ key }) => key));

@@ -96,7 +96,8 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
       const shown = uses.filter(
         (use) => isInSight(use.address_id) && (!homekeeper_id || use.homekeeper_id === homekeeper_id),
       );
-      const job = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
+      const source = credit.job_id ? store.get(jobs, account, credit.job_id) : undefined;
+      const job = source && (!isMember || session.sees(source)) ? source : undefined;
       const fitsItself = credit.homekeeper_id === (homekeeper_id ?? null) && isInSight(job?.address_id);
       if (!shown.length && !fitsItself) return [];
 
@@ -106,7 +107,8 @@ export function billingHistory(session: Session, { address_ids, homekeeper_id }:
         id: credit.id,
         type: typeOf(credit),
         credit_type: typeOf(credit),
-        amount: credit.amount,
+        // The rest of a credit may have paid for properties that a group manager does not see.
+        amount: isMember && !fitsItself ? total(shown) : credit.amount,
         date: credit.created_at,
         created_at: credit.created_at,
         added_by: credit.added_by,
@@ -137,7 +139,9 @@ const forTheWork = new Set<Debit['purpose']>(['job', 'cancellation_fee', 'bill',
 export function jobBilling(store: Store, account: number, job: Stored<Job>) {
   const uses = debitsFor(store, account, { job_id: job.id }).filter(({ purpose }) => forTheWork.has(purpose));
   const paid = uses.filter(({ credit_id }) => credit_id !== null);
-  const price = isCancelled(job) ? 0 : (bookingOf(store, account, job).price ?? 0);
+  // Completing a job books its whole price, and a refund lessens that.
+  const isBooked = isCancelled(job) || (job.job_progress === 'completed' && !job.is_private);
+  const price = isBooked ? 0 : (bookingOf(store, account, job).price ?? 0);
   const amount_cleaning = Math.max(price, total(uses));
   return {
     amount_cleaning,

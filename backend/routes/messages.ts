@@ -209,6 +209,9 @@ function addressedRoom(
   const pro = inbox.pro(({ id, main_team_id }) =>
     chat?.type === 'account' ? main_team_id === chat.data.team_id : id === to_homekeeper_id,
   );
+  const latest = to_homekeeper_id !== undefined && inbox.entriesOf(inbox.roomsWith(pro)).at(-1);
+  // An answer belongs to the question, also when that was asked about a job.
+  if (latest) return inbox.roomByKey(latest.chat_room_key);
   return roomWith(session.store, session.account.id, { homekeeper_id: pro.id });
 }
 

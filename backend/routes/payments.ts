@@ -12,9 +12,9 @@ import { groups } from '../records/group.ts';
 import { jobOfBooking, jobs } from '../records/job.ts';
 import { findPartner } from '../records/partner.ts';
 import { cardFor } from '../records/payment-method.ts';
-import { findPro, proOfTeam } from '../records/pro.ts';
+import { findPro, proOfTeam, type Pro } from '../records/pro.ts';
 import { find } from '../resource.ts';
-import { bearer, signedIn, signedInAsAdmin } from '../session.ts';
+import { bearer, signedIn, signedInAsAdmin, type Session } from '../session.ts';
 import { platform, type Store, type Stored } from '../store.ts';
 import { findToken } from '../tokens.ts';
 
@@ -73,7 +73,7 @@ export default function (app: App): void {
     const { store, account } = session;
     const wish = query(c, z.object({ homekeeper_team_id: id, address_id: id.optional() }));
     if (wish.address_id) find(session, addresses, wish.address_id);
-    const pro = proOfTeam(store, account.id, wish.homekeeper_team_id) ?? noPro();
+    const pro = seenPro(session, proOfTeam(store, account.id, wish.homekeeper_team_id));
     const left = creditsLeft(store, account.id, pro.id);
     return c.json({
       credit_balance: totalLeft(left),
@@ -90,7 +90,7 @@ export default function (app: App): void {
   app.get(`${billing}/private-detail-history`, (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ homekeeper_id: id, addresses: ids }));
-    const pro = findPro(session.store, session.account.id, wish.homekeeper_id) ?? noPro();
+    const pro = seenPro(session, findPro(session.store, session.account.id, wish.homekeeper_id));
     return c.json(billingHistory(session, { homekeeper_id: pro.id, address_ids: wish.addresses }));
   });
 
@@ -109,10 +109,13 @@ export default function (app: App): void {
   app.get('/api/v1/customer/charges', (c) => {
     const session = signedIn(c);
     const wish = query(c, z.object({ payment_method_ids: ids, status: listOf(text).optional() }));
+    // A settled charge tells what a job at any property cost. One that is on its way is credit for all of them.
+    const isTold = ({ status }: Charge) =>
+      session.user.role !== 'member' || status === 'pending' || status === 'processing';
     const fits = ({ payment_method_id, status }: Charge) =>
       (wish.payment_method_ids?.includes(payment_method_id) ?? true) &&
       (wish.status?.includes(status) ?? true);
-    return c.json(session.list(charges).filter(fits).map(showCharge));
+    return c.json(session.list(charges).filter(isTold).filter(fits).map(showCharge));
   });
 
   app.post('/api/v1/customer/charges', async (c) => {
@@ -176,7 +179,8 @@ export default function (app: App): void {
   });
 }
 
-const noPro = (): never => fail(404, 'This pro does not exist any more.');
+const seenPro = (session: Session, pro: Stored<Pro> | undefined): Stored<Pro> =>
+  pro && session.seesPro(pro.id) ? pro : fail(404, 'This pro does not exist any more.');
 
 /** What the booking pages offer to newcomers. */
 const promotion: GiftCard = {

@@ -1,8 +1,8 @@
 import { sendCredit, takeCreditBack } from '../employer/credit.ts';
 import { addEmployee, removeEmployee } from '../employer/staff.ts';
 import { giveBack, pay } from '../money/paying.ts';
-import { giveCredit } from '../outside/billing-staff.ts';
-import { campaigns, type Employee } from '../records/employee.ts';
+import { giveCredit, startCampaign } from '../outside/billing-staff.ts';
+import type { Employee } from '../records/employee.ts';
 import { Sample } from '../sample.ts';
 import { sampleAccounts } from './account.ts';
 import { daysAgo } from './place.ts';
@@ -13,12 +13,12 @@ export const sampleEmployer = new Sample((context) => {
   const { employer, regular } = need(sampleAccounts);
   const account = employer.account_id;
   giveCredit(context, account, { amount: 500000, reason: 'wire', label: 'bank transfer', at: daysAgo(70) });
-  const campaign = store.create(campaigns, account, {
+  const campaign = startCampaign(context, account, {
     name: 'Home Office Cleaning',
     frequency: 'Monthly',
     description: 'A cleaning budget for everybody who works from home.',
   });
-  store.create(campaigns, account, {
+  startCampaign(context, account, {
     name: 'Welcome Gift',
     frequency: 'One Time',
     description: 'A first cleaning for new colleagues.',

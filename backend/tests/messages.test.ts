@@ -42,11 +42,13 @@ async function rental(t: TestContext) {
   return { server, owner, account: account as number, pro, suggestion };
 }
 
-test("the first message to a pro makes the room, and the team's thread holds its job rooms too", async (t) => {
+test("an answer joins the conversation about the job, and the team's thread holds all its rooms", async (t) => {
   const { server, owner, account, pro } = await rental(t);
   const { id, main_team_id } = pro('Hana');
   const key = `customer_account_id-${account},team_id-${main_team_id}`;
   await owner.post(`${INBOX}/send-message`, { to_homekeeper_id: id, message: { text: 'One', files: [] } });
+  const answered = (await roomsOf(owner)).find((room) => room.last_chat_room_message.content.text === 'One');
+  assert.equal(answered?.type, 'homekeeper_job');
   const chat = { type: 'account', data: { team_id: main_team_id } };
   await owner.post(`${INBOX}/send-message`, { chat, message: { text: 'Two' } });
   proWrites(server, account, { homekeeper_id: id, text: 'Three', files: ['/storage/a.png'] });
@@ -61,7 +63,7 @@ test("the first message to a pro makes the room, and the team's thread holds its
 
   const total = async (wish: string) =>
     (await owner.send('GET', `${INBOX}/messages?per_page=1&${wish}`)).headers.get('X-Total-Records');
-  assert.equal(await total(`filters[chat_room_key]=${key}`), '3');
+  assert.equal(await total(`filters[chat_room_key]=${key}`), '2');
   assert.equal(await total(`filters[team_id]=${main_team_id}`), '5');
   assert.equal(await total(`filters[team_id]=${main_team_id}&add_chat_suggestions=true`), '6');
 });

@@ -254,7 +254,7 @@ test('subscribing settles the debt and ends a suspension; a paid period runs to 
 });
 
 test('a group manager reads the money of their properties only, and moves none', async (t) => {
-  const { owner, server } = await sampleAccount(t, 'rental@example.com');
+  const { owner, server, account } = await sampleAccount(t, 'rental@example.com');
   const manager = await signInAs(server, 'rental.manager@example.com');
   const own = (await manager.get(`${api}/addresses`)).map(({ id }: { id: number }) => id);
   const places = async (client: Client) =>
@@ -263,6 +263,25 @@ test('a group manager reads the money of their properties only, and moves none',
     );
   assert.deepEqual(new Set(await places(owner)), new Set([true, false]));
   assert.deepEqual(new Set(await places(manager)), new Set([true]));
+
+  // One credit pays here and elsewhere: its whole amount would tell what the other property has cost.
+  const foreign = server.store.list(addresses, account).find(({ id }) => !own.includes(id))?.id;
+  giveCredit(server, account, { amount: 90_000, reason: 'direct' });
+  for (const [address_id, amount] of [
+    [own[0], 1100],
+    [foreign, 77_700],
+  ]) {
+    pay(server, account, { purpose: 'bill', address_id, amount });
+  }
+  const shared = ((await manager.get(`${api}/billing/history`)) as Row[]).filter(({ details }) =>
+    details.some(({ amount_used }) => amount_used === 1100),
+  );
+  assert.deepEqual(
+    shared.map(({ amount }) => amount),
+    [1100],
+  );
+  assert.notDeepEqual(await owner.get(`${api}/charges?status=succeeded`), []);
+  assert.deepEqual(await manager.get(`${api}/charges?status=succeeded`), []);
 
   const list = await manager.get(methods);
   assert.doesNotMatch(JSON.stringify(list), /client_secret/);

@@ -24,6 +24,7 @@ export class ClientHubService {
   /** In the place of the page whose record could not be read. */
   async goToErrorPage(): Promise<void> {
     await this.navCtrl.navigateRoot('success-no-auth', {
+      icon: 'alert-circle-outline',
       header: 'Client Hub Not Avaliable',
       body: 'Please contact your Pro or VESK Concierge with questions.',
       buttonText: 'Ok',

@@ -75,7 +75,7 @@ import { pagePro } from './paying/page-pro';
                 }
               </div>
             </vesk-card>
-            <vesk-button class="primary full-width" text="Save Settings" [action]="save" />
+            <vesk-button class="primary" text="Save Settings" [action]="save" />
             <vesk-error-message [text]="submission.error()" />
           </form>
         } @else {

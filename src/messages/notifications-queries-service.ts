@@ -40,7 +40,12 @@ export class NotificationsQueriesService {
     this.sse
       .on('notification.received')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.invalidateNotifications());
+      .subscribe(() => {
+        this.invalidateNotifications();
+        // Something has happened: a bill came, a job is done. What is on the screen may tell of it.
+        this.queries.markAllOld();
+        this.queries.refreshShown();
+      });
   }
 
   refetchBadge(): Promise<void> {

@@ -6,7 +6,6 @@ export function parseDurationIntoHoursAndMintes(duration: number | null | undefi
   const hours = Math.floor(duration / 60);
   const minutes = duration % 60;
   const hoursText = translate(hours === 1 ? '{hours} hour' : '{hours} hours', { hours });
-  return (
-    (hours > 0 ? `${hoursText} ` : '') + (minutes > 0 ? translate('{minutes} minutes', { minutes }) : '')
-  );
+  const minutesText = minutes === 1 ? translate('1 minute') : translate('{minutes} minutes', { minutes });
+  return (hours > 0 ? `${hoursText} ` : '') + (minutes > 0 ? minutesText : '');
 }

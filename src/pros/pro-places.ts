@@ -10,9 +10,6 @@ export interface ProPlace {
   category?: ServiceCategory;
 }
 
-/** The colour of a property that was given none. */
-export const NO_COLOR = '#1E2125';
-
 export const propertyName = ({ address_name, address1 }: Address): string => address_name || address1;
 
 export const byId = <T extends { id: number }>(records: readonly T[] = []): Map<number, T> =>

@@ -88,7 +88,7 @@ export class AccountSettingsPage {
       },
       {
         title: 'Account Type',
-        icon: 'information-circle-yellow',
+        icon: 'information-circle',
         path: 'account-type',
         lines: accountTypeLines(this.viewer.accountType()),
       },

@@ -13,7 +13,6 @@ import type { SelectItem } from '~/models/select-item';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -43,7 +42,6 @@ const ERROR_MS = 10_000;
 @Component({
   selector: 'app-bulk-upload-page',
   imports: [
-    AlertComponent,
     ButtonComponent,
     CardComponent,
     CheckboxComponent,

@@ -1,12 +1,11 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Invoice } from '~/models/invoice';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
 
 export const COLUMNS = ['Property', 'Pro', 'Status', 'Job', 'Job Date', 'Total Amount', 'last-column'];
-
-export const NO_COLOR = '#1E2125';
 
 const abbreviation = new AbbrLastNamePipe();
 export const abbrLastName = (name: string | null | undefined): string => abbreviation.transform(name ?? '');
@@ -25,7 +24,7 @@ export function billRow(bill: Invoice) {
     Property: { value: getPropertyName(bill) },
     Pro: { value: abbrLastName(bill.homekeeper_data?.name) },
     Status: { value: translate(bill.full_paid ? 'Paid' : 'Pending') },
-    Job: { value: job?.name ?? '' },
+    Job: { value: serviceTitle(job?.name ?? '') },
     'Job Date': { value: formatDateTime(job?.date, 'ddd MMM d') },
     'Total Amount': { value: formatCents(bill.amount) },
   };

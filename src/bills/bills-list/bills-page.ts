@@ -23,7 +23,7 @@ import { onPageShown } from '~/core/navigation/page-visibility';
 import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { displayLanguage, translate } from '~/core/translation/translation-service';
-import { hexColor } from '~/core/util/hex-color';
+import { hexColor, NO_COLOR } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Invoice } from '~/models/invoice';
@@ -58,7 +58,7 @@ import { InvoicePaymentsService } from '../invoice-payments-service';
 import { type InvoiceFilters, InvoicesService } from '../invoices-service';
 import type { AskedBill } from '../opened-bill';
 import { BillCardsComponent } from './bill-cards-component';
-import { abbrLastName, type BillRow, billRow, COLUMNS, exportedRow, NO_COLOR } from './bill-rows';
+import { abbrLastName, type BillRow, billRow, COLUMNS, exportedRow } from './bill-rows';
 
 const AGENT: AgentParams = { flow: 'bills_agent', pageName: 'Bill Agent' };
 const ERROR_MS = 10_000;

@@ -43,7 +43,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
             }}
           </p>
           <vesk-choice-card
-            image="assets/img/user-red.svg"
+            image="assets/img/user.svg"
             [name]="'Add Pro' | translate"
             [helper]="'(recommended)' | translate"
             (chosen)="goToAddPro()"

@@ -1,7 +1,7 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -11,6 +11,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -32,7 +33,8 @@ const TEXTS = {
     LoadErrorComponent,
     ParseDateTimePipe,
     ScrollWrapperComponent,
-    TitleCasePipe,
+    ServiceTitlePipe,
+    TextComponent,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,
@@ -50,7 +52,7 @@ const TEXTS = {
                   <span class="row">
                     <vesk-image src="assets/img/proposals-black.svg" />
                     <span>
-                      <b>{{ proposal.proposable.team_service.name | titlecase }}</b>
+                      <b>{{ proposal.proposable.team_service.name | serviceTitle }}</b>
                       <small>{{
                         'Sent {date} by {name}' | translate: { date, name: proposal.team.owner.first_name }
                       }}</small>
@@ -59,7 +61,7 @@ const TEXTS = {
                 </vesk-card-button>
               </vesk-card>
             } @empty {
-              <vesk-alert>{{ texts.none | translate }}</vesk-alert>
+              <vesk-alert class="text-center"><vesk-text [helper]="texts.none" /></vesk-alert>
             }
           </div>
         } @else {

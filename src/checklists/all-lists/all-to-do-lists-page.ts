@@ -101,7 +101,7 @@ export class AllToDoListsPage {
   private readonly goals = query(() => (this.isDemo() ? this.onboarding.goals : null));
   private readonly ownLists = query(() => (this.isDemo() ? this.toDos.allLists : null));
   /** Who has made a checklist in getting started sees that one behind the introduction. */
-  private readonly showsExamples = computed(() => {
+  protected readonly showsExamples = computed(() => {
     const goals = this.goals.data();
     const hasOwn = goals && checkIfDidFinishToDosOnboarding(goals) && this.ownLists.data()?.length;
     return this.isDemo() && !hasOwn;

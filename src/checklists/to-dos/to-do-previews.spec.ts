@@ -4,6 +4,7 @@ import { previewsOf } from './to-do-previews';
 it.each<[Partial<ToDo>, string[]]>([
   [{ note: 'x'.repeat(60) }, ['x'.repeat(60)]],
   [{ note: 'x'.repeat(61) }, [`${'x'.repeat(60)}...`]],
+  [{ note: 'If **_broken_**:\n- call [us](https://example.com)' }, ['If broken: call us']],
   [
     {
       options: [

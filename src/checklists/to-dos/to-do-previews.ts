@@ -2,6 +2,7 @@ import { truncateText } from '~/core/format/truncate-text';
 import { translate } from '~/core/translation/translation-service';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { ToDo } from '~/models/to-do-card';
+import { textOfMarkdown } from '~/ui-kit/layout/markdown/parse-markdown';
 import { choicesOf } from '../job-to-dos';
 
 const NOTE_LENGTH = 60;
@@ -16,7 +17,7 @@ export interface Preview {
 export function previewsOf({ note, room_object, options, photo_notes }: ToDo): Preview[] {
   const n = photo_notes?.length ?? 0;
   const previews: Preview[] = [
-    { kind: 'note', text: truncateText(note ?? '', NOTE_LENGTH) },
+    { kind: 'note', text: truncateText(textOfMarkdown(note), NOTE_LENGTH) },
     {
       kind: 'item',
       text: room_object?.name ? translate('Inventory: {name}', { name: room_object.name }) : '',

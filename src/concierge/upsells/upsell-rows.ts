@@ -1,5 +1,6 @@
 import { formatKey } from '~/core/format/format-key';
 import { translate } from '~/core/translation/translation-service';
+import { NO_COLOR } from '~/core/util/hex-color';
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell } from './upsell-request';
 
@@ -18,8 +19,6 @@ export interface UpsellNames {
   color(id: number | undefined): string | null | undefined;
   reservation(id: number): string;
 }
-
-const DEFAULT_COLOR = '#1E2125';
 
 const REQUEST_TEXTS = new Map([
   ['early_checkin', 'Early Check-in'],
@@ -43,7 +42,7 @@ export function buildRow(item: Pick<ConciergeItem, 'id' | 'metadata'>, names: Up
     id: item.id,
     Property: {
       value: property === undefined ? missing : names.property(property),
-      color: names.color(property) || DEFAULT_COLOR,
+      color: names.color(property) || NO_COLOR,
       addressId: property,
     },
     Reservation: {

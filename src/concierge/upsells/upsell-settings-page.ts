@@ -53,7 +53,7 @@ const instructions = () => new FormControl('', { nonNullable: true, validators: 
                 }
               </div>
             </vesk-card>
-            <vesk-button class="primary full-width" text="Save Settings" [action]="saveSettings" />
+            <vesk-button class="primary" text="Save Settings" [action]="saveSettings" />
             <vesk-error-message [text]="submission.error()" />
           </form>
         } @else {

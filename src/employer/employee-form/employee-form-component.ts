@@ -41,7 +41,7 @@ const nameControl = () =>
           />
         </div>
       </vesk-card>
-      <vesk-button class="primary full-width" [text]="buttonText()" [action]="submit" />
+      <vesk-button class="primary" [text]="buttonText()" [action]="submit" />
     </form>
   `,
 })

@@ -5,7 +5,6 @@ import { ClientService } from '~/account/client-service';
 import { type Query, query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -61,7 +60,6 @@ export class AddItemPage {
   private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
-  protected readonly inPanel = inject(IN_PANEL);
   private readonly leave = afterAdding();
 
   protected readonly showConsumables = this.params.get<boolean>('showConsumables') ?? false;

@@ -1,3 +1,4 @@
+import { NO_COLOR } from '~/core/util/hex-color';
 import { taskPropertyName } from '~/maintenance/task-words';
 import { isRunningLow, type RoomObject } from '~/models/room-object';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
@@ -32,7 +33,7 @@ export function itemRow(item: RoomObject, actions: RowActions) {
       value: taskPropertyName(item.address),
       action: () => actions.openProperty(addressId),
       addressId,
-      color: actions.colorOf(addressId) || '#1E2125',
+      color: actions.colorOf(addressId) || NO_COLOR,
     },
     'Current #': {
       ...quantity('current_quantity', item.current_quantity ?? 0),

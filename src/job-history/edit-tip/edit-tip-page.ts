@@ -38,7 +38,7 @@ import { TipsProvider } from '../tips-provider';
     <vesk-top-nav
       noLogo
       titleInPanel="Edit Tip"
-      [title]="proName ? ('Edit {name} Tip' | translate: { name: proName | shortName }) : ''"
+      [title]="proName ? ('Edit {name} Tip' | translate: { name: proName | shortName }) : 'Edit Tip'"
     />
     <app-scroll-wrapper>
       <vesk-wrapper>
@@ -57,20 +57,13 @@ import { TipsProvider } from '../tips-provider';
             />
           </vesk-card>
           <vesk-error-message [text]="submission.error()" />
-          <div class="buttons">
-            <vesk-button class="secondary full-width" type="button" text="Go Back" [action]="goBack" />
-            <vesk-button class="primary full-width" text="Edit Tip" [action]="submit" />
+          <div class="form-buttons">
+            <vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />
+            <vesk-button class="primary" text="Edit Tip" [action]="submit" />
           </div>
         </form>
       </vesk-wrapper>
     </app-scroll-wrapper>
-  `,
-  styles: `
-    .buttons {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
-      gap: 12px;
-    }
   `,
 })
 export class EditTipPage {

@@ -42,14 +42,10 @@ import { waitsForCustomer, waitsForPro } from './dispute-types';
   ],
   templateUrl: './dispute-resolution-page.html',
   styles: `
-    h3,
-    .buttons {
+    h3 {
       display: flex;
       align-items: center;
       gap: 12px;
-    }
-    .buttons {
-      justify-content: space-between;
     }
     .step {
       min-width: 0;

@@ -40,6 +40,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
     </vesk-card>
   `,
   styleUrl: './choices.scss',
+  styles: ':host { display: block; }',
 })
 export class JobIssueKindsComponent {
   private readonly panel = inject(RightSidePanelService);

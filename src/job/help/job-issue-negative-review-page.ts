@@ -41,7 +41,10 @@ import { jobWords, openedJob } from './opened-job';
               {{ 'What is your issue?' | translate }}
             </p>
             <p>
-              {{ 'You left them a negative review.' | translate }} {{ creditSentence() }}
+              @if (leftNegativeReview()) {
+                {{ 'You left them a negative review.' | translate }}
+              }
+              {{ creditSentence() }}
               {{ 'What is your issue?' | translate }}
             </p>
             <vesk-card-button (action)="claimProtection(detail)">
@@ -70,6 +73,10 @@ export class JobIssueNegativeReviewPage {
   protected readonly job = openedJob('job-issue');
   protected readonly credits = query(() => (this.jobId ? this.billing.billingCredits(this.jobId) : null));
   protected readonly creditSentence = computed(() => negativeReviewSentence(this.credits.data() ?? []));
+  /** Who loved the work at first can still find something wrong with it. */
+  protected readonly leftNegativeReview = computed(() =>
+    this.job.data()?.homekeeper_jobs.some((share) => share.feedback_type === 'negative'),
+  );
   protected readonly jobWords = jobWords;
 
   protected claimProtection(detail: JobDetail): Promise<void> {

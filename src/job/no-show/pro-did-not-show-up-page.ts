@@ -61,7 +61,7 @@ const CREDIT = 1000;
               />
             </vesk-card>
             <vesk-error-message [text]="submission.error()" />
-            <div class="buttons">
+            <div class="form-buttons">
               <vesk-button class="secondary" type="button" text="Go Back" [action]="goBack" />
               <vesk-button class="primary" text="Confirm" prefetch="success" [action]="submit" />
             </div>
@@ -75,11 +75,6 @@ const CREDIT = 1000;
   styles: `
     p {
       margin: 0;
-    }
-    .buttons {
-      display: flex;
-      justify-content: flex-end;
-      gap: 12px;
     }
   `,
 })

@@ -39,6 +39,7 @@ export interface PlanFilters {
         [(selection)]="selectedFilters"
       />
       <vesk-small-button
+        headerAction
         primary
         image="assets/svg/add.svg"
         [text]="isWide ? 'Add Recurring Maintenance' : 'Add'"

@@ -53,13 +53,18 @@ export class RecurringTasksPage {
 
   protected readonly rows = computed(() => {
     const wanted = this.search().toLowerCase();
+    const colors = new Map(this.properties.data()?.map(({ id, color }) => [id, color]));
     return this.plans
       .data()
       ?.filter(({ name }) => name.toLowerCase().includes(wanted))
       .map(({ id, name, address, room_object, next_do_date }) => ({
         id,
         Title: { value: name },
-        Property: { value: address.address_name || address.address1 },
+        Property: {
+          value: address.address_name || address.address1,
+          color: colors.get(address.id),
+          addressId: address.id,
+        },
         Item: { value: room_object?.name || '-' },
         'Next Date': { value: dueDayText(next_do_date) },
       }));

@@ -3,6 +3,7 @@ import { together } from '~/core/data/together';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -14,6 +15,7 @@ import { type Party, threadValues } from '../parties';
 @Component({
   selector: 'app-new-message-page',
   imports: [
+    AlertComponent,
     InitialsIconComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
@@ -33,7 +35,7 @@ import { type Party, threadValues } from '../parties';
             </button>
           } @empty {
             @if (!reads.error()) {
-              <vesk-text class="text-center" helper="No Results" />
+              <vesk-alert class="text-center"><vesk-text helper="No Results" /></vesk-alert>
             }
           }
         }

@@ -12,9 +12,11 @@ import { DisputeOpener } from '~/job/disputes/dispute-opener';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
@@ -48,6 +50,7 @@ const MENU = [
 @Component({
   selector: 'app-notification-center-page',
   imports: [
+    AlertComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,
@@ -57,6 +60,7 @@ const MENU = [
     ScrollWrapperComponent,
     SearchInputComponent,
     SelectComponent,
+    TextComponent,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,

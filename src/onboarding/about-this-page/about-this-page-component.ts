@@ -28,6 +28,8 @@ export class AboutThisPageComponent {
   private readonly viewer = inject(Viewer);
 
   readonly page = input.required<IntroducedPage>();
+  /** False where the page already shows the account's own records. */
+  readonly showsExample = input(true);
 
   protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));
   protected readonly text = computed(() => introOf(this.page(), demoKindOf(this.viewer)));

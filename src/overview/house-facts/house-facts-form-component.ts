@@ -48,7 +48,7 @@ const whole = ({ value }: AbstractControl<unknown>) =>
         [items]="types"
         [form]="form.controls.property_type"
       />
-      <div class="buttons">
+      <div class="form-buttons">
         <vesk-button type="button" text="Cancel" [action]="cancel" />
         <vesk-button class="primary" text="Save" [action]="save" />
       </div>
@@ -58,11 +58,6 @@ const whole = ({ value }: AbstractControl<unknown>) =>
     form {
       grid-template-columns: minmax(0, 1fr);
       margin-top: 12px;
-    }
-    .buttons {
-      display: flex;
-      justify-content: flex-end;
-      gap: 8px;
     }
   `,
 })

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { dayText } from '~/core/format/days';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -77,7 +78,7 @@ export class StatusFieldsComponent {
     if (!job) return { value: translate(none) };
     // The day stays on one line.
     const day = dayText(job.date).replaceAll(' ', '\u00a0');
-    return { value: `${job.service || translate('Cleaning')} - ${day}`, look: 'strong' };
+    return { value: `${serviceTitle(job.service || 'Cleaning')} - ${day}`, look: 'strong' };
   }
 
   private count(count: number | undefined, look: Shown['look'], opens: Opener): Shown {

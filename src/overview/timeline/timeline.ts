@@ -1,4 +1,5 @@
 import { daysFromToday, distanceText } from '~/core/format/days';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
@@ -57,7 +58,10 @@ function isCancelled({ job_progress }: CalendarJob): boolean {
 }
 
 function ofJob({ date, service_name, service_type_key, service_category }: CalendarJob): Happening {
-  return { day: date, title: service_name || service_type_key || service_category || translate('Cleaning') };
+  return {
+    day: date,
+    title: serviceTitle(service_name || service_type_key || service_category || 'Cleaning'),
+  };
 }
 
 function ofIssue({ type_display_name, status, resolved_at, due_date }: IssueReport): Happening[] {

@@ -64,7 +64,7 @@ export class PaymentOptionsPage {
       },
       ...(isRental ? [] : [{ path: 'buy-bundle', icon: 'coupon', label: 'Buy a Bundle (save 10%)' }]),
       { path: 'use-gift-card', icon: 'present', label: 'Use a Gift Card' },
-      { path: 'my-prices', icon: 'information-circle-yellow', label: 'View Your Current Prices' },
+      { path: 'my-prices', icon: 'information-circle', label: 'View Your Current Prices' },
       { path: 'subscription', icon: 'residential', label: 'Subscription' },
     ];
   });

@@ -8,6 +8,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
 import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
+import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
 import type { PriorityCard } from '../priority-list';
 import { merged, split } from './list-changes';
@@ -24,6 +25,7 @@ import { shownCards } from './shown-cards';
     DragDropItemDirective,
     DragDropListComponent,
     ImageComponent,
+    InitialsIconComponent,
     TranslatePipe,
   ],
   templateUrl: './priority-cards-component.html',

@@ -1,5 +1,6 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { NO_COLOR } from '~/core/util/hex-color';
 import type { Address } from '~/models/address';
 import type { Pro, ProJob } from '~/models/pro';
 import { categoryName, CLEANING_CATEGORY_ID, type ServiceCategory } from '~/models/service-category';
@@ -7,7 +8,7 @@ import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
 import type { TableCell, TableItem, TableRow } from '~/ui-kit/layout/table/table-cell';
 import { sortRows, type TableSort } from '~/ui-kit/layout/table/table-sort';
 import type { ListName } from '../list-choice';
-import { NO_COLOR, propertyName } from '../pro-places';
+import { propertyName } from '../pro-places';
 
 export const COLUMNS = ['Name', 'Properties', 'Services', 'Last Job', 'Next Job', 'last-column'];
 

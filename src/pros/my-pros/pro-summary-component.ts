@@ -1,9 +1,9 @@
 import { Component, input, model, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { NO_COLOR } from '~/core/util/hex-color';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
-import { NO_COLOR } from '../pro-places';
 import type { MyProsRow } from './my-pros-rows';
 
 export type ChipList = 'Properties' | 'Services';

@@ -123,6 +123,8 @@ export class ProSettingsPage {
         Pro: pro && { value: shortName(pro), action: () => this.goToProPage(pro, address_id) },
         Property: property && {
           value: nameLine(property),
+          color: property.color,
+          addressId: property.id,
           action: () => this.goToEditPropertyPage(address_id),
         },
         'Service Name for Pro': { value: name },

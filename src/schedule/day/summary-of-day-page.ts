@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EventOpener } from '../calendar/event-opener';
@@ -21,8 +21,8 @@ import { OpenedDay } from './opened-day';
     ParseDateTimePipe,
     ScrollWrapperComponent,
     StayEventCardComponent,
+    TextComponent,
     TopNavComponent,
-    TranslatePipe,
     WrapperComponent,
   ],
   template: `
@@ -45,7 +45,7 @@ import { OpenedDay } from './opened-day';
                 }
               }
             } @empty {
-              <vesk-alert class="text-center">{{ 'No events on this day' | translate }}</vesk-alert>
+              <vesk-alert class="text-center"><vesk-text helper="No events on this day" /></vesk-alert>
             }
           </div>
         } @else {

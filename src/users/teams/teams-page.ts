@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
@@ -36,6 +37,7 @@ export class TeamsPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly window = inject(WindowService);
+  protected readonly hasHelpCenter = !!environment.help_center;
   protected readonly teams = query(() => ({ ...this.teamService.teams, age: 0 }));
 
   protected readonly goToAddTeamPage = () => this.panel.navigateTo('add-team');

@@ -25,6 +25,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
@@ -51,6 +52,7 @@ const ADD_PROPERTY = 0;
     ParseDateTimePipe,
     PlaceholderCardsComponent,
     ScrollWrapperComponent,
+    TextComponent,
     TitleCasePipe,
     TopNavComponent,
     TranslatePipe,

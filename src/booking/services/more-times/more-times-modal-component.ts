@@ -9,6 +9,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { DayTimesComponent } from '../choosing/day-times-component';
 import { RunningSummaryComponent } from '../choosing/running-summary-component';
@@ -26,6 +27,7 @@ import type { MoreTimesParams, MoreTimesResult } from './more-times-params';
     DayTimesComponent,
     RunningSummaryComponent,
     ScrollWrapperComponent,
+    TextComponent,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,
@@ -51,7 +53,7 @@ import type { MoreTimesParams, MoreTimesResult } from './more-times-params';
             (timeChosen)="pick($event)"
           />
         } @else {
-          <vesk-alert class="text-center">{{ 'No Times Available' | translate }}</vesk-alert>
+          <vesk-alert class="text-center"><vesk-text helper="No Times Available" /></vesk-alert>
         }
       </vesk-wrapper>
     </app-scroll-wrapper>

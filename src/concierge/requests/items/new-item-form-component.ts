@@ -65,7 +65,7 @@ import type { RequestJob } from './request-job';
           <vesk-text class="link" actionBody="Add Attachment" (action)="files.replace()" />
         </div>
       </vesk-card>
-      <vesk-button class="primary full-width" text="Send to Concierge" [action]="save" />
+      <vesk-button class="primary" text="Send to Concierge" [action]="save" />
       <vesk-error-message [text]="submission.error()" />
     </form>
   `,

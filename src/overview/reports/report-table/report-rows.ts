@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { CREDIT_TYPES } from '~/payments/credit-types';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
@@ -59,7 +60,10 @@ export function buildRows(
   ): TableCell {
     if (field_name === 'Payment Method') return { value: parsePaymentMethod(String(row[methodAt] ?? '')) };
     const addressId = Number(row[addressAt]);
-    const cell = { value: row[position], action: actionCheck(field_key, addressId, Number(row[jobAt])) };
+    const cell = {
+      value: shown(field_key, row[position]),
+      action: actionCheck(field_key, addressId, Number(row[jobAt])),
+    };
     return field_name === 'Address' ? { ...cell, color: colors.get(addressId) } : cell;
   }
 
@@ -67,6 +71,12 @@ export function buildRows(
     ...Object.fromEntries(columns.map(({ field, position, key }) => [key, cellOf(row, field, position)])),
     id,
   }));
+}
+
+/** As the other pages write it. */
+function shown(key: string, value: DataRow[number] | undefined): DataRow[number] | undefined {
+  if (key === 'jobs.amount' && typeof value === 'number') return value.toFixed(2);
+  return key.endsWith('.service_type') && typeof value === 'string' ? serviceTitle(value) : value;
 }
 
 /** "card visa 4242" is "Card ending in 4242". */

@@ -40,7 +40,11 @@ function rowOf(event: JobEvent | RequestEvent): ScheduleListRow {
     id: `${event.kind} ${event.id}`,
     event,
     Date: { value: event.startDate ? dayLabel(event.startDate, 'EEE, MMM d') : none },
-    Property: { value: titleCase(event.address.name) || none },
+    Property: {
+      value: titleCase(event.address.name) || none,
+      color: event.address.color,
+      addressId: event.address.id,
+    },
   };
   if (event.kind === 'request') {
     const times = event.parsedRequestTimes.map(({ date, times }) => ({ value: `${date} ${times}` }));

@@ -26,7 +26,7 @@ import { LIST_COLUMNS, listRows, sortListRows } from './list-rows';
             (cellClick)="actions.open($event.element.event)"
           />
         } @else if (properties().length) {
-          <vesk-alert class="text-center"><vesk-text body="No scheduled items found" /></vesk-alert>
+          <vesk-alert class="text-center"><vesk-text helper="No scheduled items found" /></vesk-alert>
         }
       </vesk-wrapper>
     </app-scroll-wrapper>

@@ -33,7 +33,7 @@ export const GLYPHS: Record<string, string | undefined> = {
   bank: 'business',
   'best-price': 'pricetag',
   'big-down-arrow': 'arrow-down',
-  'billing-issue': 'card red',
+  'billing-issue': 'card',
   block: 'ban',
   'book-job': 'calendar-number',
   briefcase: 'briefcase',

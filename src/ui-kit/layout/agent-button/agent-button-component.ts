@@ -21,7 +21,9 @@ import { AiLoaderComponent } from '../ai-loader/ai-loader-component';
       <button type="button" [class.inactive]="!isEnabled()" (click)="buttonClick.emit()">
         <i class="agent-frame"></i>
         <vesk-ai-loader class="agent-icon-small" [colored]="isEnabled()" />
-        {{ text() | translate }}
+        @if (text()) {
+          <span>{{ text() | translate }}</span>
+        }
         @if (showDropdown()) {
           <vesk-image class="no-margin" src="assets/svg/chevron-down-outline.svg" width="14" />
         }

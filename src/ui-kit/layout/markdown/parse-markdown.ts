@@ -34,6 +34,13 @@ export function parseMarkdown(text: string | null | undefined): MarkdownElement[
     .map(parseLine);
 }
 
+/** The same text without its marks, in one line: for previews. */
+export function textOfMarkdown(text: string | null | undefined): string {
+  const textOf = ({ content, formattedContent }: MarkdownElement): string =>
+    formattedContent?.map(textOf).join('') ?? content;
+  return parseMarkdown(text).map(textOf).join(' ');
+}
+
 function parseLine(line: string): MarkdownElement {
   const [, marks, title] = /^(#+)\s+(.*)$/.exec(line) ?? [];
   if (marks && title !== undefined) return { type: 'header', content: title, level: marks.length };

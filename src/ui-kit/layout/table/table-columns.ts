@@ -44,7 +44,7 @@ export function columnWidths(columns: TableColumn[], rows: readonly TableRow[]):
       const line = Math.min(Math.max(0, ...lines), UNBROKEN);
       const length = Math.min(Math.max(usual, line, label.length + 2, SHORTEST), LONGEST);
       // With `--wrap-at`, a page lets texts break before its table would have to scroll sideways.
-      const unbroken = `min(${Math.min(length, UNBROKEN) * 7.5 + 36}px, var(--wrap-at, 100em))`;
+      const unbroken = `min(${Math.min(length, UNBROKEN) * 0.58}em + 36px, var(--wrap-at, 100em))`;
       return `minmax(max(${unbroken}, var(--least, 0px)), ${length}fr)`;
     })
     .join(' ');

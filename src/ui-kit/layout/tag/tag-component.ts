@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { hexColor } from '~/core/util/hex-color';
+import { hexColor, NO_COLOR } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import { PopoverComponent } from '../popover/popover-component';
 import { COLOR_PALETTE, PALETTE_COLUMNS } from './color-palette';
@@ -52,7 +52,8 @@ export class TagComponent {
   protected readonly shownColor = computed(() => {
     const addressId = this.addressId();
     const chosen = addressId ? this.tags.chosenColor(addressId) : this.ownColor();
-    return hexColor(chosen ?? this.color()) ?? '';
+    const color = hexColor(chosen ?? this.color());
+    return color && color !== NO_COLOR ? color : '';
   });
 
   protected toggle(event: Event): void {

@@ -27,7 +27,7 @@ import { BookSteps } from '../book-steps';
       />
     </ng-content>
   `,
-  styles: ':host { display: flex; flex-wrap: wrap; gap: 8px; justify-content: flex-end; }',
+  host: { class: 'form-buttons' },
 })
 export class StepButtonsComponent {
   protected readonly steps = inject(BookSteps);

@@ -1,0 +1,27 @@
+import { globSync } from 'node:fs';
+import { start } from 'node:repl';
+import { users } from '../backend/records/account.ts';
+import { signIns } from '../backend/samples/samples.ts';
+import type { RunningServer } from '../backend/server.ts';
+
+/**
+ * A prompt that plays pros, guests and partners at a running back end. It knows each function of `backend/outside/`,
+ * and what they are called with: `completeJob(backEnd, account, { job_id: 12 })`.
+ */
+export async function openPrompt(backEnd: RunningServer): Promise<void> {
+  const accountOf = (email: string) => backEnd.store.find(users, email)?.account_id;
+  const outside = await Promise.all(
+    globSync('backend/outside/*.ts').map((file): Promise<object> => import(`../${file}`)),
+  );
+  const prompt = start({ prompt: '\n> ', ignoreUndefined: true });
+  const { context } = prompt;
+  Object.assign(context, ...outside, {
+    backEnd,
+    accountOf,
+    /** Whose pros and guests are played. */
+    account: accountOf(signIns[0]!.email),
+    /** What the account has of a kind ("pro", "job", "address" …), to find an id. */
+    all: (name: string) => backEnd.store.list({ name }, context.account as number),
+  });
+  prompt.on('exit', () => void backEnd.close());
+}
