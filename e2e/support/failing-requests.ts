@@ -1,5 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 
+const BACK_END = /\/api\/v\d\//;
+
 /** Refuses the first request of this method whose body has the text. */
 export async function failOnce(page: Page, path: string, method: string, text = '') {
   let hasFailed = false;
@@ -23,18 +25,18 @@ export async function loseAnswer(page: Page, path: string) {
   });
 }
 
-/** The same, and the line stays down until the result is called. */
+/** The same, and from then on the whole line is down until the result is called. */
 export async function breakLine(page: Page, path: string): Promise<() => Promise<void>> {
   let isDown = false;
   const answer = async (route: Route) => {
-    if (!isDown && route.request().method() !== 'POST') return route.fallback();
-    if (!isDown) {
-      isDown = true;
-      await route.fetch();
-    }
+    const request = route.request();
+    if (isDown) return route.abort();
+    if (request.method() !== 'POST' || !new URL(request.url()).pathname.endsWith(`/${path}`))
+      return route.fallback();
+    isDown = true;
+    await route.fetch();
     return route.abort();
   };
-  const paths = new RegExp(`/${path}(\\?|$)`);
-  await page.route(paths, answer);
-  return () => page.unroute(paths, answer);
+  await page.route(BACK_END, answer);
+  return () => page.unroute(BACK_END, answer);
 }

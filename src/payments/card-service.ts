@@ -2,16 +2,17 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
-import { ApiError, errorMessage } from '~/core/http/api-error';
+import { ApiError, errorMessage, isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { PaymentMethod } from '~/models/payment-method';
+import type { CardToken } from './card-field/card-token';
 import { cardSaveCounter, THROTTLE_MESSAGES } from './card-throttle';
 import { isCard, isOnFile } from './payment-methods';
 import { PaymentMethodsProvider } from './payment-methods-provider';
 
 export interface NewCard {
-  /** The `id` of what `CardFieldComponent.createToken` gives. */
-  stripe_card_token: string;
+  /** What `CardFieldComponent.createToken` gives. */
+  token: CardToken;
   primary_payment_method: boolean;
 }
 
@@ -22,17 +23,36 @@ export class CardService {
   private readonly queries = inject(QueryClient);
   private readonly paymentMethods = inject(PaymentMethodsProvider);
 
-  /** Fails unsent when too many cards were tried on this device. `cardErrorMessage` words a failure. */
-  async saveCard(card: NewCard): Promise<PaymentMethod> {
+  /** Sent without an answer, by their last digits: the ids of the methods that the account had before. */
+  private readonly unanswered = new Map<string, ReadonlySet<number>>();
+
+  /**
+   * Fails unsent when too many cards were tried on this device. `cardErrorMessage` words a failure. After a lost answer
+   * the same card is not saved twice, though each press has a token of its own.
+   */
+  async saveCard({ token, primary_payment_method }: NewCard): Promise<PaymentMethod> {
+    const arrived = await this.findArrived(token);
+    if (arrived) {
+      if (primary_payment_method && !arrived.is_primary)
+        await this.paymentMethods.makeCardPrimary(arrived.id);
+      return arrived;
+    }
     const { errorCode } = cardSaveCounter(localStorage);
     if (errorCode) throw new Error(THROTTLE_MESSAGES[errorCode]);
-    const saved = await this.http.post<PaymentMethod>('api/v1/customer/payment-methods', {
-      type: 'card',
-      ...card,
-    });
-    // The back end may pay what is owed from a new card.
-    this.queries.invalidate(['payment-methods'], ...MONEY);
-    return saved;
+    const former = (await this.paymentMethods.getPaymentMethods()).map(({ id }) => id);
+    try {
+      return await this.http.post<PaymentMethod>('api/v1/customer/payment-methods', {
+        type: 'card',
+        stripe_card_token: token.id,
+        primary_payment_method,
+      });
+    } catch (error) {
+      if (!isRefusal(error)) this.unanswered.set(token.last4, new Set(former));
+      throw error;
+    } finally {
+      // The back end may pay what is owed from a new card.
+      this.queries.invalidate(['payment-methods'], ...MONEY);
+    }
   }
 
   /** Whether a payment method is on file. To show it: `query(() => provider.methods).data()?.some(isOnFile)`. */
@@ -44,12 +64,6 @@ export class CardService {
 
   async getCreditCards(): Promise<PaymentMethod[]> {
     return (await this.paymentMethods.getPaymentMethods()).filter(isCard);
-  }
-
-  /** Read afresh: whether a card has arrived whose answer was lost. */
-  async findPrimaryCard(last4: string): Promise<PaymentMethod | undefined> {
-    const methods = await this.queries.fetch(this.paymentMethods.methods, 0);
-    return methods.find((method) => isCard(method) && method.is_primary && method.metadata.last4 === last4);
   }
 
   creditCardsForTeams(teamIds: readonly number[]): QuerySource<PaymentMethod[]> {
@@ -65,6 +79,16 @@ export class CardService {
   /** Pays an owed balance; the amount is in cents. */
   chargeCard({ payment_method_id, amount }: { payment_method_id: number; amount: number }): Promise<void> {
     return this.paymentMethods.addCredit(payment_method_id, amount);
+  }
+
+  private async findArrived({ last4 }: CardToken): Promise<PaymentMethod | undefined> {
+    const former = this.unanswered.get(last4);
+    if (!former) return undefined;
+    const methods = await this.queries.fetch(this.paymentMethods.methods, 0);
+    this.unanswered.delete(last4);
+    return methods.find(
+      (method) => isCard(method) && method.metadata.last4 === last4 && !former.has(method.id),
+    );
   }
 }
 

@@ -56,13 +56,16 @@ export class ScheduleWrites {
   }
 
   async createJobNote({ booking_id, text }: Pick<JobNote, 'booking_id' | 'text'>): Promise<JobNote> {
-    const note = await this.http.post<JobNote>('api/v1/customer/booking-notes', {
-      booking_id,
-      type: 'text',
-      text,
-    });
-    this.queries.invalidate(['bookings']);
-    return note;
+    try {
+      return await this.http.post<JobNote>('api/v1/customer/booking-notes', {
+        booking_id,
+        type: 'text',
+        text,
+      });
+    } finally {
+      // One whose answer was lost may have arrived: the next save is to change it.
+      this.queries.invalidate(['bookings']);
+    }
   }
 
   async updateJobNote(id: number, { text }: Pick<JobNote, 'text'>): Promise<void> {

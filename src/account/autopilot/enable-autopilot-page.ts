@@ -120,12 +120,9 @@ export class EnableAutopilotPage {
   }
 
   private async saveCard(): Promise<void> {
-    const { id, brand, last4 } = await this.cardField().createToken();
-    await this.steps.create(
-      'card',
-      () => this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true }),
-      () => this.cards.findPrimaryCard(last4),
-    );
+    const token = await this.cardField().createToken();
+    const { brand, last4 } = token;
+    await this.steps.run('card', () => this.cards.saveCard({ token, primary_payment_method: true }));
     const card = {
       cardAdded: true,
       cardBrand: brand || translate('Card'),

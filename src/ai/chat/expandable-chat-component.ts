@@ -98,6 +98,10 @@ export class ExpandableChatComponent {
       const text = this.prefillMessage();
       if (text) untracked(() => this.setMessageAndOpen(text));
     });
+    effect(() => {
+      // Undocked again it is still open, also when the next press outside came before the chat was drawn at the side.
+      if (this.isDocked()) this.isExpanded.set(true);
+    });
     effect(() => this.open.setPollingEnabled(this.isOpen() && this.conversation.currentSessionId() !== null));
     effect(() => {
       const uuids = this.conversation.messages().flatMap(({ content }) => sharedLinkUuids(content));

@@ -8,6 +8,7 @@ import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
 import { SharedLinkService } from '~/messages/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -24,25 +25,28 @@ import { ACTION_PAGES, type ActionPageParams } from './action-pages';
     ErrorMessageComponent,
     ImageComponent,
     LoaderComponent,
+    ScrollWrapperComponent,
     TextComponent,
     WrapperComponent,
   ],
   template: `
-    <vesk-wrapper class="extra-top-padding">
-      @if (!loaded()) {
-        <vesk-loader />
-      } @else if (expired()) {
-        <vesk-card>
-          <div class="outcome">
-            <vesk-image class="no-margin" width="48" src="assets/svg/warning.svg" />
-            <vesk-text header="Link Expired" />
-            <vesk-text body="This link is no longer valid. Please contact support for a new one." />
-          </div>
-        </vesk-card>
-      } @else {
-        <vesk-error-message [text]="errorMessage()" />
-      }
-    </vesk-wrapper>
+    <app-scroll-wrapper>
+      <vesk-wrapper class="extra-top-padding">
+        @if (!loaded()) {
+          <vesk-loader />
+        } @else if (expired()) {
+          <vesk-card>
+            <div class="outcome">
+              <vesk-image class="no-margin" width="48" src="assets/svg/warning.svg" />
+              <vesk-text header="Link Expired" />
+              <vesk-text body="This link is no longer valid. Please contact support for a new one." />
+            </div>
+          </vesk-card>
+        } @else {
+          <vesk-error-message [text]="errorMessage()" />
+        }
+      </vesk-wrapper>
+    </app-scroll-wrapper>
   `,
   styleUrl: './outcome.scss',
 })

@@ -77,9 +77,16 @@ export class GlobalSearchComponent {
 
   protected readonly text = signal('');
   protected readonly found = computed(() => findItems(this.sections(), this.text()));
-  protected readonly selected = linkedSignal<string, HeaderSearchItem | undefined>({
+  private readonly chosen = linkedSignal<string, HeaderSearchItem | undefined>({
     source: this.text,
     computation: () => undefined,
+  });
+  /** The same one after the properties or pros were read again. */
+  protected readonly selected = computed(() => {
+    const chosen = this.chosen();
+    return this.found()
+      .flatMap((section) => section.items)
+      .find(({ title, link }) => title === chosen?.title && link === chosen.link);
   });
 
   constructor() {
@@ -99,8 +106,8 @@ export class GlobalSearchComponent {
     const selected = this.selected();
     const index = selected ? items.indexOf(selected) : -1;
     if (!items.length) return;
-    if (event.key === 'ArrowDown') this.selected.set(items[Math.min(index + 1, items.length - 1)]);
-    else if (event.key === 'ArrowUp') this.selected.set(items[index - 1]);
+    if (event.key === 'ArrowDown') this.chosen.set(items[Math.min(index + 1, items.length - 1)]);
+    else if (event.key === 'ArrowUp') this.chosen.set(items[index - 1]);
     else if (event.key === 'Enter' && selected) void this.open(selected);
     else return;
     event.preventDefault();

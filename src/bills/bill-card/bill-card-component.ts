@@ -1,6 +1,7 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { totalFeesOf } from '~/job-history/past-job-facts';
@@ -27,6 +28,7 @@ import { PaymentLineComponent } from '../payment-line-component';
     ImageComponent,
     ParseDateTimePipe,
     PaymentLineComponent,
+    ServiceTitlePipe,
     TelephonePipe,
     TitleCasePipe,
     TranslatePipe,

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { SingleCreation } from '~/core/data/single-creation';
 import { controlOf } from '~/core/forms/control-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -12,7 +13,7 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { MessageComponent } from '~/messages/message/message-component';
-import type { InvoiceNote, NoteContent } from '~/models/invoice';
+import type { InvoiceNote, NewInvoiceNote, NoteContent } from '~/models/invoice';
 import type { SelectItem } from '~/models/select-item';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
@@ -23,6 +24,11 @@ type NoteType = 'is_internal' | 'public_reply';
 const NOTE_TYPES: SelectItem<NoteType>[] = [
   { viewValue: 'Internal note', value: 'is_internal', icon: 'assets/svg/create-outline.svg' },
   { viewValue: 'Public note', value: 'public_reply', icon: 'assets/svg/arrow-redo-outline.svg' },
+];
+
+const noteWords = (note: NewInvoiceNote) => [
+  String(note.is_internal),
+  note.type === 'text' ? note.text : note.media_url,
 ];
 
 /**
@@ -133,6 +139,11 @@ export class BillNotesComponent {
       return { type: 'photo', media_url: url };
     });
 
+  private readonly creation = new SingleCreation(
+    () => this.invoices.getInvoiceNotes(this.invoiceId()),
+    noteWords,
+  );
+
   constructor() {
     this.message.valueChanges.pipe(takeUntilDestroyed()).subscribe((note) => this.params.set({ note }));
   }
@@ -141,8 +152,9 @@ export class BillNotesComponent {
   private async send(content: () => NoteContent | Promise<NoteContent>): Promise<boolean> {
     this.problem.emit('');
     try {
-      const note = { invoice_id: this.invoiceId(), is_internal: this.isInternal() };
-      await this.invoices.createInvoiceNote({ ...note, ...(await content()) });
+      const about = { invoice_id: this.invoiceId(), is_internal: this.isInternal() };
+      const note = { ...about, ...(await content()) };
+      await this.creation.save(noteWords(note), { create: () => this.invoices.createInvoiceNote(note) });
       // Else the new note might stand behind the link, as if it had not been sent.
       this.showsAll.set(true);
       return true;

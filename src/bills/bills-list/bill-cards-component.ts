@@ -1,5 +1,6 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, input, output } from '@angular/core';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Invoice } from '~/models/invoice';
@@ -11,7 +12,14 @@ import { whenAndWhere } from '../bill-facts';
 /** The bills on a narrow window. */
 @Component({
   selector: 'app-bill-cards',
-  imports: [CardButtonComponent, CardComponent, TitleCasePipe, TranslatePipe, VCurrencyPipe],
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    ServiceTitlePipe,
+    TitleCasePipe,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
   template: `
     <ul [style.padding-top.px]="rows.roomAbove()" [style.padding-bottom.px]="rows.roomBelow()">
       @for (drawn of rows.drawn(); track drawn.slot) {
@@ -28,7 +36,7 @@ import { whenAndWhere } from '../bill-facts';
             @for (item of bill.items; track $index) {
               <div class="item">
                 <p class="line">
-                  <span>{{ item.service_details.name | titlecase }}</span>
+                  <span>{{ item.service_details.name | serviceTitle }}</span>
                   <span>{{ item.amount || bill.amount | vcurrency }}</span>
                 </p>
                 <p class="muted">{{ whenAndWhere(item) }}</p>

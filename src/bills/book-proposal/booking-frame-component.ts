@@ -1,5 +1,5 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -16,7 +16,7 @@ import { ProposalExit } from '../proposals/proposal-exit';
   imports: [
     AlertComponent,
     ScrollWrapperComponent,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TopNavComponent,
     TranslatePipe,
     VCurrencyPipe,
@@ -30,7 +30,7 @@ import { ProposalExit } from '../proposals/proposal-exit';
           <div class="column">
             <vesk-alert>
               <div class="service header-inline">
-                <h2>{{ proposal.service_details.service_name | titlecase }}</h2>
+                <h2>{{ proposal.service_details.service_name | serviceTitle }}</h2>
                 <span>{{ proposal.service_details.price | vcurrency }}</span>
               </div>
               <p>{{ proposal.description }}</p>

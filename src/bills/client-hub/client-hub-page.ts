@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -90,7 +91,7 @@ export class ClientHubPage {
     const clientHasAccount = this.details()?.customer.state === 'active';
     const values = { proposal, clientHubUuId: this.uuid, clientHasAccount } satisfies ProposalParams;
     return {
-      title: titleCase(proposal.service_details.service_name),
+      title: serviceTitle(proposal.service_details.service_name),
       lines: [translate('Sent {date}', { date: formatDateTime(proposal.created_at, 'MMM d', 'local') })],
       open: () => void this.navCtrl.navigateForward(path, values),
     };

@@ -39,8 +39,8 @@ export class NewCardComponent {
   protected readonly saveCard = async () => {
     if (!this.captcha().isSolved()) return this.util.showError(CAPTCHA_UNSOLVED);
     try {
-      const { id: stripe_card_token } = await this.cardField().createToken();
-      const card = await this.cards.saveCard({ stripe_card_token, primary_payment_method: true });
+      const token = await this.cardField().createToken();
+      const card = await this.cards.saveCard({ token, primary_payment_method: true });
       this.util.showSuccess('Card saved and added as primary payment method.');
       this.saved.emit(card.id);
     } catch (error) {

@@ -1,6 +1,7 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -12,7 +13,15 @@ import { streetLine } from '../bill-facts';
 /** A proposal as a document. What the page puts inside follows the signature. */
 @Component({
   selector: 'app-proposal-card',
-  imports: [CardComponent, ParseDateTimePipe, TelephonePipe, TitleCasePipe, TranslatePipe, VCurrencyPipe],
+  imports: [
+    CardComponent,
+    ParseDateTimePipe,
+    ServiceTitlePipe,
+    TelephonePipe,
+    TitleCasePipe,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
   template: `
     @let pro = proposal().team.owner;
     @let client = proposal().customer.name;
@@ -39,7 +48,7 @@ import { streetLine } from '../bill-facts';
       </p>
       <div class="item">
         <p class="line">
-          <b>{{ proposal().service_details.service_name | titlecase }}</b>
+          <b>{{ proposal().service_details.service_name | serviceTitle }}</b>
           <b>{{ proposal().service_details.price | vcurrency }}</b>
         </p>
         <p class="description">{{ proposal().description }}</p>

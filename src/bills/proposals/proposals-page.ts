@@ -1,7 +1,7 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -33,8 +33,8 @@ const TEXTS = {
     LoadErrorComponent,
     ParseDateTimePipe,
     ScrollWrapperComponent,
+    ServiceTitlePipe,
     TextComponent,
-    TitleCasePipe,
     TopNavComponent,
     TranslatePipe,
     WrapperComponent,
@@ -52,7 +52,7 @@ const TEXTS = {
                   <span class="row">
                     <vesk-image src="assets/img/proposals-black.svg" />
                     <span>
-                      <b>{{ proposal.proposable.team_service.name | titlecase }}</b>
+                      <b>{{ proposal.proposable.team_service.name | serviceTitle }}</b>
                       <small>{{
                         'Sent {date} by {name}' | translate: { date, name: proposal.team.owner.first_name }
                       }}</small>

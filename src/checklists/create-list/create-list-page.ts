@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { QueryClient } from '~/core/data/query-client';
-import { Steps } from '~/core/data/steps';
+import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -90,7 +90,8 @@ export class CreateListPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly inPanel = inject(IN_PANEL);
-  private readonly steps = new Steps();
+  /** The new list has no words of the person's: any that was not there before is it. */
+  private readonly creation = new SingleCreation(this.toDos.allLists, () => []);
 
   protected readonly rooms = upTo(10);
   protected readonly floors = upTo(5);
@@ -112,7 +113,7 @@ export class CreateListPage {
       address_instructions: this.form.getRawValue(),
       ...(planId && { plan_id: planId }),
     };
-    await this.steps.runFor('home', home, () => this.client.saveHomeData(home));
+    await this.creation.save([], { create: () => this.client.saveHomeData(home) });
     void this.onboarding.markGoalAsCompleted('toDos');
     // The editor opens on the first list that it knows, which must be the new one.
     await this.queries.fetch(this.toDos.allLists, 0);

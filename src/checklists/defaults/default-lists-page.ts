@@ -55,7 +55,7 @@ import { TemplateNoteComponent } from './template-note-component';
                 />
               </vesk-card>
             } @empty {
-              <vesk-alert>
+              <vesk-alert class="text-center">
                 @if (all.length) {
                   <vesk-text helper="None added" />
                 } @else {

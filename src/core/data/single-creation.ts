@@ -13,6 +13,11 @@ interface Unanswered {
   former: number[];
 }
 
+interface Calls<Result> {
+  create: () => Promise<Result>;
+  update?: (id: number) => Promise<Result>;
+}
+
 /** The last ones of any page, by list: who is told of a failure may well leave, come back and try the same again. */
 const LEFT_BEHIND = new InjectionToken('LEFT_BEHIND', {
   factory: () => new Map<string, { sent: Unanswered[]; at: number }>(),
@@ -33,27 +38,28 @@ export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
   private readonly leftBehind = inject(LEFT_BEHIND);
-  private readonly name: string;
 
   /** `hasFailed`: for records that came to nothing, such as a declined charge. */
   constructor(
-    private readonly list: QuerySource<readonly T[]>,
+    private readonly records: QuerySource<readonly T[]> | (() => QuerySource<readonly T[]>),
     private readonly wordsOf: (record: T) => Words,
     private readonly hasFailed: (record: T) => boolean = () => false,
-  ) {
-    this.name = JSON.stringify(list.key);
-  }
+  ) {}
 
-  /** `update` brings a record that has arrived in line with what was entered since. */
-  async save<Result>(
-    words: Words,
-    { create, update }: { create: () => Promise<Result>; update: (id: number) => Promise<Result> },
-  ): Promise<Result> {
+  /**
+   * `update` brings a record that has arrived in line with what was entered since. It may be missing where the words
+   * tell a record whole: other words then make another one.
+   */
+  save<Result>(words: Words, calls: Required<Calls<Result>>): Promise<Result>;
+  save(words: Words, calls: Calls<unknown>): Promise<unknown>;
+  async save(words: Words, { create, update }: Calls<unknown>): Promise<unknown> {
     const text = joined(words);
-    const earlier = this.params.get<Unanswered[]>('unanswered') ?? this.pickUp(text);
+    const sentBefore = this.params.get<Unanswered[]>(this.name) ?? this.pickUp(text);
+    const earlier = update ? sentBefore : sentBefore.filter((sent) => sent.words === text);
+    const { list } = this;
     // A read under way may be from before the record came.
-    const isCacheEnough = !earlier.length && this.list.age !== 0;
-    const records = await (isCacheEnough ? this.queries.fetch(this.list) : this.list.fetch());
+    const isCacheEnough = !earlier.length && list.age !== 0;
+    const records = await (isCacheEnough ? this.queries.fetch(list) : list.fetch());
     let arrived = this.findArrived(earlier, records);
     if (!arrived) {
       const former = records.filter((record) => joined(this.wordsOf(record)) === text).map(({ id }) => id);
@@ -65,14 +71,23 @@ export class SingleCreation<T extends { id: number }> {
         return result;
       } catch (error) {
         if (isRefusal(error)) this.remember(earlier);
-        else arrived = this.findArrived([sent], await this.list.fetch().catch(() => []));
+        else arrived = this.findArrived([sent], await list.fetch().catch(() => []));
         if (!arrived) throw error;
       }
     }
     this.queries.markAllOld();
-    const result = await update(arrived.id);
+    this.queries.refreshShown();
+    const result = await update?.(arrived.id);
     this.remember([]);
     return result;
+  }
+
+  private get list(): QuerySource<readonly T[]> {
+    return typeof this.records === 'function' ? this.records() : this.records;
+  }
+
+  private get name(): string {
+    return `unanswered ${JSON.stringify(this.list.key)}`;
   }
 
   private findArrived(sent: readonly Unanswered[], records: readonly T[]): T | undefined {
@@ -95,6 +110,6 @@ export class SingleCreation<T extends { id: number }> {
   /** With the page too, so that it outlives a reload. */
   private remember(sent: Unanswered[]): void {
     this.leftBehind.set(this.name, { sent, at: Date.now() });
-    this.params.set({ unanswered: sent.length ? sent : undefined });
+    this.params.set({ [this.name]: sent.length ? sent : undefined });
   }
 }

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -11,6 +12,12 @@ import type { EmployeeDetails } from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
 import { EmployeeFormComponent, type NameTexts } from './employee-form-component';
+
+const employeeWords = (details: { [Name in keyof EmployeeDetails]: string | null }) => [
+  details.first_name,
+  details.last_name,
+  details.email?.toLowerCase(),
+];
 
 /** Adds an employee by hand. With the parameter `employeeId` it edits that one. */
 @Component({
@@ -58,9 +65,21 @@ export class EmployerAddEmployeePage {
     lastName: { label: 'Last Name *', missing: "Please enter Client's last name" },
   };
 
+  private readonly creation = new SingleCreation(this.employer.employees, (employee) =>
+    employeeWords({
+      first_name: employee.source_user_first_name,
+      last_name: employee.source_user_last_name,
+      email: employee.source_user_email,
+    }),
+  );
+
   protected readonly confirm = async (details: EmployeeDetails) => {
     if (this.id) await this.employer.editEmployee({ id: this.id, ...details });
-    else await this.employer.addEmployee(details);
+    else
+      await this.creation.save(employeeWords(details), {
+        create: () => this.employer.addEmployee(details),
+        update: (id) => this.employer.editEmployee({ id, ...details }),
+      });
     await this.panel.returnTo(this.params, EMPLOYER_DASHBOARD);
   };
 }

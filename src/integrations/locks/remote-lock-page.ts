@@ -3,10 +3,12 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { NoPropertiesComponent } from '~/properties/shown-property/no-properties-component';
 import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
@@ -22,11 +24,13 @@ import { LockPropertyComponent } from './lock-property-component';
 @Component({
   selector: 'app-remote-lock-page',
   imports: [
+    AlertComponent,
     CardButtonComponent,
     CardComponent,
     ImageComponent,
     LoadErrorComponent,
     LockPropertyComponent,
+    NoPropertiesComponent,
     OutsideLinkComponent,
     ScrollWrapperComponent,
     SearchInputComponent,

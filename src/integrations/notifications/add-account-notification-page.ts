@@ -17,7 +17,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EventChoiceComponent } from '../webhooks/event-choice-component';
 import type { WebhookChannel } from '../webhooks/webhook';
 import { WebhookForm, groupChoice } from '../webhooks/webhook-form';
-import { WebhookTrials } from '../webhooks/webhook-trials';
+import { WebhookAddition } from '../webhooks/webhook-addition';
 
 const CHANNELS = [
   { value: 'webhook', viewValue: 'Webhook', hint: 'Add a webhook to get notified in your application.' },
@@ -48,7 +48,7 @@ const CHANNELS = [
 })
 export class AddAccountNotificationPage {
   private readonly params = inject(PageParams);
-  private readonly trials = inject(WebhookTrials);
+  private readonly addition = new WebhookAddition();
 
   protected readonly channels = CHANNELS;
   protected readonly form = new WebhookForm();
@@ -57,7 +57,7 @@ export class AddAccountNotificationPage {
   protected readonly channel = computed(() => CHANNELS.find(({ value }) => value === this.chosen()));
 
   protected readonly addWebhook = this.form.action((webhook) =>
-    this.trials.add(this.params, webhook, 'account-notifications'),
+    this.addition.add(webhook, 'account-notifications'),
   );
 
   constructor() {

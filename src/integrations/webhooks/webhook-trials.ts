@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ApiError, errorMessage } from '~/core/http/api-error';
 import type { PageParams, PageValues } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { NewWebhook, WebhookAttempt, WebhookTestResult } from './webhook';
+import type { WebhookAttempt, WebhookTestResult } from './webhook';
 import { WebhooksService } from './webhooks-service';
 
 export interface AttemptPageParams extends PageValues {
@@ -29,12 +29,14 @@ export class WebhookTrials {
   private readonly panel = inject(RightSidePanelService);
   private readonly outcomes = new Map<string, Outcome>();
 
-  /** Creates the webhook, sends it one test, and shows the outcome in the place of the form. */
-  async add(form: PageParams, webhook: NewWebhook, nextPage: AttemptPageParams['nextPage']): Promise<void> {
-    const { id } = await this.webhooks.addWebhook(webhook);
+  /** The first test of a webhook: its outcome is shown in the place of the form. */
+  async testNew(
+    form: PageParams,
+    { webhookId, nextPage }: Pick<AttemptPageParams, 'webhookId' | 'nextPage'>,
+  ): Promise<void> {
     const values: AttemptPageParams = {
-      webhookId: id,
-      outcomeId: this.keep(await this.outcomeOfTest(id)),
+      webhookId,
+      outcomeId: this.keep(await this.outcomeOfTest(webhookId)),
       customTitle: 'Webhook Added',
       nextPage,
     };

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TemplateStepsComponent } from '~/automations/template-steps-component';
 import { WorkflowsProvider } from '~/automations/workflows-provider';
 import { query } from '~/core/data/query';
+import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
@@ -35,6 +36,8 @@ export class WorkflowTemplatePage {
   private readonly util = inject(UtilService);
   private readonly id = Number(this.params.get('workflowTemplateId'));
 
+  private readonly creation = new SingleCreation(this.provider.workflows, () => []);
+
   protected readonly templates = query(() => this.provider.templates);
   protected readonly template = computed(() => this.templates.data()?.find(({ id }) => id === this.id));
 
@@ -43,7 +46,9 @@ export class WorkflowTemplatePage {
   }
 
   protected readonly addTemplate = async () => {
-    await this.provider.addWorkflowTemplate({ workflow_template_id: this.id });
+    await this.creation.save([], {
+      create: () => this.provider.addWorkflowTemplate({ workflow_template_id: this.id }),
+    });
     await this.panel.returnTo(this.params, 'active-integrations');
     this.util.showSuccess('Template Added!');
   };

@@ -5,7 +5,6 @@ import { ClientService } from '~/account/client-service';
 import { type Query, query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -26,7 +25,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CatalogueService } from '../catalogue-service';
 import { GenomeService } from '../genome-service';
 import { PLAIN_ICON } from '../list/item-rows';
-import { RoomObjectsService } from '../room-objects-service';
+import { ItemCreation } from '../item-creation';
 import { afterAdding } from './after-adding';
 import { missingAssets, sortAssets, sortConsumables } from './category-order';
 
@@ -57,11 +56,10 @@ export class AddItemPage {
   private readonly params = inject(PageParams);
   private readonly catalogue = inject(CatalogueService);
   private readonly genome = inject(GenomeService);
-  private readonly items = inject(RoomObjectsService);
+  private readonly creation = new ItemCreation();
   private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
-  protected readonly inPanel = inject(IN_PANEL);
   private readonly leave = afterAdding();
 
   protected readonly showConsumables = this.params.get<boolean>('showConsumables') ?? false;
@@ -157,7 +155,7 @@ export class AddItemPage {
     if (!this.submission.check()) return;
     const room_objects = this.selectedCategories().map((category_id) => ({ category_id }));
     try {
-      await this.items.createManyRoomObjects({ address_ids: this.address.value, room_objects });
+      await this.creation.create({ address_ids: this.address.value, room_objects });
     } catch {
       this.util.showError('Error adding assets. Please try again.');
       return;

@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -91,6 +92,11 @@ export class AddCustomFieldPage {
     );
   });
 
+  private readonly creation = new SingleCreation(
+    this.integrations.customFields(),
+    ({ field_name, model_type }) => [field_name, model_type],
+  );
+
   protected readonly save = async (): Promise<void> => {
     // The fields show what they miss, and the back end decides.
     this.submission.check();
@@ -122,7 +128,11 @@ export class AddCustomFieldPage {
   }
 
   private async add(): Promise<void> {
-    await this.integrations.addCustomField(this.definition());
+    const definition = this.definition();
+    await this.creation.save([definition.field_name, definition.model_type], {
+      create: () => this.integrations.addCustomField(definition),
+      update: (id) => this.integrations.updateCustomField(id, definition),
+    });
     await this.finish('Custom field added successfully');
   }
 

@@ -2,6 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
+import { SingleCreation } from '~/core/data/single-creation';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { CameraProvider } from '~/core/media/camera-provider';
 import { PickCancelled } from '~/core/media/file-picker-service';
@@ -111,12 +112,17 @@ export class ItemNotesComponent {
     this.params.set({ note: this.note.value || undefined });
   }
 
+  private readonly creation = new SingleCreation(
+    () => this.itemNotes.notes(this.itemId()),
+    ({ type, content }) => [type, content],
+  );
+
   protected readonly sendNote = async () => {
     const text = this.note.value?.trim();
     if (!text) return;
     this.isSendingNote.set(true);
     try {
-      await this.itemNotes.addText(this.itemId(), text);
+      await this.creation.save(['text', text], { create: () => this.itemNotes.addText(this.itemId(), text) });
       this.params.set({ note: undefined });
     } catch (error) {
       this.util.showError('Failed to add note. Please try again.');

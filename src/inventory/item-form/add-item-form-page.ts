@@ -32,6 +32,7 @@ import { afterAdding } from '../add-item/after-adding';
 import { CatalogueService } from '../catalogue-service';
 import { GenomeService } from '../genome-service';
 import { getDefaultInstallationYear, yearItems } from '../installation-year';
+import { ItemCreation } from '../item-creation';
 import { RoomObjectsService } from '../room-objects-service';
 import { amountPerReservation, type Counting, countingOf, lacksCard } from './counting';
 import { newItemBody, updatedItemBody, withTypedCount } from './form-bodies';
@@ -86,6 +87,7 @@ export class AddItemFormPage {
   private readonly catalogue = inject(CatalogueService);
   private readonly genome = inject(GenomeService);
   private readonly items = inject(RoomObjectsService);
+  private readonly creation = new ItemCreation();
   private readonly reservations = inject(GuestReservationsService);
   private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);
@@ -247,7 +249,7 @@ export class AddItemFormPage {
     const photoUrl = await this.draft.storePhoto(values.address[0] as number, `item/${generateUniqueId()}`);
     const modelId = await this.draft.addModel(category.id, values.model.trim() || category.name);
     const item = newItemBody(values, this.isConsumable ? this.counting() : null, { modelId, photoUrl });
-    await this.items.createManyRoomObjects({
+    await this.creation.create({
       address_ids: values.address,
       room_objects: [{ category_id: category.id, ...item }],
     });

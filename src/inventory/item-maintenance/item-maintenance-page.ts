@@ -17,7 +17,7 @@ import { CarrouselDirective } from '~/ui-kit/layout/carrousel/carrousel-directiv
 import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { MaintenanceStatus } from '../item-bodies';
-import { RoomObjectsService } from '../room-objects-service';
+import { MaintenanceAnswers } from './maintenance-answers';
 
 /** One due maintenance of an item with its steps. Parameters: `maintenance`, `addressId`. */
 @Component({
@@ -41,7 +41,7 @@ import { RoomObjectsService } from '../room-objects-service';
 })
 export class ItemMaintenancePage {
   private readonly params = inject(PageParams);
-  private readonly items = inject(RoomObjectsService);
+  private readonly answers = new MaintenanceAnswers();
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
 
@@ -61,12 +61,7 @@ export class ItemMaintenancePage {
     this.isSending = true;
     this.error.set('');
     try {
-      await this.items.updateMaintenanceStatus({
-        maintenance_id: this.instance.maintenance.id,
-        room_object_id: this.instance.room_object.id,
-        status,
-        maintained_at: new Date().toJSON(),
-      });
+      await this.answers.send(this.instance, { status, maintained_at: new Date().toJSON() });
       await this.panel.leavePage(this.params);
     } catch (error) {
       this.error.set(errorMessage(error));

@@ -13,7 +13,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { RoomObjectsService } from '../room-objects-service';
+import { MaintenanceAnswers } from './maintenance-answers';
 
 interface Answer {
   label: string;
@@ -48,7 +48,7 @@ const MONTHLY_OPTIONS: Answer[] = [
 })
 export class ItemMaintenancesPage {
   private readonly params = inject(PageParams);
-  private readonly items = inject(RoomObjectsService);
+  private readonly answers = new MaintenanceAnswers();
   private readonly navCtrl = inject(CustomNavController);
 
   private readonly addressId = this.params.get<number>('addressId');
@@ -73,16 +73,12 @@ export class ItemMaintenancesPage {
     return maintenance.frequency_unit === 'year' ? ANNUAL_OPTIONS : MONTHLY_OPTIONS;
   }
 
-  protected async answer(
-    { maintenance: { id }, room_object }: MaintenanceInstance,
-    { ago }: Answer,
-  ): Promise<void> {
+  protected async answer(instance: MaintenanceInstance, { ago }: Answer): Promise<void> {
+    const { id } = instance.maintenance;
     this.error.set('');
     this.sending.update((ids) => [...ids, id]);
     try {
-      await this.items.updateMaintenanceStatus({
-        maintenance_id: id,
-        room_object_id: room_object.id,
+      await this.answers.send(instance, {
         status: 'completed',
         maintained_at: DateTime.now().minus(ago).toISODate(),
       });

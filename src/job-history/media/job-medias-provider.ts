@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
+import { isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AwsService, type FileOrigin } from '~/core/media/aws-service';
 import { throwPickFailure } from '~/core/media/camera-provider';
@@ -31,8 +32,21 @@ export class JobMediasProvider {
 
   /** Resolves once the lists on the screen hold them. */
   async saveJobMedias(jobId: number, medias: readonly NewJobMedia[]): Promise<void> {
-    await this.http.post('api/v1/customer/job-medias', { job_id: jobId, job_medias: medias });
+    try {
+      await this.http.post('api/v1/customer/job-medias', { job_id: jobId, job_medias: medias });
+    } catch (error) {
+      if (isRefusal(error) || !(await this.haveArrived(jobId, medias).catch(() => false))) throw error;
+    }
     await this.queries.refresh(['job-media']);
+  }
+
+  /** Each file has a name of its own, whatever address the back end has made of it. */
+  private async haveArrived(jobId: number, medias: readonly NewJobMedia[]): Promise<boolean> {
+    const stored = await this.getJobMedias([jobId]).fetch();
+    return medias.every(({ media_url }) => {
+      const name = media_url.split('/').at(-1) ?? media_url;
+      return stored.some((media) => media.media_url.includes(name));
+    });
   }
 
   async deleteJobMedia(id: number): Promise<void> {

@@ -16,7 +16,7 @@ export interface SharedJobCard {
   addressName: string;
   /** Date and time at the property. */
   start: string;
-  pro: { first_name: string; phone?: string | null } | undefined;
+  pro: { first_name: string; last_name?: string | null; phone?: string | null } | undefined;
 }
 
 export function sharedJobCard(job: BookingDetails | JobDetail): SharedJobCard {

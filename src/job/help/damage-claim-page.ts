@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ChatOpener } from '~/ai/chat-opener';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
+import { ItemCreation } from '~/concierge/requests/item-creation';
 import { QueryClient } from '~/core/data/query-client';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -78,7 +78,7 @@ const answer = () =>
 })
 export class DamageClaimPage {
   private readonly chat = inject(ChatOpener);
-  private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly creation = new ItemCreation();
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   private readonly queries = inject(QueryClient);
@@ -99,7 +99,7 @@ export class DamageClaimPage {
   protected readonly submit = this.submission.action(async () => {
     const body = QUESTIONS.map(({ key, label }) => `${label}\n${this.form.controls[key].value}`).join('\n\n');
     const job = this.jobId ? await this.queries.fetch(this.schedule.jobDetail(this.jobId)) : null;
-    const { id } = await this.conciergeApi.createConciergeItem({
+    const { id } = await this.creation.send({
       type: JOB_ISSUE,
       data: { subject: 'Damage Claim', body, attachments: [], emails: [] },
       ...(job && { metadata: aboutJob(job) }),

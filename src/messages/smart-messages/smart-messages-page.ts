@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
@@ -23,6 +24,8 @@ import { CommunicationService } from '../communication-service';
 import { Contacts } from '../contacts';
 import { MessageComponent } from '../message/message-component';
 import { nameOf } from '../parties';
+import { says } from '../thread/thread';
+import { keyOf } from '../thread/thread-entries';
 
 /** Somebody who writes to a smart number. The first name "Pro" tells the number for pros. */
 export interface ProxyUser {
@@ -71,6 +74,7 @@ export class SmartMessagesPage {
   private readonly communication = inject(CommunicationService);
   private readonly util = inject(UtilService);
   private readonly contacts = new Contacts();
+  private readonly steps = new Steps();
 
   private readonly user = inject(PageParams).get<ProxyUser>('proxyUser');
   private readonly roomKey = this.user?.chatRoomKey ?? '';
@@ -129,7 +133,17 @@ export class SmartMessagesPage {
 
   private async sendWith(files: string[]): Promise<void> {
     const message = { text: this.text.value, files };
-    await this.communication.sendSharedInboxMessage({ chat: { type: 'proxy', key: this.roomKey }, message });
+    const held = await this.steps.run('held', async () => this.messages()?.map(keyOf) ?? []);
+    await this.steps.create<unknown>(
+      'message',
+      () =>
+        this.communication.sendSharedInboxMessage({ chat: { type: 'proxy', key: this.roomKey }, message }),
+      async () => {
+        await this.inbox.refetch();
+        return this.messages()?.find((entry) => !held.includes(keyOf(entry)) && says(entry, message));
+      },
+    );
+    this.steps.reset();
     // What was typed meanwhile stays.
     this.text.setValue(this.text.value.replace(message.text, ''));
   }

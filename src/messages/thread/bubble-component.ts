@@ -23,7 +23,8 @@ import type { ThreadFrame } from './thread-entries';
   template: `
     @let content = message().content;
     @if (!isOwn() && endsGroup()) {
-      <vesk-initials-icon size="small" [fullName]="message().from_member.first_name" />
+      @let sender = message().from_member;
+      <vesk-initials-icon size="small" fullName="{{ sender.first_name }} {{ sender.last_name }}" />
     }
     <div class="bubble">
       @if (content.text) {

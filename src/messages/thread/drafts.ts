@@ -9,6 +9,8 @@ export class Draft {
   readonly text = new FormControl('', { nonNullable: true });
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   readonly isSending = signal(false);
+  /** What the room held before a message that got no answer, and may have arrived. */
+  heldBefore: ReadonlySet<string> | null = null;
   /** Set by the room's newest thread: the room may be opened anew while a message is on its way. */
   onSent?: (message: SharedInboxMessage) => void;
 }

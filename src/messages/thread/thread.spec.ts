@@ -105,6 +105,19 @@ describe('a thread', () => {
     await expect(thread.send()).rejects.toBe(lost);
   });
 
+  it('finds at the next press a message that came while the line was down', async () => {
+    const { all, line, thread } = await conversation(2);
+    const from_member = { ...all[0]!.from_member, type: 'CustomerMember' as const };
+    thread.draft.text.setValue('Text 3');
+    line.send = () => Promise.reject(new ApiError('', 0, 0, {}));
+    line.read.mockRejectedValueOnce(new Error('No connection'));
+    await expect(thread.send()).rejects.toThrow();
+    all.push(message(3, 3, { from_member }));
+    await thread.refresh();
+    await thread.send();
+    expect(thread.entries()).toEqual(all);
+  });
+
   it('keeps the order of messages of the same instant', () => {
     const held = merge([message(2, 0), message(3, 0)], [message(1, 0)], 'before');
     expect(merge(held, [message(3, 0), message(4, 0)], 'after').map(keyOf)).toEqual(['1', '2', '3', '4']);

@@ -119,16 +119,24 @@ export class Thread {
 
   /** Where only the answer was lost, the message is in the room, and a second try would double it. */
   private async deliver(message: Outgoing): Promise<SharedInboxMessage> {
-    const known = this.state() === 'loaded' ? new Set(this.held().map(keyOf)) : null;
+    const { heldBefore } = this.draft;
+    const held = this.state() === 'loaded' ? new Set(this.held().map(keyOf)) : null;
+    const findArrived = async (known: ReadonlySet<string>) =>
+      (await this.line.read(1, PER_REFRESH)).rows.find(
+        (entry) => !known.has(keyOf(entry)) && says(entry, message),
+      );
+    const earlier = heldBefore && (await findArrived(heldBefore));
+    this.draft.heldBefore = null;
+    if (earlier) return earlier;
     try {
       return await this.line.send(message);
     } catch (error) {
       const isInDoubt = isTimeout(error) || (error instanceof ApiError && !isRefusal(error));
-      if (!known || !isInDoubt) throw error;
-      const newest = await this.line.read(1, PER_REFRESH).catch(() => null);
-      const arrived = newest?.rows.find((entry) => !known.has(keyOf(entry)) && says(entry, message));
-      if (!arrived) throw error;
-      return arrived;
+      if (!held || !isInDoubt) throw error;
+      const arrived = await findArrived(held).catch(() => undefined);
+      if (arrived) return arrived;
+      this.draft.heldBefore = held;
+      throw error;
     }
   }
 
@@ -142,7 +150,7 @@ export class Thread {
   }
 }
 
-function says(entry: SharedInboxMessage, { text, files }: Outgoing): boolean {
+export function says(entry: SharedInboxMessage, { text, files }: Outgoing): boolean {
   return (
     !isSuggestion(entry) &&
     entry.from_member?.type === 'CustomerMember' &&

@@ -10,8 +10,8 @@ import { ProviderCardComponent } from './provider-card-component';
  *     <app-card-field (problem)="error.set($event)" />
  *
  *     private readonly cardField = viewChild.required(CardFieldComponent);
- *     const { id } = await this.cardField().createToken();
- *     await this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true });
+ *     const token = await this.cardField().createToken();
+ *     await this.cards.saveCard({ token, primary_payment_method: true });
  */
 @Component({
   selector: 'app-card-field',

@@ -200,7 +200,7 @@ export class ChangeSubscriptionPage {
     if (!token) return;
     // Named after the card: when its charge is declined, another one can be entered.
     await this.steps.run(`card:${token.brand}:${token.last4}`, () =>
-      this.cards.saveCard({ stripe_card_token: token.id, primary_payment_method: true }),
+      this.cards.saveCard({ token, primary_payment_method: true }),
     );
   }
 

@@ -2,10 +2,12 @@ import { afterNextRender, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { PlanDataService } from '~/booking/services/classic/plan-data-service';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -17,6 +19,7 @@ import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AccountBillingService } from '../account-billing-service';
@@ -28,6 +31,7 @@ import { REFUND_REASONS, refundAnswer } from '../refund-reasons';
   imports: [
     ButtonComponent,
     CardComponent,
+    ErrorMessageComponent,
     FormDirective,
     RadioButtonComponent,
     ScrollWrapperComponent,
@@ -44,6 +48,8 @@ export class GetRefundPage {
   private readonly billing = inject(AccountBillingService);
   private readonly client = inject(ClientService);
   private readonly plans = inject(PlanDataService);
+  private readonly queries = inject(QueryClient);
+  private readonly steps = new Steps();
   private readonly viewer = inject(Viewer);
 
   private readonly refundable = this.params.get<BillingHistoryItem['refundable']>('refundable');
@@ -62,25 +68,40 @@ export class GetRefundPage {
     if (!this.refundable) return;
     const { charge_token, currency, amount_to_refund, cleaning_id } = this.refundable;
     const refund_reason = this.form.controls.reason.value;
-    const result = await this.billing
-      .billingRefund({
-        refund_reason,
-        charge_token,
-        currency,
-        amount_to_refund,
-        cleaning_id: cleaning_id === 'null' ? null : cleaning_id,
-      })
+    const request = {
+      refund_reason,
+      charge_token,
+      currency,
+      amount_to_refund,
+      cleaning_id: cleaning_id === 'null' ? null : cleaning_id,
+    };
+    const result = await this.steps
+      .create<unknown>(
+        'refund',
+        () => this.billing.billingRefund(request),
+        () => this.findRefunded(charge_token),
+      )
       .then(
         () => this.granted(refund_reason),
-        (error: unknown): SuccessPageParams => ({
-          icon: 'warning',
-          header: 'Unable to Refund',
-          body: errorMessage(error),
-          buttonRoute: 'more',
-        }),
+        (error: unknown): SuccessPageParams => {
+          // Nobody knows yet: the next press finds out.
+          if (!isRefusal(error)) throw error;
+          return {
+            icon: 'warning',
+            header: 'Unable to Refund',
+            body: errorMessage(error),
+            buttonRoute: 'more',
+          };
+        },
       );
     await this.panel.replacePage(this.params, 'success', { ...result, buttonText: 'Ok' });
   });
+
+  /** A charge that was refunded offers no refund any more. */
+  private async findRefunded(token: string): Promise<true | undefined> {
+    const history = await this.queries.fetch(this.billing.billingHistory(), 0);
+    return history.some(({ refundable }) => refundable?.charge_token === token) ? undefined : true;
+  }
 
   private async granted(reason: string): Promise<SuccessPageParams> {
     return {

@@ -162,8 +162,8 @@ export class PaymentMethodFormPage {
     const { teamId } = this.opened;
     try {
       const card = await this.steps.run('card', async () => {
-        const { id: stripe_card_token } = await this.cardField().createToken();
-        return this.cards.saveCard({ stripe_card_token, primary_payment_method: this.isPrimaryCard.value });
+        const token = await this.cardField().createToken();
+        return this.cards.saveCard({ token, primary_payment_method: this.isPrimaryCard.value });
       });
       if (teamId) await this.provider.associatePaymentMethodWithTeam(teamId, card.id);
     } catch (error) {

@@ -78,8 +78,8 @@ export class PlanQuotePage {
     if (this.refusal()) return;
     if (!this.captcha().isSolved()) return this.problem.set(CAPTCHA_UNSOLVED);
     try {
-      const { id } = await this.cardField().createToken();
-      await this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true });
+      const token = await this.cardField().createToken();
+      await this.cards.saveCard({ token, primary_payment_method: true });
     } catch (error) {
       return this.problem.set(cardErrorMessage(error));
     }

@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { billPath } from '~/bills/bill-path';
 import { InvoicesService } from '~/bills/invoices-service';
@@ -6,6 +5,7 @@ import { ProposalsService } from '~/bills/proposals-service';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import type { PageValues } from '~/core/navigation/page-params';
@@ -32,7 +32,7 @@ const MANY_BILLS = 10;
     ImageComponent,
     LoadErrorComponent,
     ParseDateTimePipe,
-    TitleCasePipe,
+    ServiceTitlePipe,
     TranslatePipe,
     VCurrencyPipe,
   ],

@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { SingleCreation } from '~/core/data/single-creation';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -74,6 +75,10 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
 export class AddNewUserPage {
   private readonly userService = inject(UserService);
   private readonly steps = new Steps();
+  private readonly creation = new SingleCreation(
+    this.userService.users,
+    ({ first_name, last_name, email }) => [first_name, last_name, email?.toLowerCase()],
+  );
   private readonly ways = new PageWays();
 
   protected readonly isEmployerPortal = this.ways.isEmployerPortal;
@@ -109,7 +114,14 @@ export class AddNewUserPage {
     // What is sent is what the user has: it stays locked, also when a later step fails.
     this.person.disable();
     try {
-      return { ...user, id: (await this.userService.addNewUser(user)).id };
+      const { id } = await this.creation.save([user.first_name, user.last_name, user.email.toLowerCase()], {
+        create: () => this.userService.addNewUser(user),
+        update: async (id) => {
+          await this.userService.updateUserInfo(user, id);
+          return { id };
+        },
+      });
+      return { ...user, id };
     } catch (error) {
       this.person.enable();
       if (!EMAIL_IN_USE.some((words) => errorMessage(error).includes(words))) throw error;

@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -53,13 +54,15 @@ export class AddTeamPage {
     parentTeam: new FormControl(this.params.get<number>('parentTeamId') ?? null),
   });
   protected readonly submission = new Submission(this.form);
+  private readonly creation = new SingleCreation(this.teamService.teams, (team) => [
+    team.name,
+    team.parent_team_id || null,
+  ]);
 
   protected readonly addTeam = this.submission.action(async () => {
     const { teamName, parentTeam } = this.form.getRawValue();
-    await this.teamService.createTeam({
-      name: teamName.trim(),
-      ...(parentTeam && { parent_team_id: parentTeam }),
-    });
+    const team = { name: teamName.trim(), ...(parentTeam && { parent_team_id: parentTeam }) };
+    await this.creation.save([team.name, parentTeam], { create: () => this.teamService.createTeam(team) });
     await this.ways.toList('teams');
   });
 }

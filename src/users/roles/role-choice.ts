@@ -2,6 +2,7 @@ import { type Signal, computed, effect, inject, untracked } from '@angular/core'
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormControl, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { Viewer } from '~/core/session/viewer';
 import type { UserRole } from '~/models/user-role';
@@ -19,6 +20,7 @@ export class RoleChoice {
   private readonly viewer = inject(Viewer);
   private readonly roles = inject(UserRoles);
   private readonly teamService = inject(TeamService);
+  private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
 
   readonly controls = {
@@ -56,7 +58,12 @@ export class RoleChoice {
 
   private async createFirstTeam(): Promise<number> {
     const name = this.controls.teamName.value.trim();
-    const { id } = await this.steps.run('team', () => this.teamService.createTeam({ name }));
+    const { id } = await this.steps.create(
+      'team',
+      () => this.teamService.createTeam({ name }),
+      // There was no group before.
+      async () => (await this.queries.fetch(this.teamService.teams, 0)).find((team) => team.name === name),
+    );
     // From now on the account has a group, and the form shows the choice of one.
     this.controls.team.setValue(id);
     return id;

@@ -12,8 +12,8 @@ import { UtilService } from '~/core/util/util-service';
 import { CardFieldComponent } from '~/payments/card-field/card-field-component';
 import { CardService } from '~/payments/card-service';
 import { AddressPricesService, type AddressTier } from '~/properties/address-prices-service';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { propertyTitle } from '~/properties/property-names';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -218,7 +218,7 @@ export class ConfirmBookingPage {
     try {
       const token = await this.cardField()?.createToken();
       if (!token) return;
-      await this.cards.saveCard({ stripe_card_token: token.id, primary_payment_method: true });
+      await this.cards.saveCard({ token, primary_payment_method: true });
       this.cardError.set('');
     } catch {
       this.cardError.set('Your card was declined again. Please try another card: ');

@@ -63,9 +63,10 @@ export class PaymentSteps {
   }
 
   /** Every press makes a new token, also of the same card. Which one is saved outlives a reload of the page. */
-  private async saveCard({ id, brand, last4 }: CardToken): Promise<void> {
+  private async saveCard(token: CardToken): Promise<void> {
+    const { brand, last4 } = token;
     if (this.params.get(SAVED_CARD) === brand + last4) return;
-    await this.cards.saveCard({ stripe_card_token: id, primary_payment_method: true });
+    await this.cards.saveCard({ token, primary_payment_method: true });
     this.params.set({ [SAVED_CARD]: brand + last4 });
   }
 

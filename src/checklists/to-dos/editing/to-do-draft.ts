@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup } from '@angular/forms';
+import { Steps } from '~/core/data/steps';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { CountedItem, ToDo } from '~/models/to-do-card';
 import { fieldOf } from '../../to-do-fields';
@@ -54,6 +55,11 @@ export class ToDoDraft implements Draft {
   private readonly writes = signal(0);
   readonly isSaving = computed(() => this.writes() > 0);
   wantsFocus = false;
+
+  /** Makes a new one once, also when an answer is lost. */
+  readonly creation = new Steps();
+  /** What was sent last to create it, and the to-dos that its card had before. */
+  sent?: { entry: ToDoEntry; former: readonly number[] };
 
   /** What the back end is known to hold. */
   saved = this.entry();
@@ -114,7 +120,10 @@ export class ToDoDraft implements Draft {
   }
 
   isChanged(): boolean {
-    const entry = this.entry();
+    return this.isUnsavedEntry(this.entry());
+  }
+
+  isUnsavedEntry(entry: ToDoEntry): boolean {
     // An emptied name leaves the item as it is.
     return !isSame({ ...entry, item: entry.item ?? this.saved.item }, this.saved);
   }

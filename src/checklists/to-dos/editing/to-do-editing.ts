@@ -150,21 +150,38 @@ export class ToDoEditing {
   /** A second call goes on with the to-do and the photos that the first has made. */
   private async add(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
     if (draft.id() === null) await this.saves.inTurn(() => this.create(draft, entry));
-    else if (draft.isChanged()) await this.saves.inTurn(() => this.writeWhole(draft, entry));
+    if (draft.isUnsavedEntry(entry)) await this.saves.inTurn(() => this.writeWhole(draft, entry));
     await this.savePhotos(draft);
   }
 
   private async create(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
-    const [toDo] = await this.toDos.addToDo(this.at, [draft.cardId], {
-      title: entry.title,
-      note: entry.note,
-      estimated_time: ESTIMATED_MINUTES,
-      is_important: entry.isImportant,
-      task_category_options: await this.fieldsOf(draft, entry),
-      ...(entry.item && { room_object: entry.item }),
-    });
+    const toDo = await draft.creation.create(
+      'to-do',
+      async () => {
+        draft.sent = { entry, former: (await this.toDosOf(draft)).map(({ id }) => id) };
+        const [created] = await this.toDos.addToDo(this.at, [draft.cardId], {
+          title: entry.title,
+          note: entry.note,
+          estimated_time: ESTIMATED_MINUTES,
+          is_important: entry.isImportant,
+          task_category_options: await this.fieldsOf(draft, entry),
+          ...(entry.item && { room_object: entry.item }),
+        });
+        return created;
+      },
+      async () =>
+        (await this.toDosOf(draft, 0)).find(
+          ({ id, title }) => !draft.sent?.former.includes(id) && title === draft.sent?.entry.title,
+        ),
+    );
     draft.id.set(toDo?.id ?? null);
-    draft.saved = entry;
+    draft.saved = draft.sent?.entry ?? entry;
+  }
+
+  /** Those on the card of the draft; with 0 as the back end holds them now. */
+  private async toDosOf({ cardId }: ToDoDraft, age?: 0): Promise<ToDo[]> {
+    const cards = await this.queries.fetch(this.toDos.getListDetail(this.at.listId), age);
+    return cards.find(({ id }) => id === cardId)?.tasks ?? [];
   }
 
   /** Compares when its turn has come: the writes before it may have changed what is stored. */

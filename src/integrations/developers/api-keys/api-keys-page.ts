@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { SingleCreation } from '~/core/data/single-creation';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
@@ -43,7 +44,10 @@ export class ApiKeysPage {
   protected readonly deleting = signal<number | null>(null);
   protected readonly isConfirmed = new FormControl(false);
 
-  protected readonly addApiKey = () => this.attempt(() => this.service.addApiKey());
+  private readonly creation = new SingleCreation(this.service.keys, () => []);
+
+  protected readonly addApiKey = () =>
+    this.attempt(() => this.creation.save([], { create: () => this.service.addApiKey() }));
   protected readonly stopDeletingApiKey = () => this.askAbout(null);
   protected readonly confirmDeleteApiKey = () =>
     this.attempt(async () => {
@@ -60,7 +64,7 @@ export class ApiKeysPage {
     this.deleting.set(id);
   }
 
-  private async attempt(action: () => Promise<void>): Promise<void> {
+  private async attempt(action: () => Promise<unknown>): Promise<void> {
     this.error.set('');
     await action().catch((error: unknown) => this.error.set(errorMessage(error)));
   }

@@ -1,6 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { FormDirective } from '~/core/forms/form-directive';
-import { PageParams } from '~/core/navigation/page-params';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -11,7 +10,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { WebhookFieldsComponent } from '../webhook-fields-component';
 import { WebhookForm, groupChoice } from '../webhook-form';
-import { WebhookTrials } from '../webhook-trials';
+import { WebhookAddition } from '../webhook-addition';
 
 /** Adds an endpoint and tests it. */
 @Component({
@@ -31,12 +30,11 @@ import { WebhookTrials } from '../webhook-trials';
   templateUrl: './add-webhook-page.html',
 })
 export class AddWebhookPage {
-  private readonly params = inject(PageParams);
-  private readonly trials = inject(WebhookTrials);
+  private readonly addition = new WebhookAddition();
 
   protected readonly form = new WebhookForm();
   protected readonly groups = groupChoice();
   protected readonly addWebhook = this.form.action((webhook) =>
-    this.trials.add(this.params, webhook, 'webhook-details'),
+    this.addition.add(webhook, 'webhook-details'),
   );
 }

@@ -22,7 +22,7 @@ import { InitialsIconComponent } from '../initials-icon/initials-icon-component'
             @if (image(); as image) {
               <vesk-image class="no-margin" width="24" [src]="image" />
             } @else {
-              <vesk-initials-icon [fullName]="name()" />
+              <vesk-initials-icon [fullName]="fullName() || name()" />
             }
           </span>
           <span class="texts">
@@ -70,6 +70,8 @@ export class ChoiceCardComponent {
   /** Without it, the initials of the name. */
   readonly image = input<string>();
   readonly name = input.required<string>();
+  /** Whose initials stand there, where the card says only a part of the name. */
+  readonly fullName = input<string>();
   readonly helper = input<string>();
   readonly chosen = output();
 }

@@ -136,6 +136,7 @@ export class TableComponent<Row extends TableRow> {
 
   constructor() {
     this.followSize();
+    this.keepFocus();
 
     // A first page that doesn't fill a tall window cannot be scrolled for the next one.
     // A list that comes back as it was has no next one.
@@ -217,6 +218,20 @@ export class TableComponent<Row extends TableRow> {
       const column = this.columns().find(({ kind }) => kind === 'content');
       this.press(column?.key ?? '', element);
     }
+  }
+
+  /** A row may go while it has the focus, as a bill does once it is paid. The one in its place takes over. */
+  private keepFocus(): void {
+    let place = 0;
+    afterRenderEffect(() => {
+      const [drawn, key] = [this.rowWindow.drawn(), this.focusedRow()];
+      const index = drawn.findIndex((row) => row.key === key);
+      if (index >= 0) place = index;
+      if (key === null || index >= 0 || document.activeElement !== document.body) return;
+      if (this.rows().some((row) => rowKey(row) === key)) return;
+      const rows = this.area().querySelectorAll<HTMLElement>('tbody > tr');
+      rows[Math.min(place, rows.length - 1)]?.focus({ preventScroll: true });
+    });
   }
 
   /** The rows scroll inside the table, which reaches down to the end of its page, or with the page. */

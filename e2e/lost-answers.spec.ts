@@ -1,0 +1,201 @@
+import type { Page } from '@playwright/test';
+import { breakLine } from './support/failing-requests.ts';
+import { openWith } from './support/open-with.ts';
+import { press, solveCaptcha, typeCard } from './support/paying.ts';
+import { type Account, expect, test } from './support/test.ts';
+
+// What is created arrives, its answer does not, and the line is down for a while. Who presses again gets one record.
+
+const API = 'api/v1/customer';
+
+interface Road {
+  name: string;
+  /** The page, or what leads to it. Gives the address of the list that is counted where that has an id. */
+  open: string | ((page: Page, account: Account) => Promise<string | void>);
+  fill?: (page: Page) => Promise<unknown>;
+  press: string;
+  /** What is said when there is no line, where it isn't the usual. */
+  failure?: string;
+  /** The end of the address that creates. */
+  creates: string;
+  /** What tells that it is done. */
+  says: string;
+  list?: string;
+  as?: string;
+}
+
+const choose = async (page: Page, field: string, option: string | RegExp) => {
+  await page.getByRole('combobox', { name: field }).click();
+  await page.getByRole('option', { name: option }).first().click();
+};
+const firstOf = async (account: Account, list: string) => (await account.get(`${API}/${list}`))[0];
+
+const roads: Road[] = [
+  {
+    name: 'a group',
+    open: '/add-team',
+    fill: (page) => page.getByLabel('Group Name').fill('Coast'),
+    press: 'Add Group',
+    creates: 'account-teams',
+    says: 'Coast',
+  },
+  {
+    name: 'a user',
+    open: '/add-new-user',
+    fill: async (page) => {
+      await page.getByLabel('First Name').fill('Ada');
+      await page.getByLabel('Last Name').fill('Moss');
+      await page.getByLabel('Email').fill('ada@example.com');
+      await page.getByLabel('Password', { exact: true }).fill('a long secret');
+      await choose(page, 'User Type', 'Account Admin');
+    },
+    press: 'Add User',
+    creates: 'customer-members',
+    says: 'User Added',
+  },
+  {
+    name: 'a webhook',
+    open: '/add-webhook',
+    fill: async (page) => {
+      await page.getByLabel('Endpoint URL').fill('https://hooks.example.com/jobs');
+      await page.getByRole('radio', { name: 'Standard Webhook' }).check();
+      await page.getByRole('group', { name: 'Events to listen to:' }).getByRole('checkbox').first().check();
+    },
+    press: 'Add Endpoint',
+    creates: 'webhooks',
+    says: 'Webhook Added',
+  },
+  {
+    name: 'a custom field',
+    open: '/integrations/add-custom-field',
+    fill: async (page) => {
+      await page.getByLabel('Field Name').fill('Gate side');
+      await choose(page, 'Field Type', /./);
+      await choose(page, 'Visibility', /^Public/);
+      await choose(page, 'Model Type', /./);
+    },
+    press: 'Add Custom Field',
+    creates: 'custom-fields',
+    says: 'Custom field added successfully',
+  },
+  {
+    name: "an item's note",
+    open: async (page, account) => {
+      const { id } = await firstOf(account, 'room-objects');
+      await page.goto(`/item-details/${id}`);
+      return `room-objects/${id}?includes=text_notes`;
+    },
+    fill: (page) => page.getByLabel('Add a note...').fill('The key hangs inside'),
+    press: 'Send',
+    failure: 'Failed to add note.',
+    creates: 'text-notes',
+    says: 'The key hangs inside',
+  },
+  {
+    name: "a bill's note",
+    open: async (page, account) => {
+      const { id } = await firstOf(account, 'invoices?state=active&per_page=1&page=1');
+      await page.goto(`/bill/${id}`);
+      return `invoice-notes?invoice_id=${id}`;
+    },
+    fill: (page) => page.getByLabel('Add Note').fill('Paid by phone'),
+    press: 'Send',
+    creates: 'invoice-notes',
+    says: 'Paid by phone',
+  },
+  {
+    name: "a home's first checklist",
+    open: async (page, account) => {
+      const { id } = await firstOf(account, 'addresses');
+      await openWith(page, 'create-list', { addressId: id, addressName: 'Home' });
+    },
+    press: 'Create Checklist',
+    creates: 'home-size',
+    says: 'Kitchen',
+    list: 'task-lists?per_page=1000&page=1',
+  },
+  {
+    name: 'a ready workflow',
+    open: async (page, account) => {
+      const { id } = await firstOf(account, 'workflow-templates');
+      await openWith(page, 'workflow-template', { workflowTemplateId: id });
+    },
+    press: 'Add Workflow',
+    creates: 'create-from-workflow-template',
+    says: 'Template Added!',
+    list: 'workflows',
+  },
+  {
+    name: 'a damage claim',
+    open: '/damage-claim',
+    fill: async (page) => {
+      await expect(page.getByRole('textbox')).toHaveCount(4);
+      for (const answer of await page.getByRole('textbox').all()) await answer.fill('A vase');
+    },
+    press: 'Submit Claim',
+    creates: 'concierge-items',
+    says: 'Damage Claim Submitted',
+  },
+  {
+    name: 'a card',
+    open: '/payment-methods/payment-method-form',
+    fill: async (page) => {
+      await typeCard(page, '5555555555554444');
+      await solveCaptcha(page);
+    },
+    press: 'Save',
+    creates: 'payment-methods',
+    says: 'Credit Card Added',
+  },
+  {
+    name: 'assets',
+    open: async (page, account) => {
+      const { id } = await firstOf(account, 'addresses');
+      await openWith(page, 'add-item', { addressId: id, showAddressSelect: false });
+    },
+    press: 'Add 5 Assets',
+    failure: 'Error adding assets.',
+    creates: 'create-many',
+    says: '5 assets added successfully',
+    list: 'room-objects',
+  },
+  {
+    name: 'an employee',
+    as: 'employer@example.com',
+    open: '/employer-add-employee',
+    fill: async (page) => {
+      await page.getByLabel('First Name *').fill('Ada');
+      await page.getByLabel('Last Name *').fill('Moss');
+      await page.getByLabel('Email *').fill('ada@example.com');
+    },
+    press: 'Add Employee',
+    creates: 'customer-employees',
+    says: 'Ada Moss',
+  },
+];
+
+for (const road of roads) {
+  test(`${road.name} is made once`, async ({ page, signIn }) => {
+    const account = await signIn(road.as);
+    const opened =
+      typeof road.open === 'string' ? await page.goto(road.open) : await road.open(page, account);
+    const list = `${API}/${typeof opened === 'string' ? opened : (road.list ?? road.creates)}`;
+    const count = async () => {
+      const records = await account.get(list);
+      return (Array.isArray(records) ? records : records.text_notes).length;
+    };
+    const before = await count();
+    await road.fill?.(page);
+    const mendLine = await breakLine(page, road.creates);
+    await page.getByRole('button', { name: road.press, exact: true }).dblclick();
+    await expect.poll(count).toBeGreaterThan(before);
+    await expect(page.getByText(road.failure ?? 'No connection.').first()).toBeVisible();
+    const made = await count();
+
+    await mendLine();
+    await press(page, road.press);
+    await expect(page.getByText(road.says).first()).toBeVisible();
+    await expect(page.getByRole('textbox').filter({ hasText: road.says })).toHaveCount(0);
+    expect(await count()).toBe(made);
+  });
+}

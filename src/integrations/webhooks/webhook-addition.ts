@@ -1,0 +1,29 @@
+import { inject } from '@angular/core';
+import { SingleCreation } from '~/core/data/single-creation';
+import { PageParams } from '~/core/navigation/page-params';
+import type { NewWebhook } from './webhook';
+import { type AttemptPageParams, WebhookTrials } from './webhook-trials';
+import { WebhooksService } from './webhooks-service';
+
+/** Creates a form's one webhook and shows its first test in the place of the form. Create it where `inject()` works. */
+export class WebhookAddition {
+  private readonly form = inject(PageParams);
+  private readonly trials = inject(WebhookTrials);
+  private readonly webhooks = inject(WebhooksService);
+  private readonly creation = new SingleCreation(this.webhooks.webhooks, ({ webhook_url, channel }) => [
+    webhook_url,
+    channel,
+  ]);
+
+  async add(webhook: NewWebhook, nextPage: AttemptPageParams['nextPage']): Promise<void> {
+    const id = await this.creation.save([webhook.webhook_url, webhook.channel], {
+      create: async () => (await this.webhooks.addWebhook(webhook)).id,
+      update: async (id) => {
+        const { webhook_url, description, channel, events } = webhook;
+        await this.webhooks.editWebhook(id, { webhook_url, description, channel, events });
+        return id;
+      },
+    });
+    await this.trials.testNew(this.form, { webhookId: id, nextPage });
+  }
+}

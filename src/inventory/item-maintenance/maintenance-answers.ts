@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import type { MaintenanceInstance } from '~/models/maintenance-instance';
+import { GenomeService } from '../genome-service';
+import type { MaintenanceStatus } from '../item-bodies';
+import { RoomObjectsService } from '../room-objects-service';
+
+/**
+ * Says what became of a maintenance. Each answer moves the due date, so none may count twice because the back end's
+ * reply was lost. Create it where `inject()` works.
+ */
+export class MaintenanceAnswers {
+  private readonly genome = inject(GenomeService);
+  private readonly items = inject(RoomObjectsService);
+  private readonly queries = inject(QueryClient);
+  private readonly steps = new Steps();
+
+  async send(
+    instance: MaintenanceInstance,
+    outcome: Pick<MaintenanceStatus, 'status' | 'maintained_at'>,
+  ): Promise<void> {
+    const [maintenance_id, room_object_id] = [instance.maintenance.id, instance.room_object.id];
+    const name = `${room_object_id} ${maintenance_id}`;
+    await this.steps.create<unknown>(
+      name,
+      () => this.items.updateMaintenanceStatus({ maintenance_id, room_object_id, ...outcome }),
+      () => this.findMoved(instance),
+    );
+    this.steps.forget(name);
+  }
+
+  /** An answer has arrived when the maintenance is no longer due on the day that it was. */
+  private async findMoved({
+    maintenance,
+    room_object,
+    due_date,
+  }: MaintenanceInstance): Promise<true | undefined> {
+    const { address_id } = await this.queries.fetch(this.genome.roomObject(room_object.id), 0);
+    const due = await this.queries.fetch(this.genome.upcomingMaintenances(address_id, room_object.id), 0);
+    const isStillDue = due.some((one) => one.maintenance.id === maintenance.id && one.due_date === due_date);
+    return isStillDue ? undefined : true;
+  }
+}
