@@ -83,13 +83,13 @@ function listen(context: BrowserContext) {
   const answers: Promise<{ request: string; text: string }>[] = [];
   const open = new Set<Request>();
   context.on('request', (request) => request.resourceType() === 'eventsource' || open.add(request));
-  context.on('requestfinished', (request) => open.delete(request));
   context.on('requestfailed', (request) => open.delete(request));
-  context.on('response', (response) => {
-    const request = response.request();
+  context.on('requestfinished', (request) => {
+    open.delete(request);
     if (!['fetch', 'xhr'].includes(request.resourceType())) return;
-    const read = response.text().catch(() => '');
-    answers.push(read.then((text) => ({ request: `${request.method()} ${response.url()}`, text })));
+    const read = request.response().then((response) => response?.text() ?? '');
+    const named = (text: string) => ({ request: `${request.method()} ${request.url()}`, text });
+    answers.push(read.catch(() => '').then(named));
   });
   return {
     /** Until the page has what it asks for. The end of a request that a page gave up may never be told. */
