@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { addSampleList } from '../backend/samples/checklists.ts';
 import type { ToDoCard } from '../src/models/to-do-card.ts';
 import { pickPhotos, refuse } from './support/checklists.ts';
-import { loseAnswer } from './support/failing-requests.ts';
+import { breakLine, loseAnswer } from './support/failing-requests.ts';
 import { test as base, expect, phone } from './support/test.ts';
 
 const TITLE = 'Lake House';
@@ -260,6 +260,38 @@ test.describe('on a phone', () => {
       { notes: [{}, { body: 'Mind the step' }] },
       { tasks: [{ title: 'Coil the ropes', note: 'Clockwise, all four' }] },
     ]);
+  });
+
+  test('a new to-do and a new text are there once, with what was typed after their answers were lost', async ({
+    page,
+    stored,
+  }) => {
+    await page.goto('/to-dos');
+    const dock = section(page, 'Dock');
+    await button(dock, 'Checklist Item').click();
+    let mendLine = await breakLine(page, 'tasks');
+    await titleField(page).fill('Coil the ropes');
+    await page.keyboard.press('Enter');
+    await expect(page.getByText('Failed to add checklist item')).toBeVisible();
+    await mendLine();
+    await titleField(page).fill('Coil all ropes');
+    await page.keyboard.press('Enter');
+    await expect(titleField(page)).toBeHidden();
+
+    await button(dock, 'Text').click();
+    mendLine = await breakLine(page, 'text-notes');
+    await page.getByLabel('Enter text').fill('Mind');
+    await button(dock, 'Save').click();
+    await expect(page.getByText('Failed to add note')).toBeVisible();
+    await mendLine();
+    await page.getByLabel('Enter text').fill('Mind the step');
+    await button(dock, 'Save').click();
+    await expect(page.getByLabel('Enter text')).toBeHidden();
+    const [, { tasks, notes }] = (await stored()) as [ToDoCard, ToDoCard];
+    expect({ tasks, notes }).toMatchObject({
+      tasks: [{ title: 'Coil all ropes' }],
+      notes: [{ body: 'Mind the step' }],
+    });
   });
 
   test('another list or property saves the open editor; the same property keeps the list', async ({

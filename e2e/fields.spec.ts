@@ -36,6 +36,7 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await expect(form.getByLabel('Day')).toBeFocused();
   await keys('Tab');
   await page.keyboard.type('deepcl');
+  await expect(page.getByRole('option')).toBeVisible();
   await keys('ArrowDown', 'Enter', 'Tab');
   await page.keyboard.type('1234.5');
   await keys('Tab');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { failOnce } from './support/failing-requests.ts';
+import { importProperties, openGoals, openStep } from './support/getting-started.ts';
 import { enterPro, proCard } from './support/new-pros.ts';
 import { expect, phone, test } from './support/test.ts';
 
@@ -10,31 +11,9 @@ const POOL = 12;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const press = (page: Page, name: string | RegExp) => button(page, name).click();
 
-/** From the side menu, or on a phone from the card of "More". */
-async function openGoals(page: Page) {
-  await page.goto('/more');
-  await press(page, /\d+% Automated$/);
-}
-
-async function openStep(page: Page, goal: string, step: string) {
-  const header = button(page, new RegExp(`^${goal} `));
-  if ((await header.getAttribute('aria-expanded')) === 'false') await header.click();
-  await page.getByRole('listitem').getByRole('button', { name: step }).click();
-}
-
 async function choose(page: Page, name: string, option: string) {
   await page.getByRole('combobox', { name }).click();
   await page.getByRole('option', { name: option, exact: true }).click();
-}
-
-async function importProperties(page: Page, ...names: string[]) {
-  await press(page, /^Import CSV/);
-  const dialog = page.waitForEvent('filechooser');
-  await press(page, 'Select CSV');
-  const rows = names.map((name, index) => `${index + 1} Elm Street,,Austin,78701,${name},US`);
-  const text = ['Address,Unit,City,Zip,Nickname,Country Code', ...rows].join('\n');
-  await (await dialog).setFiles({ name: 'homes.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
-  await press(page, 'Add Properties');
 }
 
 /** For pages of other areas, which do not wait until the step is marked. */

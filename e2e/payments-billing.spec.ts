@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { settleCharge } from '../backend/outside/banks.ts';
+import { breakLine } from './support/failing-requests.ts';
 import { press, solveCaptcha } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -152,6 +153,10 @@ for (const [where, device] of [
       await press(page, 'Submit');
       await expect(page.getByText('Please select a reason.')).toBeVisible();
       await page.getByLabel('Moving/traveling').check();
+      const mendLine = await breakLine(page, 'billing/refund');
+      await press(page, 'Submit');
+      await expect(page.getByText('No connection.').first()).toBeVisible();
+      await mendLine();
       await press(page, 'Submit');
       await expect(page.getByText('Refund successful.')).toBeVisible();
       await expect(page.getByText(/Your next cleaning is on \d+\/\d+ at \d+:\d\d[AP]M/)).toBeVisible();

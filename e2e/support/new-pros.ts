@@ -8,12 +8,13 @@ export async function enterPro(
   number: number,
   name: string,
   contact: { email?: string; phone?: string },
+  service = 'Pool Cleaning',
 ) {
   const card = proCard(page, number);
   await card.getByLabel('Pro Name').fill(name);
   if (contact.email) await card.getByLabel('Email').fill(contact.email);
   if (contact.phone) await card.getByRole('textbox', { name: 'Phone' }).fill(contact.phone);
   await card.getByRole('combobox', { name: 'Services Offered' }).click();
-  await page.getByRole('option', { name: 'Pool Cleaning' }).click();
+  await page.getByRole('option', { name: service }).click();
   await page.keyboard.press('Escape');
 }

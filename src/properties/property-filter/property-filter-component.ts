@@ -31,6 +31,7 @@ const ALL = { value: 0, viewValue: 'All Properties' };
       <vesk-filter
         fitContent
         multiple
+        icon="assets/svg/home.svg"
         label="Property"
         [items]="items()"
         [form]="control"

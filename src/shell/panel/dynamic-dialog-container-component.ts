@@ -127,7 +127,9 @@ export class DynamicDialogContainerComponent {
   private takeFocus(): void {
     afterNextRender(
       () => {
-        if (!this.body().nativeElement.contains(document.activeElement)) this.dialog().nativeElement.focus();
+        // Who closes the panel before its page has come is back where they were.
+        if (this.panel.isClosing() || this.body().nativeElement.contains(document.activeElement)) return;
+        this.dialog().nativeElement.focus();
       },
       { injector: this.injector },
     );

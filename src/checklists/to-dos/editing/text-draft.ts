@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { Steps } from '~/core/data/steps';
 import type { Draft } from './drafts';
 
 /** A text of a section, or the caption of a photo, while it is written. */
@@ -7,6 +8,10 @@ export class TextDraft implements Draft {
   readonly text: FormControl<string>;
   /** Of its note or photo; null until a new text has been created. */
   readonly id = signal<number | null>(null);
+  /** Makes a new text once, also when an answer is lost. */
+  readonly creation = new Steps();
+  /** What was sent last to create it, and the texts that its card had before. */
+  sent?: { text: string; former: readonly number[] };
   /** The newest text that is on its way. */
   private sending: string | null = null;
   wantsFocus = false;

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
 import type { TextNote } from '~/models/to-do-card';
 import { type ListAt, ToDosProvider } from '../../to-dos-provider';
 import { ChecklistSaves } from './checklist-saves';
@@ -7,6 +8,7 @@ import { TextDraft } from './text-draft';
 
 /** Adds, changes and deletes the texts of one list. */
 export class TextEditing {
+  private readonly queries = inject(QueryClient);
   private readonly toDos = inject(ToDosProvider);
   private readonly saves = inject(ChecklistSaves);
 
@@ -48,8 +50,31 @@ export class TextEditing {
   }
 
   private async write(draft: TextDraft, text: string): Promise<void> {
-    const id = draft.id();
-    if (id === null) draft.id.set((await this.toDos.addRoomNote(this.at.listId, draft.cardId, text)).id);
-    else await this.toDos.updateRoomNote(this.at.listId, id, text);
+    const id = draft.id() ?? (await this.create(draft, text));
+    draft.id.set(id);
+    if (draft.sent?.text !== text) await this.toDos.updateRoomNote(this.at.listId, id, text);
+    draft.sent = undefined;
+  }
+
+  /** Once, also when an answer is lost. The note then has the text that was sent first. */
+  private async create(draft: TextDraft, text: string): Promise<number> {
+    const { id } = await draft.creation.create(
+      'text',
+      async () => {
+        draft.sent = { text, former: (await this.notesOf(draft)).map((note) => note.id) };
+        return this.toDos.addRoomNote(this.at.listId, draft.cardId, text);
+      },
+      async () =>
+        (await this.notesOf(draft, 0)).find(
+          (note) => !draft.sent?.former.includes(note.id) && note.body === draft.sent?.text,
+        ),
+    );
+    return id;
+  }
+
+  /** Those on the card of the draft; with 0 as the back end holds them now. */
+  private async notesOf({ cardId }: TextDraft, age?: 0): Promise<TextNote[]> {
+    const cards = await this.queries.fetch(this.toDos.getListDetail(this.at.listId), age);
+    return cards.find(({ id }) => id === cardId)?.notes ?? [];
   }
 }

@@ -1,0 +1,94 @@
+import type { Locator, Page } from '@playwright/test';
+import { proWrites } from '../backend/outside/pros.ts';
+import { jobs } from '../backend/records/job.ts';
+import { expect, test } from './support/test.ts';
+
+// The days' commonest roads without a mouse. No step gives anything the focus but the keys themselves.
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+/** Goes on with Tab, and fails where that leads nowhere or out of sight. */
+async function tabTo(page: Page, target: Locator): Promise<void> {
+  await expect(target).toBeVisible();
+  for (let steps = 0; steps < 80; steps++) {
+    await page.keyboard.press('Tab');
+    if (await target.evaluate((element) => element === document.activeElement)) break;
+  }
+  await expect(target).toBeFocused({ timeout: 1000 });
+  await expect(target).toBeInViewport();
+}
+
+async function pressKeys(page: Page, ...keys: string[]): Promise<void> {
+  for (const key of keys) await page.keyboard.press(key);
+}
+
+test('a cleaning is booked by keyboard', async ({ page, signIn, backEnd }) => {
+  const { accountId } = await signIn('qavo905@example.com');
+  const known = backEnd.store.ids(jobs, accountId).length;
+  await page.goto('/book/cleaning-select-time');
+  await tabTo(page, page.getByRole('radio', { name: /^1 Hour Cleaning/ }));
+  await pressKeys(page, 'ArrowDown');
+  await expect(page.getByRole('radio', { name: /^2.5 Hour Cleaning/ })).toBeChecked();
+  await tabTo(page, page.getByRole('radio', { name: 'Weekly', exact: true }));
+  await pressKeys(page, 'ArrowRight', 'ArrowRight', 'ArrowRight', 'Space');
+  await expect(button(page, 'Date & Time')).toBeFocused();
+  await tabTo(page, page.getByRole('radio', { name: /^\d+:\d\d[ap]m$/ }).first());
+  await pressKeys(page, 'Enter');
+  await expect(button(page, 'Confirm')).toBeFocused();
+  await tabTo(page, button(page, 'Book Now'));
+  await pressKeys(page, 'Enter');
+  await expect(page).toHaveURL(/\/schedule/);
+  expect(backEnd.store.ids(jobs, accountId)).toHaveLength(known + 1);
+});
+
+test('a bill is paid by keyboard, and the next one has the focus', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/bills');
+  const rows = page.locator('tbody').getByRole('row');
+  await tabTo(page, rows.first());
+  await pressKeys(page, 'ArrowDown');
+  await expect(rows.nth(1)).toBeFocused();
+  const next = await rows.nth(2).innerText();
+  await pressKeys(page, 'Enter');
+  await tabTo(page, button(page, 'Pay Bill'));
+  await pressKeys(page, 'Enter');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(rows.filter({ hasText: next.split('\n')[0] }).nth(0)).toBeVisible();
+  await expect(rows.nth(1)).toBeFocused();
+  expect(await rows.nth(1).innerText()).toBe(next);
+});
+
+test('a message is answered by keyboard', async ({ page, signIn, backEnd }) => {
+  const account = await signIn('home@example.com');
+  const pros: { id: number; name: string }[] = await account.get('api/v1/customer/homekeepers');
+  const lena = pros.find(({ name }) => name.startsWith('Lena'))!;
+  proWrites(backEnd, account.accountId, { homekeeper_id: lena.id, text: 'Which door is it?' });
+  await page.goto('/messages');
+  await tabTo(page, button(page, lena.name));
+  await pressKeys(page, 'Enter');
+  await expect(page.getByRole('log').getByText('Which door is it?')).toBeVisible();
+  const box = page.getByRole('textbox', { name: 'Send Message' });
+  await expect(box).toBeFocused();
+  await page.keyboard.type('The red one.');
+  await pressKeys(page, 'Enter');
+  await expect(page.getByRole('log').getByText('The red one.')).toBeVisible();
+  await expect(box).toBeFocused();
+  await expect(box).toHaveValue('');
+});
+
+test('a task is opened, closed and moved by keyboard', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/maintenance');
+  const task = button(page, 'Bathroom faucet drips');
+  await tabTo(page, task);
+  await pressKeys(page, 'Enter');
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await pressKeys(page, 'Tab', 'Escape');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(task).toBeFocused();
+  const card = page.getByRole('listitem').filter({ has: task });
+  await tabTo(page, card.getByRole('button', { name: 'Move Right' }));
+  await pressKeys(page, 'Enter', 'ArrowRight');
+  await expect(page.getByRole('list', { name: 'Doing' }).filter({ has: task })).toBeVisible();
+  await expect(card.getByRole('button', { name: 'Move Right' })).toBeFocused();
+});
