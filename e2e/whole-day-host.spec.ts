@@ -137,7 +137,8 @@ for (const [width, options] of [
         proWrites(backEnd, account, { ...work, text: QUESTION });
         completeJob(backEnd, account, { ...work, minutes: 230 });
         sendBill(backEnd, account, { ...work, address_id: job!.address_id, amount: 14250 });
-        // Without leaving the page.
+        await goTo(page, 'Properties');
+        await goTo(page, 'Schedule');
         await expect(page.getByText('Completed')).toBeVisible();
         await expect(page.getByText('Dana Reyes')).toBeVisible();
       });

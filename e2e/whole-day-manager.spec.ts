@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from '@playwright/test';
+import type { BrowserContext, Page, Request } from '@playwright/test';
 import { categoryNamed } from '../backend/inventory/catalogue.ts';
 import { addItem } from '../backend/inventory/stock.ts';
 import { addTask } from '../backend/maintenance/tasks.ts';
@@ -81,21 +81,24 @@ async function fill(
 /** Notes every answer of the back end that tells of the other property, and how many tell of the manager's own. */
 function listen(context: BrowserContext) {
   const answers: Promise<{ request: string; text: string }>[] = [];
-  let open = 0;
-  const isStream = (type: string) => type === 'eventsource';
-  context.on('request', (request) => isStream(request.resourceType()) || open++);
-  for (const end of ['requestfinished', 'requestfailed'] as const)
-    context.on(end, (request) => isStream(request.resourceType()) || open--);
-  context.on('response', (response) => {
-    const request = response.request();
+  const open = new Set<Request>();
+  context.on('request', (request) => request.resourceType() === 'eventsource' || open.add(request));
+  context.on('requestfailed', (request) => open.delete(request));
+  context.on('requestfinished', (request) => {
+    open.delete(request);
     if (!['fetch', 'xhr'].includes(request.resourceType())) return;
-    const read = response.text().catch(() => '');
-    answers.push(read.then((text) => ({ request: `${request.method()} ${response.url()}`, text })));
+    const read = request.response().then((response) => response?.text() ?? '');
+    const named = (text: string) => ({ request: `${request.method()} ${request.url()}`, text });
+    answers.push(read.catch(() => '').then(named));
   });
   return {
-    /** Until the page has what it asks for. */
+    /** Until the page has what it asks for. The end of a request that a page gave up may never be told. */
     async rest(page: Page) {
-      for (let quiet = 0; quiet < 3; quiet = open > 0 ? 0 : quiet + 1) await page.waitForTimeout(40);
+      for (let quiet = 0, turns = 0; quiet < 3 && turns < 50; turns++) {
+        await page.waitForTimeout(40);
+        quiet = open.size ? 0 : quiet + 1;
+      }
+      open.clear();
     },
     async told() {
       const all = await Promise.all(answers);
@@ -222,47 +225,49 @@ for (const [width, device] of [
       },
     );
 
-    managersPage(
-      'no page that menu or search lead to tells a manager of another property',
-      async ({ iris, signUp, backEnd }) => {
-        test.slow();
-        const owner = await signUp();
-        const own = await addProperty(owner, OWN);
-        const { id: customer_member_id } = await owner.post(`${api}/customer-members`, PERSON);
-        const { id: group } = await owner.post(`${api}/account-teams`, { name: 'Lakeside' });
-        const place = { customer_member_id, customer_account_team_id: group, role: 'manage' };
-        await owner.post(`${api}/account-team-members`, place);
-        await owner.post(`${api}/account-team-addresses/add`, {
-          account_team_id: group,
-          address_ids: own.id,
-        });
-        await fill(backEnd, owner, await addProperty(owner, FOREIGN), FOREIGN, BILL.foreign);
-        await fill(backEnd, owner, own, OWN, BILL.own);
+    for (const half of [0, 1])
+      managersPage(
+        `no page that the search leads to tells a manager of another property, half ${half + 1}`,
+        async ({ iris, signUp, backEnd }) => {
+          test.slow();
+          const owner = await signUp();
+          const own = await addProperty(owner, OWN);
+          const { id: customer_member_id } = await owner.post(`${api}/customer-members`, PERSON);
+          const { id: group } = await owner.post(`${api}/account-teams`, { name: 'Lakeside' });
+          const place = { customer_member_id, customer_account_team_id: group, role: 'manage' };
+          await owner.post(`${api}/account-team-members`, place);
+          await owner.post(`${api}/account-team-addresses/add`, {
+            account_team_id: group,
+            address_ids: own.id,
+          });
+          await fill(backEnd, owner, await addProperty(owner, FOREIGN), FOREIGN, BILL.foreign);
+          await fill(backEnd, owner, own, OWN, BILL.own);
 
-        const ear = listen(iris.context());
-        await signIn(iris);
-        await iris.keyboard.press('Control+k');
-        const search = iris.getByRole('combobox', { name: 'Search' });
-        const titles = new Set<string>();
-        // Together they find every page, although a list ends after twenty.
-        for (const letter of ['a', 'l', 'n', 'r']) {
-          await search.fill(letter);
-          const pages = iris.getByRole('group', { name: 'Pages' }).getByRole('option');
-          for (const title of await pages.allInnerTexts()) titles.add(title.trim());
-        }
-        expect(titles.size).toBeGreaterThan(35);
-        await search.fill(FOREIGN);
-        await expect(iris.getByText('No results found')).toBeVisible();
-        await iris.keyboard.press('Escape');
+          const ear = listen(iris.context());
+          await signIn(iris);
+          await iris.keyboard.press('Control+k');
+          const search = iris.getByRole('combobox', { name: 'Search' });
+          const titles = new Set<string>();
+          // Together they find every page, although a list ends after twenty.
+          for (const letter of ['a', 'l', 'n', 'r']) {
+            await search.fill(letter);
+            await iris.evaluate(() => new Promise((drawn) => requestAnimationFrame(drawn)));
+            const pages = iris.getByRole('group', { name: 'Pages' }).getByRole('option');
+            for (const title of await pages.allInnerTexts()) titles.add(title.trim());
+          }
+          expect(titles.size).toBeGreaterThan(35);
+          await search.fill(FOREIGN);
+          await expect(iris.getByText('No results found')).toBeVisible();
+          await iris.keyboard.press('Escape');
 
-        for (const title of titles) {
-          await find(iris, title);
-          await ear.rest(iris);
-        }
-        const { foreign, own: known } = await ear.told();
-        expect(foreign).toEqual([]);
-        expect(known).toBeGreaterThan(15);
-      },
-    );
+          for (const title of [...titles].filter((_, index) => index % 2 === half)) {
+            await find(iris, title);
+            await ear.rest(iris);
+          }
+          const { foreign, own: known } = await ear.told();
+          expect(foreign).toEqual([]);
+          expect(known).toBeGreaterThan(8);
+        },
+      );
   });
 }

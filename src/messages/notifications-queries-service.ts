@@ -41,10 +41,9 @@ export class NotificationsQueriesService {
       .on('notification.received')
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        this.invalidateNotifications();
-        // Something has happened: a bill came, a job is done. What is on the screen may tell of it.
+        // Something has happened: a bill came, a job is done. The next page tells of it; this one stays as it is read.
         this.queries.markAllOld();
-        this.queries.refreshShown();
+        this.invalidateNotifications();
       });
   }
 
