@@ -321,6 +321,8 @@ test("an item that is added from a task goes to the task's property, and the tas
   await button(page, 'Coffee Filters').click();
   await field(page, 'Min').fill('2');
   await button(page, 'Add Item').click();
+  // The task lies under the form until the item is saved.
+  await expect(field(page, 'Min')).toHaveCount(0);
   await expect(button(page, 'Edit Assets')).toBeVisible();
   expect(await itemsNamed(account, 'Coffee Filters')).toMatchObject([{ address_id, min_quantity: 2 }]);
 });

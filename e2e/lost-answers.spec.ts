@@ -160,6 +160,32 @@ const roads: Road[] = [
     list: 'room-objects',
   },
   {
+    name: 'a reservation',
+    open: '/add-reservation',
+    fill: async (page) => {
+      for (const [field, day] of Object.entries({ 'Check In Date': '14', 'Check Out Date': '17' })) {
+        await page.getByLabel(field).click();
+        // No other stay is known that far ahead.
+        for (let months = 0; months < 8; months++) await press(page, 'Next month');
+        await page.locator('mat-calendar').getByText(day, { exact: true }).click();
+        await expect(page.locator('mat-calendar')).toBeHidden();
+      }
+    },
+    press: 'Add Reservation',
+    creates: 'guest-reservations',
+    says: 'Reservation created successfully',
+    list: 'guest-reservations?per_page=1000&page=1',
+  },
+  {
+    name: "a gift code's credit",
+    open: '/use-gift-card',
+    fill: (page) => page.getByLabel('Gift Card Code').fill('MARLOWVIP3'),
+    press: 'Apply Code',
+    creates: 'billing/gift/redeem',
+    says: 'Gift Code Applied!',
+    list: 'billing/history',
+  },
+  {
     name: 'an employee',
     as: 'employer@example.com',
     open: '/employer-add-employee',

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { DateTime } from 'luxon';
 import { counterDispute } from '../backend/outside/pros-after-the-job.ts';
 import { completeJob } from '../backend/outside/pros-at-work.ts';
@@ -20,12 +20,6 @@ async function sumOf(page: Page, word: string): Promise<number> {
   const text = await page.locator('app-billing-row').allInnerTexts();
   const amounts = [...text.join('\n').matchAll(new RegExp(`\\$([\\d.]+) ${word}`, 'g'))];
   return amounts.reduce((sum, [, dollars]) => sum + Math.round(Number(dollars) * 100), 0);
-}
-
-async function skip(page: Page): Promise<void> {
-  await press(page, 'Skip Job');
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Skip Job' }).click();
-  await shown(page, 'Job skipped');
 }
 
 for (const [width, options] of [
@@ -67,41 +61,16 @@ for (const [width, options] of [
       const guest = new Client(backEnd, (await page.evaluate(() => localStorage.getItem('vesk_token')))!);
       const account = Number((await guest.get(`${API}/me`)).customer_account.id);
       const planned = store.list(jobs, account).sort((a, b) => a.date.localeCompare(b.date));
-      const [first, second, third, fourth] = planned.map(({ id }) => id) as [number, number, number, number];
+      const [done, near, later] = planned.map(({ id }) => id) as [number, number, number];
       const read = (id: number) => store.get(jobs, account, id)!;
-      const openJob = async (index: number) => {
-        await page
-          .getByRole('button', { name: /^2\.5 Hour Cleaning/ })
-          .nth(index)
-          .click();
-        await press(page, 'More');
-        await page.getByText('Reschedule / Skip').last().click();
-      };
 
-      await test.step('moves the second job and skips the third', async () => {
-        await page.goto('/schedule-list');
-        await openJob(2);
-        await skip(page);
-        await openJob(1);
-        await press(page, 'Reschedule Job');
-        await chooseCleaning(page, { day: 8 });
-        await press(page, 'Book Now');
-        await shown(page, '2.5 Hour Cleaning Booked');
-
-        expect(planned.filter(({ id }) => isCancelled(read(id))).map(({ id }) => id)).toEqual([third]);
-        const { date, start_time } = planned[1]!;
-        expect(read(second)).not.toMatchObject({ date, start_time });
-        expect(read(first)).toEqual(planned[0]);
-        expect(await guest.get(`${API}/charges`)).toMatchObject([{ amount: 12500 }]);
-      });
-
-      // Some time later: the first job was today, and the fourth is near.
+      // Some time later: the first job was today, and the second is near.
       const now = DateTime.now().setZone(store.list(addresses, account)[0]!.timezone);
       const takesPlace = (id: number, time: DateTime) =>
         store.update(jobs, account, id, { date: time.toISODate()!, start_time: time.toFormat('HH:mm') });
-      takesPlace(first, now.minus({ hours: 5 }));
-      takesPlace(fourth, now.plus({ hours: 12 }));
-      completeJob(backEnd, account, { job_id: first });
+      takesPlace(done, now.minus({ hours: 5 }));
+      takesPlace(near, now.plus({ hours: 12 }));
+      completeJob(backEnd, account, { job_id: done });
 
       await test.step('loves the work and gives a tip', async () => {
         await page.goto('/overview');
@@ -118,14 +87,33 @@ for (const [width, options] of [
         await shown(page, 'Thanks For Your Feedback!');
       });
 
-      await test.step('skips the next job too late', async () => {
+      await test.step('skips the next job too late, and moves the one after it', async () => {
+        const card = page.getByRole('button', { name: /^2\.5 Hour Cleaning/ });
+        const change = async (job: Locator) => {
+          await job.click();
+          await press(page, 'More');
+          await page.getByText('Reschedule / Skip').last().click();
+        };
         await page.goto('/schedule-list');
-        await openJob(0);
-        await skip(page);
+        await change(card.first());
+        await press(page, 'Skip Job');
+        await page.getByRole('alertdialog').getByRole('button', { name: 'Skip Job' }).click();
+        await shown(page, 'Job skipped');
+
+        const { date } = read(later);
+        await change(card.filter({ hasText: `${DateTime.fromISO(date).toFormat('MMM d')} at` }));
+        await press(page, 'Reschedule Job');
+        await chooseCleaning(page, { day: 8 });
+        await press(page, 'Book Now');
+        await shown(page, '2.5 Hour Cleaning Booked');
+
+        expect(planned.filter(({ id }) => isCancelled(read(id))).map(({ id }) => id)).toEqual([near]);
+        expect(read(later).date).not.toBe(date);
+        expect(planned.slice(3).map(({ id }) => read(id))).toEqual(planned.slice(3));
       });
 
       await test.step('finds the oven dirty after all, and gets a part back', async () => {
-        await page.goto(`/past-job/${first}`);
+        await page.goto(`/past-job/${done}`);
         await press(page, 'Other Issue');
         await press(page, /Issue with this Job/);
         await press(page, 'The service quality was bad');
@@ -138,8 +126,8 @@ for (const [width, options] of [
         await press(page, 'Open Job Dispute');
         await shown(page, 'Dispute Opened');
 
-        counterDispute(backEnd, account, { job_id: first, percentage: 15 });
-        await page.goto(`/past-job/${first}`);
+        counterDispute(backEnd, account, { job_id: done, percentage: 15 });
+        await page.goto(`/past-job/${done}`);
         await press(page, /Dispute Counter-Proposal/);
         await press(page, 'Accept Proposal');
         await shown(page, 'Your response has been submitted.');
@@ -165,7 +153,7 @@ for (const [width, options] of [
 
         const charges: { amount: number }[] = await guest.get(`${API}/charges`);
         expect(charges.reduce((sum, { amount }) => sum + amount, 0)).toBe(charged);
-        const costs = [first, fourth].map((id) => guest.get(`${API}/cleanings/${id}/billing/info`));
+        const costs = [done, near].map((id) => guest.get(`${API}/cleanings/${id}/billing/info`));
         expect((await Promise.all(costs)).map(({ amount_cleaning }) => amount_cleaning)).toEqual([
           10625, 6250,
         ]);

@@ -24,6 +24,7 @@ import {
   type Wish,
 } from './marketplace.ts';
 import { pricesOf, type Prices } from './prices.ts';
+import { replace, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
 /** The application knows a raised rate by these words. */
@@ -39,6 +40,7 @@ export interface Cart extends Subject, Wish {
   /** Any other pro will do where the named ones do not come. */
   orAnyPro?: boolean;
   isReschedule?: boolean;
+  replaced?: Replaced;
 }
 
 /** Books a job, or a plan with its jobs, at fixed times. Gives the first job. */
@@ -47,7 +49,7 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   if (new Set(wanted.map(({ date, time }) => date + time)).size < wanted.length) {
     fail(422, 'Please choose different times.');
   }
-  return placeOrder(session, () => {
+  return placeOrder(session, cart, () => {
     const { starts, prices } = staff(session, cart, wanted);
     const [first] = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
       frequency,
@@ -104,7 +106,11 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const visits = startsNeeded(frequency);
   const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
   const order = orderOf(session, cart, pricesOf(session, cart));
-  return placeOrder(session, () => createPlan(backEnd, session.account.id, order, { frequency, starts })[0]);
+  return placeOrder(
+    session,
+    cart,
+    () => createPlan(backEnd, session.account.id, order, { frequency, starts })[0],
+  );
 }
 
 interface OfferedDay {
@@ -143,7 +149,7 @@ export function askPro(
 
   if (!pro.is_private) requireCard(session, cart);
   const prices = pro.is_private ? ownRate(cart) : pricesOf(session, cart);
-  return placeOrder(session, () =>
+  return placeOrder(session, cart, () =>
     requestPro(backEnd, account.id, {
       address_id: property.id,
       service_type_key: service.key,
@@ -174,8 +180,10 @@ const orderOf = (session: Session, cart: Cart, prices: Prices): Order => ({
   booked_by: fullName(session.user),
 });
 
-function placeOrder<Result>({ store, account }: Session, work: () => Result): Result {
+function placeOrder<Result>(session: Session, { replaced = {} }: Cart, work: () => Result): Result {
+  const { store, account } = session;
   return store.transaction(() => {
+    replace(session, replaced);
     store.update(accounts, platform, account.id, { first_booking: false });
     return work();
   });

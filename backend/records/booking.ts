@@ -27,6 +27,8 @@ export interface Booking extends Window {
   custom_fields: Record<string, string | number | boolean | null>;
   /** The checklist that was chosen for it; null for none. Without a choice it takes the default. */
   checklist_id?: number | null;
+  /** Other work was booked in its place. */
+  is_replaced?: boolean;
   /** The name of the user who booked it. */
   booked_by: string | null;
   created_at: string;

@@ -24,6 +24,8 @@ export interface Plan {
   /** Nothing when the platform's pros do it. */
   team: { id: number; name: string; owner: { id: number } } | null;
   is_private: boolean;
+  /** Other work was booked in its place. */
+  is_replaced?: boolean;
 }
 
 export const plans = kind<Plan>('plan');

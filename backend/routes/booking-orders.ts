@@ -191,6 +191,7 @@ function cartOf(session: Session, sent: Sent, former?: Booking): Cart {
     rating: hk_rating ?? sent.rating_options?.hk_rating ?? undefined,
     orAnyPro: hk_rating === 'any_rating',
     isReschedule: replacedWork(session, sent)?.address_id === subject.property.id,
+    replaced: { plan_id: sent.reschedule_plan_id, booking_id: sent.reschedule_booking_id },
   };
 }
 

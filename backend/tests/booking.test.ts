@@ -318,7 +318,7 @@ test('a job that lost its pro moves to a confirmed time, and a plan to new times
   assert.equal(paid(moved), 0);
 });
 
-test('new work costs no more for taking the place of the account’s own cancelled work', async (t) => {
+test('new work takes the place of cancelled work once, and costs no more for it', async (t) => {
   const server = await serve(t);
   const { client, account, job, jobOf, paid } = await customer(server);
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
@@ -329,6 +329,16 @@ test('new work costs no more for taking the place of the account’s own cancell
   const foreign = { ...moved, address_id: stranger.address_id };
   assert.equal((await stranger.client.send('POST', `${api}/bookings`, foreign)).status, 404);
   assert.equal(paid(jobOf(await client.post(`${api}/bookings`, moved))), 12500);
+
+  // Somebody else had the same job open.
+  const late = await client.send('POST', `${api}/bookings`, {
+    ...job(6, '14:00', []),
+    reschedule_booking_id: old.booking_id,
+  });
+  assert.deepEqual(
+    [late.status, server.store.list(jobs, account).filter((job) => !isCancelled(job)).length],
+    [422, 1],
+  );
 });
 
 test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {

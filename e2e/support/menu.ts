@@ -7,6 +7,13 @@ const TABS = ['Chat', 'Properties', 'Schedule', 'Messages', 'More'];
 
 export const isNarrow = (page: Page): boolean => page.viewportSize()!.width <= 710;
 
+/** Opens a page by the search, which every screen has. */
+export async function findPage(page: Page, title: string): Promise<void> {
+  await page.keyboard.press('Control+k');
+  await page.getByRole('combobox', { name: 'Search' }).fill(title);
+  await page.getByRole('group', { name: 'Pages' }).getByRole('option', { name: title, exact: true }).click();
+}
+
 /** Goes to a main page as a person does, without loading the application anew. */
 export async function goTo(page: Page, name: string): Promise<void> {
   const menu = page.getByRole('navigation', { name: 'Menu' });
@@ -22,6 +29,8 @@ export async function goTo(page: Page, name: string): Promise<void> {
     }
   }).toPass();
 
+  // No tab and no card leads a phone to the board.
+  if (name === 'Maintenance' && isNarrow(page)) return findPage(page, name);
   const isInMenu = isNarrow(page) ? TABS.includes(name) : !ON_MORE.includes(name);
   await menu.getByRole('link', { name: new RegExp(`^${isInMenu ? name : 'More'}`) }).click();
   if (isInMenu) return;

@@ -16,6 +16,7 @@ export class WorkflowDeletion {
       body: 'You cannot undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete',
+      isDestructive: true,
       confirmAction: () => this.delete(workflowId),
       onFailure,
     });

@@ -26,6 +26,7 @@ export class DeletePropertyService {
       title: 'Delete Property?',
       body: 'Are you sure you want to delete this property?',
       confirmText: 'Delete Property',
+      isDestructive: true,
       confirmAction: () => this.addresses.deleteAddress(property.id),
     });
   }

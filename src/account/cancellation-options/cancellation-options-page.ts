@@ -76,6 +76,7 @@ export class CancellationOptionsPage {
       body: 'Are you sure you want to cancel all your current jobs?',
       backText: 'Go Back',
       confirmText: 'Cancel All Jobs',
+      isDestructive: true,
       confirmAction: () => this.cancellation.cancelAllCleanings(),
     });
     if (isCancelled) await this.wayToSchedule.open();

@@ -83,8 +83,6 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
             button('checkbox', 'Manage your checklists.', mainPage('Checklists', 'to-dos')),
             (isRental || isBeta) &&
               button('file-tray-stacked', 'Manage your items and equipment.', mainPage('Assets', 'assets')),
-            (isRental || isBeta) &&
-              button('construct', 'Keep track of repairs.', mainPage('Maintenance', 'maintenance')),
             button('receipt', 'Track and pay bills.', mainPage('Bills', 'bills')),
             !isHome &&
               button('cube', 'Resupplying rentals on autopilot.', mainPage('Restocking', 'inventory')),

@@ -123,6 +123,7 @@ export class CardPage {
       body: 'This will delete the card from all checklists. You will not be able to undo this action.',
       backText: 'Go Back',
       confirmText: 'Confirm',
+      isDestructive: true,
       confirmAction: () => this.toDos.deleteGroup(this.page.listId, this.page.cardId),
       onFailure: (message) => this.error.set(message),
     });

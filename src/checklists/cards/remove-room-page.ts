@@ -69,6 +69,7 @@ export class RemoveRoomPage {
       body: 'This will delete the room from all To-Do lists. You will not be able to undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete Room',
+      isDestructive: true,
       confirmAction: () =>
         this.isOfProperty ? this.rooms.deleteRoom(addressId, cardId) : this.toDos.deleteGroup(listId, cardId),
     });

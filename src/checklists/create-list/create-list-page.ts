@@ -90,8 +90,7 @@ export class CreateListPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly inPanel = inject(IN_PANEL);
-  /** The new list has no words of the person's: any that was not there before is it. */
-  private readonly creation = new SingleCreation(this.toDos.allLists, () => []);
+  private readonly creation = new SingleCreation(this.toDos.allLists, ({ address_id }) => [address_id]);
 
   protected readonly rooms = upTo(10);
   protected readonly floors = upTo(5);
@@ -113,7 +112,7 @@ export class CreateListPage {
       address_instructions: this.form.getRawValue(),
       ...(planId && { plan_id: planId }),
     };
-    await this.creation.save([], { create: () => this.client.saveHomeData(home) });
+    await this.creation.save([home.address_id], { create: () => this.client.saveHomeData(home) });
     void this.onboarding.markGoalAsCompleted('toDos');
     // The editor opens on the first list that it knows, which must be the new one.
     await this.queries.fetch(this.toDos.allLists, 0);

@@ -80,6 +80,7 @@ export class RenameListPage {
       body: 'You will not be able to undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete List',
+      isDestructive: true,
       confirmAction: () => this.confirmDeleteList(),
     });
     if (this.page.list()) return;

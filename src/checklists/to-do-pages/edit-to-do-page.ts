@@ -153,6 +153,7 @@ export class EditToDoPage {
         body: 'If you remove the associate item, the count field will be removed. Do you want to continue?',
         backText: 'Cancel',
         confirmText: 'Remove',
+        isDestructive: true,
         confirmAction: () => counts.forEach((entry) => this.fields.removeField(entry)),
       }));
     if (isAccepted) this.chosenItem.set(choice);

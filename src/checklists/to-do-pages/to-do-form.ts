@@ -50,6 +50,7 @@ export function toDoDeletion(page: CardOfPage, onFailure: (message: string) => v
       body: 'You will not be able to undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete To-Do',
+      isDestructive: true,
       confirmAction: () => toDos.deleteToDo(page, page.toDoId),
       onFailure,
     });

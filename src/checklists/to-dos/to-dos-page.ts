@@ -207,6 +207,7 @@ export class ToDosPage {
       body: 'This will permanently delete this checklist and all its sections and items. You will not be able to undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete Checklist',
+      isDestructive: true,
       confirmAction: async () => {
         isDeleted = await this.saves.save(() => this.toDos.deleteList(id), 'Failed to delete checklist');
       },

@@ -109,6 +109,7 @@ export class ConciergeRulePage {
       title: 'Delete Rule?',
       backText: 'Go Back',
       confirmText: 'Remove',
+      isDestructive: true,
       confirmAction: () => this.conciergeApi.deleteRule(id),
       onFailure: (message) => this.submission.error.set(message),
     });

@@ -33,6 +33,9 @@ const joined = (words: Words): string => words.map((word) => String(word ?? '').
  *
  *     private readonly creation = new SingleCreation(this.plans.maintenancePlans(), ({ name }) => [name]);
  *     await this.creation.save([plan.name], { create: () => …, update: (id) => … });
+ *
+ * Where the records have no words of what was asked for, the list gets a key that names it. Else the answer that one
+ * page has lost would count for the next page's creation.
  */
 export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);

@@ -128,6 +128,7 @@ export class EmployerEditEmployeePage {
         : 'Are you sure you want to remove this employee? This action cannot be undone.',
       backText: 'Cancel',
       confirmText: 'Remove Employee',
+      isDestructive: true,
       confirmAction: () => this.employer.deleteEmployee(employee.id),
     });
   }

@@ -5,6 +5,7 @@ import { ClientService } from '~/account/client-service';
 import { FeatureRequestsService } from '~/account/feature-requests-service';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
@@ -117,7 +118,10 @@ export class AddIntegrationFormComponent {
 
   private readonly sources = new Sources();
   private readonly types = query(() => this.reservations.sourceTypes());
+  private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
+  /** The vendor's sources before the last try to add one. */
+  private former: readonly number[] = [];
   protected readonly load = together(this.types, ...this.sources.reads);
   protected readonly isLoaded = computed(() => this.sources.isLoaded() && !!this.types.data());
   protected readonly integration = computed(() => this.sources.byId(this.integrationId()));
@@ -249,10 +253,18 @@ export class AddIntegrationFormComponent {
     const warning = await this.steps.run('warning', () => Promise.resolve(this.getDeDuplicationWarning()));
     if (phone)
       await this.steps.runFor('phone', phone, () => this.client.saveClientSettings({ profile: { phone } }));
-    const source = await this.steps.runFor('source', [option, entered], () => this.addSource(option));
+    const step = JSON.stringify([option, entered]);
+    const source = await this.steps.create(
+      step,
+      () => {
+        this.former = this.vendorSources().map(({ id }) => id);
+        return this.addSource(option);
+      },
+      () => this.findAdded(),
+    );
     if (source.state === 'paused') {
       // Its first sync has failed already. The next press replaces it.
-      this.steps.forget('source');
+      this.steps.forget(step);
       throw new Error(SYNC_ISSUE);
     }
     this.steps.run('checkout', () => this.trackInitiateCheckout()).catch(() => undefined);
@@ -268,6 +280,13 @@ export class AddIntegrationFormComponent {
     } else {
       await this.showResult(syncingResult(this.entry().name, option === 'api' ? warning : ''));
     }
+  }
+
+  private async findAdded(): Promise<GuestReservationSource | undefined> {
+    return (await this.queries.fetch(this.reservations.sources(), 0)).find(
+      ({ id, guest_reservation_source_type: type }) =>
+        type.name === this.entry().name && !this.former.includes(id),
+    );
   }
 
   private addSource(option: IntegrationFormat): Promise<GuestReservationSource> {

@@ -4,6 +4,7 @@ import { DateTime } from 'luxon';
 import { ClientService } from '~/account/client-service';
 import { selectTimeOpts } from '~/booking/services/time-options';
 import { query } from '~/core/data/query';
+import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -24,7 +25,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { NewGuestReservation } from '../guest-reservation';
+import type { GuestReservation, NewGuestReservation } from '../guest-reservation';
 import { GuestReservationsService } from '../guest-reservations-service';
 
 type Count = number | string | null;
@@ -58,6 +59,7 @@ export class AddReservationPage {
   private readonly guestReservations = inject(GuestReservationsService);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
+  private readonly steps = new Steps();
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
 
@@ -111,7 +113,21 @@ export class AddReservationPage {
 
   @Loading({ timeout: 60 })
   private async create(stay: NewGuestReservation): Promise<void> {
-    await this.guestReservations.create(stay);
+    await this.steps.create<unknown>(
+      JSON.stringify(stay),
+      () => this.guestReservations.create(stay),
+      () => this.find(stay),
+    );
+    this.steps.reset();
+  }
+
+  /** A property has one stay at a time, so the dates tell. */
+  private async find(stay: NewGuestReservation): Promise<GuestReservation | undefined> {
+    const { address_id, check_in_date, check_out_date } = stay;
+    const { rows } = await this.guestReservations.reservations({ address_id, state: 'active' }).fetch(1);
+    return rows.find(
+      (other) => other.check_in_date === check_in_date && other.check_out_date === check_out_date,
+    );
   }
 }
 

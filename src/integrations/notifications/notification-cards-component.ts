@@ -39,6 +39,7 @@ export class NotificationCardsComponent {
       title: 'Remove Event for Channel?',
       backText: 'Go Back',
       confirmText: 'Remove',
+      isDestructive: true,
       confirmAction: () => this.webhooks.removeEvent(channel),
     });
   }

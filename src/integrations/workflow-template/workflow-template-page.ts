@@ -36,7 +36,11 @@ export class WorkflowTemplatePage {
   private readonly util = inject(UtilService);
   private readonly id = Number(this.params.get('workflowTemplateId'));
 
-  private readonly creation = new SingleCreation(this.provider.workflows, () => []);
+  /** Any workflow that was not there before is the new one: the template's own key keeps it from another's. */
+  private readonly creation = new SingleCreation(
+    { ...this.provider.workflows, key: ['workflows', 'from template', this.id], age: 0 },
+    () => [],
+  );
 
   protected readonly templates = query(() => this.provider.templates);
   protected readonly template = computed(() => this.templates.data()?.find(({ id }) => id === this.id));

@@ -114,6 +114,7 @@ export class AddCustomFieldPage {
       body: translate('Are you sure you want to delete "{name}"?', { name }),
       backText: 'Cancel',
       confirmText: 'Delete',
+      isDestructive: true,
     });
     if (!isConfirmed) return;
     const loading = this.util.showLoading();

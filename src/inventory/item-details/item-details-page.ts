@@ -121,6 +121,7 @@ export class ItemDetailsPage {
       }),
       backText: 'Go Back',
       confirmText: 'Delete Item',
+      isDestructive: true,
       confirmAction: () => this.items.inactivateRoomObject(item.id),
       onFailure: (message) => this.errorMessage.set(message),
     });

@@ -40,7 +40,14 @@ export class ItemDraft {
   /** The id of a new model of this name. */
   async addModel(category_id: number, name: string, characteristic_ids: number[] = []): Promise<number> {
     const body = { category_id, model: name, name, characteristic_ids };
-    const { id } = await this.steps.runFor('model', body, () => this.catalogue.addNewModel(body));
+    const { id } = await this.steps.create(
+      `model ${JSON.stringify(body)}`,
+      () => this.catalogue.addNewModel(body),
+      async () =>
+        (await this.catalogue.objectModels(category_id, characteristic_ids).fetch()).find(
+          (model) => model.kind === 'specific' && model.name === name,
+        ),
+    );
     this.made.update((ids) => [...ids, id]);
     return id;
   }

@@ -117,6 +117,7 @@ export class InputToDosPage {
       body: 'Are you sure you want to remove this photo?',
       backText: 'Cancel',
       confirmText: 'Remove',
+      isDestructive: true,
       confirmAction: () => field.photos.update((photos) => photos.filter((photo) => photo !== image)),
     });
   }

@@ -117,6 +117,7 @@ export class JobMediaCardComponent {
       title: media_format === 'photo' ? 'Remove photo?' : 'Remove video?',
       backText: 'Go Back',
       confirmText: 'Remove',
+      isDestructive: true,
       confirmAction: () =>
         this.jobMediasProvider
           .deleteJobMedia(id)

@@ -1,12 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ConciergeApiService, type NewCleaningDispute } from '~/concierge/concierge-api-service';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { ConciergeItem } from '~/models/concierge-item';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -63,6 +66,8 @@ export class OpenDisputePage {
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly panel = inject(RightSidePanelService);
   private readonly params = inject(PageParams);
+  private readonly queries = inject(QueryClient);
+  private readonly steps = new Steps();
 
   protected readonly title = this.params.get<string>('title') ?? 'Open Dispute';
   protected readonly job = openedJob('job-issue');
@@ -98,12 +103,17 @@ export class OpenDisputePage {
     const { message, percentage, cashback } = this.form.getRawValue();
     const share = this.job.data()?.homekeeper_jobs[0];
     if (!share || !cashback) throw new Error('This job has no pro.');
-    await this.conciergeApi.openDispute({
+    const dispute = {
       homekeeper_job_id: share.id,
       cashback_type: cashback,
       percentage: Number(percentage),
       message,
-    });
+    };
+    await this.steps.create<unknown>(
+      JSON.stringify(dispute),
+      () => this.conciergeApi.openDispute(dispute),
+      () => this.findOpen(share.id),
+    );
     await this.panel.replacePage(this.params, 'success', {
       header: 'Dispute Opened',
       body: 'The pro must accept your dispute or reply within 3 days.',
@@ -111,4 +121,11 @@ export class OpenDisputePage {
       buttonRoute: 'overview',
     });
   });
+
+  /** Only one may be open with a pro about a job. */
+  private async findOpen(shareId: number): Promise<ConciergeItem | undefined> {
+    const open = this.conciergeApi.getConciergeItems({ is_marked_done: false, per_page: 20 });
+    const { rows } = await this.queries.fetch(open, 0);
+    return rows.find(({ metadata }) => metadata.homekeeper_job_id === shareId);
+  }
 }

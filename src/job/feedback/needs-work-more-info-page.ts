@@ -159,6 +159,7 @@ export class NeedsWorkMoreInfoPage {
       body: 'Never use this pro again for anything in the account?',
       backText: 'Go Back',
       confirmText: 'Block Them - Never Use Again',
+      isDestructive: true,
       confirmAction: async () => {
         const list = await this.pros.getPros(category, job.address_id);
         await this.pros.updateProsPriorities(withProBlocked(list, pro.id), category, job.address_id);

@@ -40,13 +40,15 @@ import { jobWords, openedJob } from './opened-job';
               {{ 'This job on {day} at {time} was marked as complete by the pro {name}.' | translate: words }}
               {{ 'What is your issue?' | translate }}
             </p>
-            <p>
-              @if (leftNegativeReview()) {
-                {{ 'You left them a negative review.' | translate }}
-              }
-              {{ creditSentence() }}
-              {{ 'What is your issue?' | translate }}
-            </p>
+            @if (leftNegativeReview() || creditSentence()) {
+              <p>
+                @if (leftNegativeReview()) {
+                  {{ 'You left them a negative review.' | translate }}
+                }
+                {{ creditSentence() }}
+                {{ 'What is your issue?' | translate }}
+              </p>
+            }
             <vesk-card-button (action)="claimProtection(detail)">
               <vesk-text body="I purchased additional protection, and this was not reflected." />
             </vesk-card-button>

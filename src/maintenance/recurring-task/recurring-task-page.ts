@@ -198,6 +198,7 @@ export class RecurringTaskPage {
       body: 'You cannot undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete',
+      isDestructive: true,
       confirmAction: () => this.plansService.deleteMaintenancePlan(this.id),
       onFailure: (message) => this.submission.error.set(message),
     });

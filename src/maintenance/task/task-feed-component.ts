@@ -104,6 +104,7 @@ export class TaskFeedComponent {
       body: 'Are you sure you want to delete this comment?',
       backText: 'Cancel',
       confirmText: 'Delete',
+      isDestructive: true,
       confirmAction: () => this.writes.deleteIssueReportActivity(id),
       onFailure: (message) => this.problem.emit(message),
     });

@@ -138,6 +138,7 @@ export class TaskPage {
       title: 'Delete Maintenance Task?',
       body: 'You cannot undo this action',
       confirmText: 'Delete',
+      isDestructive: true,
       confirmAction: () => this.writes.deleteReportedIssue(this.id),
     });
   }

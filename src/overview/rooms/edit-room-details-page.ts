@@ -68,6 +68,7 @@ export class EditRoomDetailsPage {
       body: 'Are you sure you want to delete this room?',
       backText: 'Go Back',
       confirmText: 'Delete Room',
+      isDestructive: true,
       confirmAction: () => this.roomsService.deleteRoom(this.addressId, this.roomId),
       onFailure: (message) => this.submission.error.set(message),
     });

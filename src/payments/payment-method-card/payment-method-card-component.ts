@@ -132,6 +132,7 @@ export class PaymentMethodCardComponent {
         : 'Are you sure you want to remove this payment method?',
       backText: 'Go Back',
       confirmText: 'Remove',
+      isDestructive: true,
       confirmAction: () =>
         this.report(
           teamId ? this.provider.removePaymentMethodFromTeam(teamId) : this.provider.removePaymentMethod(id),

@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -13,6 +15,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { AccountBillingService } from '../account-billing-service';
 import { GoBackButtonComponent } from '../go-back-button-component';
 
 /** Turns a gift code into credit. */
@@ -37,6 +40,9 @@ export class UseGiftCardPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly giftCodes = inject(GiftCodeService);
+  private readonly billing = inject(AccountBillingService);
+  private readonly queries = inject(QueryClient);
+  private readonly steps = new Steps();
 
   protected readonly form = new FormGroup({
     code: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -44,7 +50,13 @@ export class UseGiftCardPage {
   protected readonly submission = new Submission(this.form);
 
   protected readonly checkGiftCode = this.submission.action(async () => {
-    await this.giftCodes.saveGiftCard({ gift_code: this.form.controls.code.value });
+    const gift_code = this.form.controls.code.value;
+    const known = await this.steps.run('known', () => this.countCredits());
+    await this.steps.create<unknown>(
+      gift_code,
+      () => this.giftCodes.saveGiftCard({ gift_code }),
+      async () => (await this.countCredits()) > known || undefined,
+    );
     await this.panel.replacePage(this.params, 'success', {
       header: 'Gift Code Applied!',
       body: 'The credit has been applied to your account and will automatically apply to your next scheduled job. You can see the credit anytime in your billing history.',
@@ -52,4 +64,8 @@ export class UseGiftCardPage {
       buttonRoute: 'more',
     });
   });
+
+  private async countCredits(): Promise<number> {
+    return (await this.queries.fetch(this.billing.billingHistory(), 0)).length;
+  }
 }

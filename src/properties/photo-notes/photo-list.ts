@@ -119,6 +119,7 @@ export class PhotoList {
         title: 'Delete Photo?',
         body: 'Delete Photo?',
         confirmText: 'Delete',
+        isDestructive: true,
         confirmAction: () => this.notes.deletePhotoNotes(id),
       }));
     if (isRemoved) this.list.update((list) => list.filter((other) => other !== photo));

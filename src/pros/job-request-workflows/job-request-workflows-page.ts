@@ -172,6 +172,7 @@ export class JobRequestWorkflowsPage {
       title: translate('Remove {name} From List?', { name: entry.object.first_name }),
       body: 'The pro will be removed from the list for this address for this service type. You cannot undo this action.',
       confirmText: 'Remove from List',
+      isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),
       blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
     });

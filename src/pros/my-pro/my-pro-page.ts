@@ -128,6 +128,7 @@ export class MyProPage {
       title: translate('Block {name}?', this.firstName()),
       body: 'This will block them from your account, so they cannot see or accept any of your future job requests.',
       confirmText: 'Confirm Block',
+      isDestructive: true,
       confirmAction: () =>
         this.telling(this.pros.blacklistPro([this.proId]), 'Error blocking pro: {message}'),
     });

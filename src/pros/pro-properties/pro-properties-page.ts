@@ -112,6 +112,7 @@ export class ProPropertiesPage {
       title: 'Remove Pro?',
       body: translate('Are you sure you want to remove {name} from {service} at {property}?', values),
       confirmText: 'Remove Pro',
+      isDestructive: true,
       confirmAction: () =>
         this.pros.removeProFromAddressList(property.id, {
           service_type_id: categoryId,

@@ -169,6 +169,7 @@ export class ReservationPage {
       body: 'Are you sure you want to delete this reservation?',
       backText: 'Cancel',
       confirmText: 'Delete',
+      isDestructive: true,
       confirmAction: () => this.reservations.delete(id),
     });
     if (!isDeleted) return;

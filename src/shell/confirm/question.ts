@@ -8,6 +8,8 @@ export interface Question {
   icon?: string;
   backText?: string;
   confirmText?: string;
+  /** Something is deleted, removed or blocked: the answer that does it is red. */
+  isDestructive?: boolean;
   /** The buttons stand one above the other where their texts are long. */
   sameRowButtons?: boolean;
   /** Runs while the question stands. When it fails, the question says why, and can be answered again. */

@@ -93,6 +93,8 @@ export class TopNavComponent implements PageBar {
   /** The AI agent's button, for rental accounts, or for everybody. */
   readonly showAgentIcon = input(false, { transform: booleanAttribute });
   readonly forceShowAgentIcon = input(false, { transform: booleanAttribute });
+  /** The name of the agent. Its button shows none. */
+  readonly agentLabel = input('');
   /** "notification" is the bell with its count, "edit" a button; anything else an icon by its name or path. */
   readonly linkIcon = input<string | null>();
   /** What the icon does, for screen readers. */

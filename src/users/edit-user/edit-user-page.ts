@@ -110,6 +110,7 @@ export class EditUserPage {
         title: translate('Delete {name}', { name }),
         body: translate('Are you sure you want to remove {name} account?', { name }),
         confirmText: 'Delete Account',
+        isDestructive: true,
       },
       () => this.userService.deleteUser(this.id),
     );

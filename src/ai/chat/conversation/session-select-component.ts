@@ -85,6 +85,7 @@ export class SessionSelectComponent {
       title: 'Delete Support Request',
       body: 'Are you sure you want to delete this support request? This action cannot be undone.',
       confirmText: 'Delete',
+      isDestructive: true,
     });
     if (!isConfirmed) return;
     try {
@@ -105,6 +106,7 @@ export class SessionSelectComponent {
       body: 'Are you sure you want to delete this chat?',
       backText: 'Go Back',
       confirmText: 'Delete',
+      isDestructive: true,
       confirmAction: () => this.close(session.id),
     });
     if (isDeleted) this.util.showSuccess('Chat deleted');

@@ -32,6 +32,7 @@ export class ModalExamples {
       title: 'Delete Room?',
       body: 'Its to-dos and photos go with it. You cannot undo this action.',
       confirmText: 'Delete',
+      isDestructive: true,
       confirmAction: () => undefined,
     });
   protected readonly payInvoice = () =>

@@ -88,6 +88,7 @@ export class SectionEditing {
       body: 'This will remove this section and all its checklist items from this checklist. You will not be able to undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete Section',
+      isDestructive: true,
       confirmAction: () => this.saves.inTurn(() => this.toDos.deleteGroup(this.at.listId, id)),
       onFailure: () => this.saves.complain('Failed to delete section'),
     });

@@ -119,6 +119,7 @@ export class ToDoEditing {
       body: 'You will not be able to undo this action.',
       backText: 'Go Back',
       confirmText: 'Delete Checklist Item',
+      isDestructive: true,
       confirmAction: async () => {
         await this.saves.inTurn(() => this.toDos.deleteToDo(this.at, id));
         this.edited.drop(draft);

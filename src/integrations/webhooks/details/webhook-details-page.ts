@@ -76,6 +76,7 @@ export class WebhookDetailsPage {
       title: 'Delete Webhook?',
       body: 'Are you sure you want to delete this webhook?',
       confirmText: 'Delete Webhook',
+      isDestructive: true,
       confirmAction: () => this.webhooks.deleteWebhook(this.stored.id),
     });
   }

@@ -18,7 +18,12 @@ import { AiLoaderComponent } from '../ai-loader/ai-loader-component';
   imports: [AiLoaderComponent, ImageComponent, TranslatePipe],
   template: `
     @if (isShown()) {
-      <button type="button" [class.inactive]="!isEnabled()" (click)="buttonClick.emit()">
+      <button
+        type="button"
+        [class.inactive]="!isEnabled()"
+        [attr.aria-label]="text() ? null : (label() | translate)"
+        (click)="buttonClick.emit()"
+      >
         <i class="agent-frame"></i>
         <vesk-ai-loader class="agent-icon-small" [colored]="isEnabled()" />
         @if (text()) {
@@ -39,6 +44,8 @@ export class AgentButtonComponent {
   /** Whether the agent is on; the button leads to it either way. */
   readonly isEnabled = input(true, { transform: booleanAttribute });
   readonly text = input('');
+  /** What the button is called where it has no text. */
+  readonly label = input('');
   readonly showDropdown = input(false, { transform: booleanAttribute });
   readonly forceShow = input(false, { transform: booleanAttribute });
   readonly buttonClick = output<void>();
