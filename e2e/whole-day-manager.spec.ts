@@ -9,6 +9,7 @@ import { Place } from '../backend/samples/place.ts';
 import type { RunningServer } from '../backend/server.ts';
 import type { Stored } from '../backend/store.ts';
 import { INTRODUCED_PAGES } from '../src/onboarding/introduced-page.ts';
+import { findPage } from './support/menu.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const api = 'api/v1/customer';
@@ -112,13 +113,6 @@ function listen(context: BrowserContext) {
   };
 }
 
-/** Opens a page by the search, which every screen has. */
-async function find(page: Page, title: string) {
-  await page.keyboard.press('Control+k');
-  await page.getByRole('combobox', { name: 'Search' }).fill(title);
-  await page.getByRole('group', { name: 'Pages' }).getByRole('option', { name: title, exact: true }).click();
-}
-
 for (const [width, device] of [
   ['wide', {}],
   ['narrow', phone],
@@ -178,7 +172,7 @@ for (const [width, device] of [
 
         const ear = listen(iris.context());
         await signIn(iris);
-        await find(iris, 'Schedule');
+        await findPage(iris, 'Schedule');
         await press(iris, `Nell ${OWN}, 10:00am, Scheduled`);
         await press(iris, 'More');
         await iris.getByRole('menuitem', { name: 'Reschedule / Skip' }).click();
@@ -187,7 +181,7 @@ for (const [width, device] of [
         await press(iris, 'Reschedule Job');
         await expect(button(iris, `Nell ${OWN}, 2:00pm, Scheduled`)).toBeVisible();
 
-        await find(iris, 'Messages');
+        await findPage(iris, 'Messages');
         await iris
           .getByRole('list', { name: 'Conversations' })
           .getByRole('button', { name: `Nell ${OWN}` })
@@ -196,24 +190,24 @@ for (const [width, device] of [
         await iris.keyboard.press('Enter');
         await expect(iris.getByRole('log').getByText('It hangs by the door.')).toBeVisible();
 
-        await find(iris, 'Maintenance');
+        await findPage(iris, 'Maintenance');
         await press(iris, 'Add Maintenance');
         await field(iris, 'Title').fill('Gate squeaks');
         await press(iris, 'Save');
         await expect(iris.getByRole('article', { name: 'Gate squeaks' })).toBeVisible();
 
-        await find(iris, 'Checklists');
+        await findPage(iris, 'Checklists');
         await press(iris, 'Add Checklist');
         await press(iris, /^Standard Clean/);
         await expect(button(iris, /^Make the beds/)).toBeVisible();
 
-        await find(iris, 'Restocking');
+        await findPage(iris, 'Restocking');
         await iris.getByRole('cell', { name: '2', exact: true }).getByRole('button').click();
         await field(iris, 'Current #').fill('7');
         await iris.keyboard.press('Enter');
         await expect(iris.getByRole('cell', { name: '7', exact: true })).toBeVisible();
 
-        await find(iris, 'Reports');
+        await findPage(iris, 'Reports');
         await expect(iris.locator('tbody').getByRole('row')).toHaveText([new RegExp(`2:00pm.*${OWN} House`)]);
         expect((await ear.told()).foreign).toEqual([]);
 
@@ -261,7 +255,7 @@ for (const [width, device] of [
           await iris.keyboard.press('Escape');
 
           for (const title of [...titles].filter((_, index) => index % 2 === half)) {
-            await find(iris, title);
+            await findPage(iris, title);
             await ear.rest(iris);
           }
           const { foreign, own: known } = await ear.told();
