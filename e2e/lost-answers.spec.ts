@@ -111,7 +111,8 @@ const roads: Road[] = [
     },
     press: 'Create Checklist',
     creates: 'home-size',
-    says: 'Kitchen',
+    // A column of the checklists, where a wide window ends up.
+    says: 'Remote Inspection',
     list: 'task-lists?per_page=1000&page=1',
   },
   {
