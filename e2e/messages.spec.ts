@@ -5,6 +5,7 @@ import { proWrites } from '../backend/outside/pros.ts';
 import { messages } from '../backend/records/message.ts';
 import { smartNumbers } from '../backend/records/chat-room.ts';
 import { findJob } from '../backend/records/job.ts';
+import { breakLine } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
@@ -287,4 +288,29 @@ test('the single card of a phone keeps an undelivered text', async ({ page, sign
   await box(page).press('Enter');
   await expect(page.getByText("We couldn't send your message, please try again later!")).toBeVisible();
   await expect(box(page)).toHaveValue('Hello?');
+});
+
+test('a message from the single card whose answer is lost arrives once', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { chat_room_key } = backEnd.store
+    .list(messages, account.accountId)
+    .find(({ text }) => text === 'Could we check in early?')!;
+  const proxyUser = { chatRoomKey: chat_room_key, first_name: 'Guest', last_name: 'Kim', phoneNumber: '1' };
+  await openWith(page, 'smart-messages', { proxyUser });
+  const texts = page.locator('app-message');
+  await expect(texts.filter({ hasText: 'Could we check in early?' })).toBeVisible();
+  const repair = await breakLine(page, 'send-message');
+  await box(page).fill('From noon on');
+  await box(page).press('Enter');
+  await expect(page.getByText('No connection.')).toBeVisible();
+  await repair();
+  await box(page).press('Enter');
+  await expect(box(page)).toHaveValue('');
+  await expect(texts.filter({ hasText: 'From noon on' })).toHaveCount(1);
+  const sent = backEnd.store.list(messages, account.accountId).filter(({ text }) => text === 'From noon on');
+  expect(sent).toHaveLength(1);
 });

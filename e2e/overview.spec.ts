@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { enterAddress } from './support/booking.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const list = (page: Page) => page.getByRole('region', { name: 'Properties', exact: true });
@@ -10,10 +11,8 @@ const goBack = (page: Page, name: string) =>
 /** What only this property has. */
 const CODE = { 'Sunset Loft': 'The code is 2480.', 'Hillcrest House': 'The code is 3035.' };
 
-async function enterAddress(page: Page) {
-  await page.getByRole('combobox', { name: 'Address' }).pressSequentially('123 main st aus');
-  // As long as a person presses: the suggestion has to stay until the button is let go.
-  await page.getByRole('option', { name: '123 Main Street, Austin, TX, USA' }).click({ delay: 150 });
+async function enterAustin(page: Page) {
+  await enterAddress(page, 'Austin, TX');
   await expect(page.getByText('Austin, Texas')).toBeVisible();
 }
 
@@ -31,7 +30,7 @@ for (const [width, options] of [
       await expect(page.getByText('Worth every penny.')).toBeVisible();
       const add = page.getByRole('button', { name: 'Add Property' });
       await expect(add).toBeDisabled();
-      await enterAddress(page);
+      await enterAustin(page);
       await page.getByLabel('Nickname (optional)').fill('Casa Verde');
       await add.click();
 
@@ -79,7 +78,7 @@ for (const [width, options] of [
       await page.mouse.wheel(0, 300);
       await expect(page.getByText('Usage Summary')).toHaveCount(width === 'narrow' ? 1 : 0);
 
-      await enterAddress(page);
+      await enterAustin(page);
       await page.getByRole('button', { name: 'Add Property' }).click();
       const dialog = page.getByRole('dialog');
       await dialog.getByLabel('First Name').fill('Ana');
@@ -203,10 +202,10 @@ test('a link to a property of somebody else leads to the own ones', async ({ pag
 test('a guest adds a second property and is asked to save their progress', async ({ page }) => {
   await page.setViewportSize(phone.viewport);
   await page.goto('/create-account/regular');
-  await enterAddress(page);
+  await enterAustin(page);
   await page.getByRole('button', { name: 'Add Property' }).click();
   await panel(page, '123 Main Street').getByRole('button', { name: 'Add Property' }).click();
-  await enterAddress(page);
+  await enterAustin(page);
   await page.getByLabel('Nickname (optional)').fill('Casa Verde');
   await page.getByRole('dialog').getByRole('button', { name: 'Add Property' }).click();
   await expect(panel(page, 'Casa Verde').getByText('Save Your Progress:')).toBeVisible();

@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
 
 /** Into the field that looks for addresses while somebody types. */
-export async function enterAddress(page: Page): Promise<void> {
-  await page.getByRole('combobox', { name: 'Address' }).last().pressSequentially('123 main st san d');
-  await page.getByRole('option', { name: '123 Main Street, San Diego, CA, USA' }).click();
+export async function enterAddress(page: Page, city = 'San Diego, CA'): Promise<void> {
+  const typed = `123 main st ${city.slice(0, 5).toLowerCase()}`;
+  await page.getByRole('combobox', { name: 'Address' }).last().pressSequentially(typed);
+  // As long as a person presses: the suggestion has to stay until the button is let go.
+  await page.getByRole('option', { name: `123 Main Street, ${city}, USA` }).click({ delay: 150 });
 }
 
 /** On the page that books: a general cleaning, on the nth day that is offered. */

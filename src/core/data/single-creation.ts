@@ -79,10 +79,13 @@ export class SingleCreation<T extends { id: number }> {
       }
     }
     this.queries.markAllOld();
-    this.queries.refreshShown();
-    const result = await update?.(arrived.id);
-    this.remember([]);
-    return result;
+    try {
+      const result = await update?.(arrived.id);
+      this.remember([]);
+      return result;
+    } finally {
+      this.queries.refreshShown();
+    }
   }
 
   private get list(): QuerySource<readonly T[]> {

@@ -25,7 +25,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CatalogueService } from '../catalogue-service';
 import { GenomeService } from '../genome-service';
 import { PLAIN_ICON } from '../list/item-rows';
-import { ItemCreation } from '../item-creation';
+import { RoomObjectsCreation } from '../room-objects-creation';
 import { afterAdding } from './after-adding';
 import { missingAssets, sortAssets, sortConsumables } from './category-order';
 
@@ -56,7 +56,7 @@ export class AddItemPage {
   private readonly params = inject(PageParams);
   private readonly catalogue = inject(CatalogueService);
   private readonly genome = inject(GenomeService);
-  private readonly creation = new ItemCreation();
+  private readonly creation = new RoomObjectsCreation();
   private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);

@@ -32,7 +32,7 @@ import { afterAdding } from '../add-item/after-adding';
 import { CatalogueService } from '../catalogue-service';
 import { GenomeService } from '../genome-service';
 import { getDefaultInstallationYear, yearItems } from '../installation-year';
-import { ItemCreation } from '../item-creation';
+import { RoomObjectsCreation } from '../room-objects-creation';
 import { RoomObjectsService } from '../room-objects-service';
 import { amountPerReservation, type Counting, countingOf, lacksCard } from './counting';
 import { newItemBody, updatedItemBody, withTypedCount } from './form-bodies';
@@ -87,7 +87,7 @@ export class AddItemFormPage {
   private readonly catalogue = inject(CatalogueService);
   private readonly genome = inject(GenomeService);
   private readonly items = inject(RoomObjectsService);
-  private readonly creation = new ItemCreation();
+  private readonly creation = new RoomObjectsCreation();
   private readonly reservations = inject(GuestReservationsService);
   private readonly client = inject(ClientService);
   private readonly util = inject(UtilService);

@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
-import { Steps } from '~/core/data/steps';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
@@ -24,8 +23,7 @@ import { CommunicationService } from '../communication-service';
 import { Contacts } from '../contacts';
 import { MessageComponent } from '../message/message-component';
 import { nameOf } from '../parties';
-import { says } from '../thread/thread';
-import { keyOf } from '../thread/thread-entries';
+import { Delivery } from '../thread/delivery';
 
 /** Somebody who writes to a smart number. The first name "Pro" tells the number for pros. */
 export interface ProxyUser {
@@ -74,7 +72,7 @@ export class SmartMessagesPage {
   private readonly communication = inject(CommunicationService);
   private readonly util = inject(UtilService);
   private readonly contacts = new Contacts();
-  private readonly steps = new Steps();
+  private readonly delivery = new Delivery();
 
   private readonly user = inject(PageParams).get<ProxyUser>('proxyUser');
   private readonly roomKey = this.user?.chatRoomKey ?? '';
@@ -133,17 +131,13 @@ export class SmartMessagesPage {
 
   private async sendWith(files: string[]): Promise<void> {
     const message = { text: this.text.value, files };
-    const held = await this.steps.run('held', async () => this.messages()?.map(keyOf) ?? []);
-    await this.steps.create<unknown>(
-      'message',
-      () =>
+    await this.delivery.send(message, {
+      held: this.messages(),
+      read: async () => (await this.communication.getProxySharedInbox(this.roomKey).fetch()).rows,
+      send: () =>
         this.communication.sendSharedInboxMessage({ chat: { type: 'proxy', key: this.roomKey }, message }),
-      async () => {
-        await this.inbox.refetch();
-        return this.messages()?.find((entry) => !held.includes(keyOf(entry)) && says(entry, message));
-      },
-    );
-    this.steps.reset();
+    });
+    void this.inbox.refetch();
     // What was typed meanwhile stays.
     this.text.setValue(this.text.value.replace(message.text, ''));
   }

@@ -3,14 +3,14 @@ import { FormControl } from '@angular/forms';
 import { EventsService } from '~/core/events/events-service';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { MessageAttachment } from '../attachments/message-files';
+import { Delivery } from './delivery';
 
 /** What is being written in one room. */
 export class Draft {
   readonly text = new FormControl('', { nonNullable: true });
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   readonly isSending = signal(false);
-  /** What the room held before a message that got no answer, and may have arrived. */
-  heldBefore: ReadonlySet<string> | null = null;
+  readonly delivery = new Delivery();
   /** Set by the room's newest thread: the room may be opened anew while a message is on its way. */
   onSent?: (message: SharedInboxMessage) => void;
 }

@@ -1,15 +1,12 @@
 import { computed, signal } from '@angular/core';
-import { ApiError, isRefusal, isTimeout } from '~/core/http/api-error';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import type { SharedInboxPage } from '../communication-service';
-import type { SharedInboxSendRequest } from '../send-request';
+import type { Outgoing } from './delivery';
 import type { Draft } from './drafts';
 import { isSuggestion, keyOf, merge } from './thread-entries';
 
 const PER_PAGE = 50;
 const PER_REFRESH = 20;
-
-type Outgoing = SharedInboxSendRequest['message'];
 
 export interface ThreadLine {
   /** Page 1 holds the newest entries. */
@@ -99,7 +96,12 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
-      const sent = await this.deliver({ text: text.value, files: attached.map(({ url }) => url) });
+      const message = { text: text.value, files: attached.map(({ url }) => url) };
+      const sent = await this.draft.delivery.send(message, {
+        held: this.state() === 'loaded' ? this.held() : undefined,
+        read: async () => (await this.line.read(1, PER_REFRESH)).rows,
+        send: (outgoing) => this.line.send(outgoing),
+      });
       this.draft.onSent?.(sent);
       attachments.update((all) => all.filter((attachment) => !attached.includes(attachment)));
     } finally {
@@ -117,29 +119,6 @@ export class Thread {
     );
   }
 
-  /** Where only the answer was lost, the message is in the room, and a second try would double it. */
-  private async deliver(message: Outgoing): Promise<SharedInboxMessage> {
-    const { heldBefore } = this.draft;
-    const held = this.state() === 'loaded' ? new Set(this.held().map(keyOf)) : null;
-    const findArrived = async (known: ReadonlySet<string>) =>
-      (await this.line.read(1, PER_REFRESH)).rows.find(
-        (entry) => !known.has(keyOf(entry)) && says(entry, message),
-      );
-    const earlier = heldBefore && (await findArrived(heldBefore));
-    this.draft.heldBefore = null;
-    if (earlier) return earlier;
-    try {
-      return await this.line.send(message);
-    } catch (error) {
-      const isInDoubt = isTimeout(error) || (error instanceof ApiError && !isRefusal(error));
-      if (!held || !isInDoubt) throw error;
-      const arrived = await findArrived(held).catch(() => undefined);
-      if (arrived) return arrived;
-      this.draft.heldBefore = held;
-      throw error;
-    }
-  }
-
   /** Tells whether the page has added anything. */
   private take({ rows, total }: SharedInboxPage, side: 'before' | 'after'): boolean {
     const before = this.held();
@@ -148,13 +127,4 @@ export class Thread {
     this.total.set(total ?? 0);
     return this.held() !== before;
   }
-}
-
-export function says(entry: SharedInboxMessage, { text, files }: Outgoing): boolean {
-  return (
-    !isSuggestion(entry) &&
-    entry.from_member?.type === 'CustomerMember' &&
-    (entry.content.text ?? '').trim() === text.trim() &&
-    (entry.content.files ?? []).join() === files.join()
-  );
 }

@@ -6,7 +6,7 @@ import type { NewItems } from './item-bodies';
 import { RoomObjectsService } from './room-objects-service';
 
 /** Creates a page's items once, also when the answer is lost. Create it where `inject()` works. */
-export class ItemCreation {
+export class RoomObjectsCreation {
   private readonly genome = inject(GenomeService);
   private readonly items = inject(RoomObjectsService);
   private readonly steps = new Steps();

@@ -1,0 +1,48 @@
+import { ApiError, isRefusal, isTimeout } from '~/core/http/api-error';
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import type { SharedInboxSendRequest } from '../send-request';
+import { isSuggestion, keyOf } from './thread-entries';
+
+export type Outgoing = SharedInboxSendRequest['message'];
+
+interface Room {
+  /** What it is known to hold; nothing before it was read. */
+  held: readonly SharedInboxMessage[] | undefined;
+  /** Its newest entries, from the back end. */
+  read: () => Promise<readonly SharedInboxMessage[]>;
+  send: (message: Outgoing) => Promise<SharedInboxMessage>;
+}
+
+/** Sends a room's messages once: where only the answer was lost, a message is in the room, and a second try finds it. */
+export class Delivery {
+  /** What the room held before a message that got no answer, and may have arrived. */
+  private heldBefore: ReadonlySet<string> | null = null;
+
+  async send(message: Outgoing, { held, read, send }: Room): Promise<SharedInboxMessage> {
+    const known = held && new Set(held.map(keyOf));
+    const findArrived = async (before: ReadonlySet<string>) =>
+      (await read()).find((entry) => !before.has(keyOf(entry)) && says(entry, message));
+    const earlier = this.heldBefore && (await findArrived(this.heldBefore));
+    this.heldBefore = null;
+    if (earlier) return earlier;
+    try {
+      return await send(message);
+    } catch (error) {
+      const isInDoubt = isTimeout(error) || (error instanceof ApiError && !isRefusal(error));
+      if (!known || !isInDoubt) throw error;
+      const arrived = await findArrived(known).catch(() => undefined);
+      if (arrived) return arrived;
+      this.heldBefore = known;
+      throw error;
+    }
+  }
+}
+
+function says(entry: SharedInboxMessage, { text, files }: Outgoing): boolean {
+  return (
+    !isSuggestion(entry) &&
+    entry.from_member?.type === 'CustomerMember' &&
+    (entry.content.text ?? '').trim() === text.trim() &&
+    (entry.content.files ?? []).join() === files.join()
+  );
+}
