@@ -55,7 +55,7 @@ test('a suspended account confirms its plan with a new card, which is saved once
   await expect(page.getByText('Plan Canceled Due to Failed Payment')).toBeVisible();
   await typeCard(page, '4242424242424242');
   await press(page, 'Change Subscription Now');
-  await expect(page.getByText('Please check that you are not a robot.')).toBeVisible();
+  await expect(page.getByText('Please check that you are not a robot.')).toBeInViewport();
   await solveCaptcha(page);
   await press(page, 'Change Subscription Now');
   await expect(page.getByText('No connection.')).toBeVisible();

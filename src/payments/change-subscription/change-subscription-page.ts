@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
@@ -87,6 +87,9 @@ export class ChangeSubscriptionPage {
 
   private readonly cardField = viewChild(CardFieldComponent);
   private readonly captcha = viewChild(CaptchaComponent);
+  private readonly captchaBox = viewChild<CaptchaComponent, ElementRef<HTMLElement>>(CaptchaComponent, {
+    read: ElementRef,
+  });
 
   private readonly account = accountStanding();
   /** The page stays as it was pressed: a debt that is paid must not take the button away before the plan is changed. */
@@ -176,7 +179,11 @@ export class ChangeSubscriptionPage {
 
   protected readonly save = async () => {
     this.submission.error.set('');
-    if (this.hasNewCard() && !this.captcha()?.isSolved()) return this.submission.error.set(CAPTCHA_UNSOLVED);
+    if (this.hasNewCard() && !this.captcha()?.isSolved()) {
+      this.submission.error.set(CAPTCHA_UNSOLVED);
+      // The button stands far below it.
+      return this.captchaBox()?.nativeElement.scrollIntoView({ block: 'center' });
+    }
     const plan_type_key = this.selection()?.key;
     this.standingAtPress.set(this.standing());
     // A card that is saved now must not change the choice.

@@ -8,6 +8,7 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { filenameFromUrl } from '~/messages/attachments/file-names';
 import { CommunicationService } from '~/messages/communication-service';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
 import type { BlockedPro, ProDetail } from '~/models/pro';
@@ -87,7 +88,16 @@ export class MyProPage {
   );
   /** Blocks that cannot be read count as none: the back end has the last word. */
   protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());
-  protected readonly lastMessage = computed(() => this.messages.data()?.rows.at(-1));
+  /** A message may be files alone; a suggestion among them says nothing. */
+  protected readonly lastMessage = computed(() =>
+    this.messages
+      .data()
+      ?.rows.map(({ from_member, content: { text, files } }) => ({
+        name: from_member.first_name,
+        text: text || files.map(filenameFromUrl).join(', '),
+      }))
+      .findLast(({ text }) => text),
+  );
 
   protected readonly assigned = computed(() => {
     const pro = this.all.data()?.find(({ id }) => id === this.proId);

@@ -83,6 +83,10 @@ export class ProSettingsPage {
   protected readonly backPage = this.params.get<string>('backPage') ?? 'my-pros';
 
   private readonly filters = signal<ProSettingsFilters>({});
+  protected readonly isFiltered = computed(() => {
+    const { homekeeper_ids, address_ids, service_category_ids } = this.filters();
+    return [homekeeper_ids, address_ids, service_category_ids].some((ids) => ids?.length);
+  });
   /** After each update the list begins anew at its first page. */
   private readonly updates = signal(0);
   private readonly allPros = query(() => this.pros.all);

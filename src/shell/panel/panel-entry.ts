@@ -1,6 +1,6 @@
 import type { FoundPage } from '~/core/navigation/page-finder';
 import type { PageInstance } from '~/core/navigation/page-instance';
-import type { PageParams } from '~/core/navigation/page-params';
+import type { PageParams, PageValues } from '~/core/navigation/page-params';
 
 /** One page in the stack of the right side panel. Covered pages are not kept, but made anew from this. */
 export interface PanelEntry {
@@ -8,6 +8,8 @@ export interface PanelEntry {
   path: string;
   found: FoundPage;
   params: PageParams;
+  /** With which values it was opened, and when, by the page's clock. */
+  opened?: { values: PageValues; at: number };
   /** How far the page was scrolled when another one covered it. */
   scrollTop: number;
   /** The living page, while it is on top. */

@@ -31,6 +31,15 @@ it('stacks pages, each with its own values', async () => {
   expect(top()).toEqual({ addressId: 2, jobId: 4 });
 });
 
+it('opens one page at a double click', async () => {
+  const { panel, top } = start();
+  for (const taskId of [1, 2, 2]) await panel.navigateTo('task', { taskId });
+  panel.goBack();
+  expect(top()).toEqual({ taskId: 1 });
+  await panel.navigateTo('task', { taskId: 2 });
+  expect(top()).toEqual({ taskId: 2 });
+});
+
 it('stays open when a page is opened while it fades out', async () => {
   vi.useFakeTimers();
   const { panel, top } = start();

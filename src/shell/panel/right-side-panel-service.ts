@@ -19,7 +19,7 @@ import { PageLocation } from '~/core/navigation/page-location';
 import { PageFinder } from '~/core/navigation/page-finder';
 import type { PageNavigationInfo } from '~/core/navigation/page-outlet';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
-import { idsOf } from '~/core/navigation/page-values';
+import { idsOf, sameValues } from '~/core/navigation/page-values';
 import { PanelWrites } from '~/core/navigation/panel-writes';
 import { WindowService } from '~/core/window/window-service';
 import { canGoBack, stackAfterBack } from './panel-back-rules';
@@ -27,6 +27,8 @@ import type { PanelEntry } from './panel-entry';
 
 /** In milliseconds; the same number stands in the host's styles. */
 const FADE_OUT = 200;
+/** The longest time between the two presses of a double click, in milliseconds. */
+const DOUBLE_CLICK = 500;
 
 export interface OpenOptions {
   /** The panel's only page, in place of those that are open in it. */
@@ -92,9 +94,9 @@ export class RightSidePanelService {
   /** Opens the page of this path. An unknown path, or a function among the values, is reported and opens nothing. */
   async navigateTo(path: string, values: PageValues = {}, options: OpenOptions = {}): Promise<void> {
     const entry = this.entryFor(path, values);
-    if (!entry) return;
+    if (!entry || this.isDoubleClick(path, values)) return;
     if (this.isShown() || this.windowService.isDesktopRes || options.inPanel) {
-      this.show(entry, options.only);
+      this.show({ ...entry, opened: { values, at: performance.now() } }, options.only);
       if (options.inPanel && this.whenNarrow === 'closes') this.whenNarrow = 'stays';
     } else {
       await this.navCtrl.navigateForward(path, values);
@@ -209,6 +211,13 @@ export class RightSidePanelService {
   /** On a phone, the panel's pages are gone through like full pages. The lowest of those has the history behind it. */
   private takesBack(): boolean {
     return this.whenNarrow === 'stays' || (this.whenNarrow === 'becomesPages' && this.stack().length > 1);
+  }
+
+  /** Buttons that may be pressed in quick succession keep no second press back, so the panel does. */
+  private isDoubleClick(path: string, values: PageValues): boolean {
+    const top = this.isShown() ? this.top() : undefined;
+    if (!top?.opened || top.path !== path) return false;
+    return performance.now() - top.opened.at < DOUBLE_CLICK && sameValues(values, top.opened.values);
   }
 
   private entryFor(path: string, values: PageValues): PanelEntry | undefined {
