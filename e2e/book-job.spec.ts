@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { DateTime } from 'luxon';
 import { makePrimary, saveCard } from '../backend/money/methods.ts';
 import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
 import { charges, credits } from '../backend/records/credit.ts';
@@ -225,6 +226,25 @@ test("the panel's back arrow hands a removed VESK+ back, too", async ({ page, si
   await press(page, 'remove');
   await press(page, 'Back');
   await expect(page.getByRole('button', { name: 'Add VESK+' })).toBeVisible();
+});
+
+test('the day and time that were pressed on the schedule are chosen, and a request starts on that day', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn('qavo905@example.com');
+  const [{ timezone }] = await account.get(`${API}/addresses`);
+  const pressed = DateTime.now().setZone(timezone).plus({ days: 9 });
+  await open(page, '/book-job', {
+    providedStartDate: pressed.toFormat('MM-dd-yyyy'),
+    providedStartTime: '9:30am',
+  });
+  await radio(page, /^2\.5 Hour Cleaning \$/).check();
+  await radio(page, 'One Time (+25%)').click();
+  await expect(summary(page)).toContainText(`${pressed.toFormat('EEE MMM d')} 9:30am`);
+  await press(page, 'Request time');
+  const start = page.getByRole('group', { name: 'Earliest Start' });
+  await expect(start.getByLabel('Date')).toHaveValue(pressed.toFormat('MMMM d, yyyy'));
 });
 
 test('another job on the same day is not taken for the one that was reviewed', async ({ page, signIn }) => {

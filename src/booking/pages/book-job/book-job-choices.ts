@@ -151,8 +151,8 @@ export class BookJobChoices {
     return pro && addressId ? this.proChoices.services(pro, addressId, this.moved.categoryId()) : null;
   });
   readonly service = computed(() => {
-    const { serviceKey, defaultBookingKey } = this.values();
-    return findService(this.services.data(), serviceKey ?? defaultBookingKey);
+    const { serviceKey, defaultBookingKey, originalJobData } = this.values();
+    return findService(this.services.data(), serviceKey ?? defaultBookingKey ?? originalJobData?.serviceKey);
   });
 
   readonly frequencies = computed(() => {

@@ -48,6 +48,7 @@ import { choiceValue } from '../../services/pro-choice';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { ServiceOption } from '../../services/service-option';
 import type { SubscriptionAnswer } from '../../services/vesk-plus/subscription-modal-component';
+import { formatDateForAPI } from '../../services/times/booking-days';
 import { VeskPlusOfferComponent } from '../../services/vesk-plus/vesk-plus-offer-component';
 import { BookJobChoices } from './book-job-choices';
 import { BookJobReports } from './book-job-reports';
@@ -221,14 +222,15 @@ export class BookJobPage {
     void this.panel.navigateTo('select-subscription', { isBookingJob: true, nextBookingPage: 'book-job' });
   }
 
-  /** While no time is chosen, the one that was pressed on the schedule is, on the first day that offers it. */
+  /** While no time is chosen, the one that was pressed on the schedule is. Without a day, the first that offers it. */
   private selectProvidedTimeIfAvailable(): void {
     const { times, values } = this.choices;
     if (times.chosen().length || (times.isPrivate() && values().times?.length)) return;
     const label = values().providedStartTime?.toLowerCase();
+    const wantedDay = formatDateForAPI(values().providedStartDate);
     const time = times
       .days()
-      .flatMap((day) => day.times)
+      .flatMap((day) => (wantedDay && day.date !== wantedDay ? [] : day.times))
       .find(({ viewValue }) => viewValue === label);
     if (!time) return;
     this.choices.set({ times: [time.value] });

@@ -115,12 +115,13 @@ export class BookJobTimesComponent {
 
   private carriedOn() {
     const { terms, values, bookingType, questions } = this.choices();
-    const { planId, addsVeskPlus } = values();
+    const { planId, addsVeskPlus, providedStartDate } = values();
     const address = { id: Number(terms.property()?.id) };
     return {
       address,
       planId,
       addsVeskPlus,
+      providedStartDate,
       bookingType: bookingType(),
       bookingFormAnswers: questions.answers(),
     };

@@ -20,7 +20,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
         body="Your price for this service is lower than the pro’s price so it is less likely they will accept your request. You can keep your price the same or increase it."
       />
       <vesk-button
-        class="secondary full-width no-padding"
+        class="secondary full-width"
         type="button"
         [text]="'Change My Rate to {price}' | translate: { price: price() | vcurrency }"
         [action]="changeRates()"

@@ -26,7 +26,7 @@ import { listNames } from './pro-additions';
           phoneLabel="Pro Phone"
           [form]="contact"
         />
-        <vesk-button class="secondary full-width no-padding" text="Add Pro" [action]="addNewPro" />
+        <vesk-button class="secondary full-width" text="Add Pro" [action]="addNewPro" />
       </form>
     </vesk-card>
   `,

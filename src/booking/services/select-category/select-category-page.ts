@@ -5,6 +5,7 @@ import { ClientService } from '~/account/client-service';
 import type { BookJobParams } from '~/booking/pages/book-job-params';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -149,7 +150,7 @@ export class SelectCategoryPage {
     { value: 'add_pro', viewValue: `+ ${translate('Add pro')}` },
   ]);
   protected readonly proServiceItems = computed(() =>
-    this.choices.services().map(({ key, title }) => ({ value: key, viewValue: title })),
+    this.choices.services().map(({ key, title }) => ({ value: key, viewValue: serviceTitle(title) })),
   );
   protected readonly frequencyItems = computed(() =>
     this.choices.frequencies().map((value) => ({ value, viewValue: FREQUENCY_LABELS[value] })),
