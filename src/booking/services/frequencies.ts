@@ -52,9 +52,13 @@ export function parseFrequencies(options: string | null, terms: FrequencyTerms):
 
 function offeredFrequencies(options: string | null, { isPrivate, isRental }: FrequencyTerms): Frequency[] {
   if (options === 'once') return ['once'];
-  const regular: Frequency[] = ['every_week', 'every_other_week', 'every_four_weeks'];
-  const single: Frequency[] = options === 'recurring' ? [] : ['once'];
-  const often: Frequency[] = isPrivate ? [] : ['twice_a_week', 'thrice_a_week'];
+  const common: Frequency[] = ['every_week', 'every_four_weeks'];
   const daily: Frequency[] = isPrivate || isRental ? ['every_day'] : [];
-  return [...regular, ...single, ...often, ...daily];
+  if (options === 'recurring') {
+    return isPrivate
+      ? [...common, 'every_other_week', ...daily]
+      : [...common, 'thrice_a_week', 'every_other_week', 'twice_a_week', ...daily];
+  }
+  const often: Frequency[] = isPrivate ? [] : ['twice_a_week', 'thrice_a_week'];
+  return [...common, 'every_other_week', 'once', ...often, ...daily];
 }
