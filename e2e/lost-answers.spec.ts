@@ -316,6 +316,32 @@ const decisions: Decision[] = [
     says: 'Job Booked',
   },
   {
+    name: "a pro's quote is taken",
+    as: 'weekly@example.com',
+    open: async (page) => {
+      await page.goto('/schedule-list');
+      await page.getByText('View Bids').click();
+      await page.getByRole('group', { name: /^Gus / }).getByRole('radio', { name: '10:00am' }).click();
+      await press(page, 'Review Booking');
+    },
+    press: 'Confirm',
+    decides: 'accept-potential-homekeeper',
+    removes: (page) => page.getByRole('heading', { name: 'For Home' }),
+  },
+  {
+    name: 'one pro of two is kept',
+    open: async (page, { accountId }, { store }) => {
+      const { id, address_id } = store
+        .list(jobs, accountId)
+        .find((job) => job.pros_needed === 2 && job.search)!;
+      await page.goto(`/job/${address_id}/${id}`);
+      await press(page, 'Keep One Pro');
+    },
+    press: 'Confirm',
+    decides: 'mark-half-cleaning-as-ok',
+    removes: (page) => page.getByRole('alertdialog'),
+  },
+  {
     name: 'a proposal is rejected',
     open: async (page) => {
       await page.goto('/proposals/pending');
