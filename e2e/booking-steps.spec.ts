@@ -1,8 +1,10 @@
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { paidFor } from '../backend/money/ledger.ts';
+import { giftCards } from '../backend/records/credit.ts';
 import { isCancelled, jobs } from '../backend/records/job.ts';
 import type { RunningServer } from '../backend/server.ts';
+import { platform } from '../backend/store.ts';
 import { openWith } from './support/open-with.ts';
 import { press, typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -244,19 +246,26 @@ test('a job that is rescheduled by a request is cancelled only once the request 
   expect([isGone(), made().length]).toEqual([true, 1]);
 });
 
-test('a gift that the person came with stays in the price when the first press fails', async ({
+test('a gift stays in the price when the first press fails, and books nothing once somebody else has used it', async ({
   page,
   signIn,
+  backEnd: { store },
 }) => {
-  await signIn('qavo905@example.com');
+  const { accountId } = await signIn('qavo905@example.com');
   await page.addInitScript(() => localStorage.setItem('appliedGiftCode', '{"code":"WELCOME25"}'));
   await page.goto('/book/cleaning-select-time');
   await choose(page, /^2.5 Hour Cleaning/);
   await choose(page, 'Weekly');
   await times(page, 1).first().click();
   await expect(lastStep(page).getByText('$100', { exact: true })).toBeVisible();
-  await page.route(`**/${API}/plans`, (route) => route.abort());
+  await page.route(/gift\/redeem$/, (route) => route.abort(), { times: 1 });
   await press(page, 'Book Now');
   await expect(page.getByText('No connection.')).toBeVisible();
   await expect(lastStep(page).getByText('$100', { exact: true })).toBeVisible();
+
+  const before = store.list(jobs, accountId).length;
+  store.update(giftCards, platform, store.find(giftCards, 'WELCOME25')!.id, { redeemed: true });
+  await press(page, 'Book Now');
+  await expect(page.getByText('This code has already been used.')).toBeVisible();
+  expect(store.list(jobs, accountId)).toHaveLength(before);
 });

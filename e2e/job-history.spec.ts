@@ -66,11 +66,13 @@ test('photos are added together and removed, and one that fails loses no other',
   await expect(mine).toHaveCount(2);
   expect(await own()).toEqual([first, third]);
 
-  await page.route(
-    (url) => url.pathname.endsWith('.jpeg') && !url.search,
-    (route) => route.fulfill({ status: 403 }),
-    { times: 1 },
-  );
+  let isRefused = false;
+  await page.route('**/*.jpeg', (route) => {
+    // The photos on the screen are read from there too.
+    if (isRefused || route.request().method() === 'GET') return route.fallback();
+    isRefused = true;
+    return route.fulfill({ status: 403 });
+  });
   await before.getByLabel('Add Photo').setInputFiles([png, png, png]);
   await expect(page.getByText('Error uploading photo. Please try again.')).toBeVisible();
   await expect(mine).toHaveCount(4);

@@ -59,6 +59,14 @@ test('pages are turned, and a list without end grows to its last row', async ({ 
   const next = paged.getByRole('button', { name: 'Next page' });
   await next.click();
   await expect(paged.getByText('Job 6', { exact: true })).toBeVisible();
+
+  // Rows that come above it move the button while it is held.
+  await next.hover();
+  await page.mouse.down();
+  await paged.evaluate((element) => (element.style.paddingTop = '120px'));
+  await page.mouse.up();
+  await expect(paged.getByText('Job 11', { exact: true })).toBeVisible();
+
   await paged.getByRole('button', { name: '5', exact: true }).click();
   await page.getByRole('button', { name: '100', exact: true }).click();
   await next.click();

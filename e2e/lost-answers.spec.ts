@@ -1,17 +1,21 @@
-import type { Page } from '@playwright/test';
-import { breakLine } from './support/failing-requests.ts';
+import type { Locator, Page } from '@playwright/test';
+import { jobs } from '../backend/records/job.ts';
+import { messages } from '../backend/records/message.ts';
+import { parkingRequests } from '../backend/records/parking-request.ts';
+import type { RunningServer } from '../backend/server.ts';
+import { breakLine, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { press, solveCaptcha, typeCard } from './support/paying.ts';
 import { type Account, expect, test } from './support/test.ts';
 
-// What is created arrives, its answer does not, and the line is down for a while. Who presses again gets one record.
+// What is sent arrives, its answer does not, and the line is down for a while. Who presses again gets it once.
 
 const API = 'api/v1/customer';
 
 interface Road {
   name: string;
   /** The page, or what leads to it. Gives the address of the list that is counted where that has an id. */
-  open: string | ((page: Page, account: Account) => Promise<string | void>);
+  open: string | ((page: Page, account: Account, backEnd: RunningServer) => Promise<string | void>);
   fill?: (page: Page) => Promise<unknown>;
   press: string;
   /** What is said when there is no line, where it isn't the usual. */
@@ -102,6 +106,19 @@ const roads: Road[] = [
     press: 'Send',
     creates: 'invoice-notes',
     says: 'Paid by phone',
+  },
+  {
+    name: "a job's note",
+    open: async (page, { accountId }, { store }) => {
+      const { booking_id: bookingId } = store.list(jobs, accountId)[0]!;
+      await openWith(page, 'booking-note', { bookingId });
+      return `booking-notes?booking_id=${bookingId}`;
+    },
+    fill: (page) => page.getByLabel('Job Note').fill('Mind the cat'),
+    press: 'Save Note',
+    creates: 'booking-notes',
+    // Where the page leaves to.
+    says: 'All Properties',
   },
   {
     name: "a home's first checklist",
@@ -202,10 +219,10 @@ const roads: Road[] = [
 ];
 
 for (const road of roads) {
-  test(`${road.name} is made once`, async ({ page, signIn }) => {
+  test(`${road.name} is made once`, async ({ page, signIn, backEnd }) => {
     const account = await signIn(road.as);
     const opened =
-      typeof road.open === 'string' ? await page.goto(road.open) : await road.open(page, account);
+      typeof road.open === 'string' ? await page.goto(road.open) : await road.open(page, account, backEnd);
     const list = `${API}/${typeof opened === 'string' ? opened : (road.list ?? road.creates)}`;
     const count = async () => {
       const records = await account.get(list);
@@ -226,3 +243,154 @@ for (const road of roads) {
     expect(await count()).toBe(made);
   });
 }
+
+interface Decision {
+  name: string;
+  as?: string;
+  /** Leads to the button. */
+  open: (page: Page, account: Account, backEnd: RunningServer) => Promise<unknown>;
+  press: string;
+  /** The end of the address that decides. */
+  decides: string;
+  failure?: string;
+  /** What tells that it is done, or what goes with it. */
+  says?: string;
+  removes?: (page: Page) => Locator;
+}
+
+const decisions: Decision[] = [
+  {
+    name: 'a suggested task is rejected',
+    open: async (page, account) => {
+      const [, ...others] = await account.get(`${API}/maintenance-suggestions`);
+      for (const { id } of others) await account.post(`${API}/maintenance-suggestions/${id}/reject`, {});
+      await page.goto('/maintenance');
+    },
+    press: 'Reject Suggestion',
+    decides: 'reject',
+    failure: 'Failed to reject suggestion',
+    says: 'Log maintenance for your assets',
+  },
+  {
+    name: 'a suggested time is taken',
+    open: async (page, { accountId }, { store }) => {
+      const entry = store
+        .list(messages, accountId)
+        .find((one) => one.suggestion?.name === 'reschedule_booking');
+      const { id, address_id } = store.get(jobs, accountId, entry?.job_id ?? 0)!;
+      await page.goto(`/job/${address_id}/${id}`);
+      await press(page, 'Message');
+    },
+    press: 'Yes',
+    decides: 'perform',
+    says: 'Job rescheduled successfully',
+  },
+  {
+    name: 'a fee is waived',
+    open: async (page) => {
+      await page.goto('/billing-history');
+    },
+    press: 'Waive Fee',
+    decides: 'waive-cancellation-fee',
+    says: 'Fee Waived',
+  },
+  {
+    name: "a pro's parking is paid",
+    open: (page, { accountId }, { store }) =>
+      page.goto(`/past-job/${store.list(parkingRequests, accountId)[0]?.job_id}`),
+    press: 'Accept Request - Pay $15',
+    decides: 'response',
+    removes: (page) => page.getByText('Parking Reimbursement Request'),
+  },
+  {
+    name: "a pro's other time is booked",
+    as: 'home@example.com',
+    open: async (page) => {
+      await page.goto('/schedule-list');
+      await press(page, 'View Other Times');
+      await page.getByRole('radio').first().check();
+      await press(page, 'Confirm & Book');
+    },
+    press: 'Book Now',
+    decides: 'accept',
+    says: 'Job Booked',
+  },
+  {
+    name: "a pro's quote is taken",
+    as: 'weekly@example.com',
+    open: async (page) => {
+      await page.goto('/schedule-list');
+      await page.getByText('View Bids').click();
+      await page.getByRole('group', { name: /^Gus / }).getByRole('radio', { name: '10:00am' }).click();
+      await press(page, 'Review Booking');
+    },
+    press: 'Confirm',
+    decides: 'accept-potential-homekeeper',
+    removes: (page) => page.getByRole('heading', { name: 'For Home' }),
+  },
+  {
+    name: 'one pro of two is kept',
+    open: async (page, { accountId }, { store }) => {
+      const { id, address_id } = store
+        .list(jobs, accountId)
+        .find((job) => job.pros_needed === 2 && job.search)!;
+      await page.goto(`/job/${address_id}/${id}`);
+      await press(page, 'Keep One Pro');
+    },
+    press: 'Confirm',
+    decides: 'mark-half-cleaning-as-ok',
+    removes: (page) => page.getByRole('alertdialog'),
+  },
+  {
+    name: 'a proposal is rejected',
+    open: async (page) => {
+      await page.goto('/proposals/pending');
+      await page.getByRole('button', { name: /Deep Cleaning/ }).click();
+      await press(page, 'Reject Proposal');
+    },
+    press: 'Confirm',
+    decides: 'reject',
+    says: 'Proposal Rejected',
+  },
+  {
+    name: 'a lock is disconnected',
+    open: async (page) => {
+      await page.goto('/active-integrations');
+      const lock = page.locator('section').filter({ has: page.getByRole('heading', { name: 'RemoteLock' }) });
+      await lock.getByRole('button').first().click();
+      await page.getByText('Disable Integration', { exact: true }).click();
+    },
+    press: 'Disable',
+    decides: 'deactivate',
+    removes: (page) => page.getByRole('heading', { name: 'RemoteLock' }),
+  },
+];
+
+for (const decision of decisions) {
+  test(`${decision.name}, also by a second press`, async ({ page, signIn, backEnd }) => {
+    await decision.open(page, await signIn(decision.as), backEnd);
+    const button = page.getByRole('button', { name: decision.press, exact: true }).first();
+    await expect(button).toBeVisible();
+    const mendLine = await breakLine(page, decision.decides);
+    await button.click();
+    await expect(page.getByText(decision.failure ?? 'No connection.').first()).toBeVisible();
+
+    await mendLine();
+    await button.click();
+    if (decision.says) await expect(page.getByText(decision.says).first()).toBeVisible();
+    if (decision.removes) await expect(decision.removes(page)).toBeHidden();
+    await expect(page.getByText(/already been|does not exist|No Longer/)).toHaveCount(0);
+  });
+}
+
+test('a photo is on its task, though its answer was lost', async ({ page, signIn }) => {
+  const { id, address_id } = await firstOf(await signIn(), 'issue-reports');
+  await page.goto(`/tasks/${address_id}/${id}`);
+  await loseAnswer(page, 'issue-report-photos');
+  const dialog = page.waitForEvent('filechooser');
+  await press(page, 'Add Photo');
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } });
+  await (await dialog).setFiles({ name: 'leak.png', mimeType: 'image/png', buffer });
+  await expect(page.getByRole('img', { name: 'leak.png' })).toHaveCount(1);
+  await expect(page.getByText('No connection.')).toHaveCount(0);
+});

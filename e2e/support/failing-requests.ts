@@ -25,13 +25,13 @@ export async function loseAnswer(page: Page, path: string) {
   });
 }
 
-/** The same, and from then on the whole line is down until the result is called. */
+/** The same for any write at this path, and from then on the whole line is down until the result is called. */
 export async function breakLine(page: Page, path: string): Promise<() => Promise<void>> {
   let isDown = false;
   const answer = async (route: Route) => {
     const request = route.request();
     if (isDown) return route.abort();
-    if (request.method() !== 'POST' || !new URL(request.url()).pathname.endsWith(`/${path}`))
+    if (request.method() === 'GET' || !new URL(request.url()).pathname.endsWith(`/${path}`))
       return route.fallback();
     isDown = true;
     await route.fetch();

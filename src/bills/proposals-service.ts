@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
+import { isNotFound } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { AccountProposal, Proposal } from '~/models/proposal';
 
@@ -38,8 +39,11 @@ export class ProposalsService {
     this.queries.invalidate(['proposals', 'list']);
   }
 
+  /** Also succeeds when it is no longer valid: an earlier answer may have got lost. */
   async rejectProposal(uuid: string): Promise<void> {
-    await this.http.put(api`api/v1/vesk-website/proposals/${uuid}/reject`, {});
+    await this.http.put(api`api/v1/vesk-website/proposals/${uuid}/reject`, {}).catch((error: unknown) => {
+      if (!isNotFound(error)) throw error;
+    });
     this.queries.invalidate(['proposals', 'list']);
   }
 

@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
+import { isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { IssueReport, IssueReportAttachment, IssueStatus, IssueUrgency } from '~/models/issue-report';
+import { ReportIssueService } from './report-issue-service';
 
 export interface TaskFields {
   title: string;
@@ -42,6 +44,7 @@ export interface ConciergeActionSuggestion {
 export class TaskWrites {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
+  private readonly reports = inject(ReportIssueService);
 
   reportIssue(task: NewTask): Promise<IssueReport> {
     return this.write(this.http.post('api/v1/customer/issue-reports', task));
@@ -70,9 +73,15 @@ export class TaskWrites {
   }
 
   /** Adds an uploaded photo. */
-  saveAttachment(issue_report_id: number, { photo_url, description }: NewPhoto): Promise<unknown> {
+  async saveAttachment(issue_report_id: number, { photo_url, description }: NewPhoto): Promise<void> {
     const photo = { issue_report_id, photo_url, description };
-    return this.write(this.http.post('api/v1/customer/issue-report-photos', photo));
+    try {
+      await this.http.post('api/v1/customer/issue-report-photos', photo);
+    } catch (error) {
+      if (isRefusal(error) || !(await this.hasPhoto(issue_report_id, photo_url).catch(() => false)))
+        throw error;
+    }
+    await this.queries.refresh(['issue-reports']);
   }
 
   deleteAttachment(photoId: number): Promise<unknown> {
@@ -99,6 +108,12 @@ export class TaskWrites {
       data: { issue_report_id },
     });
     return data.concierge_action_suggestions;
+  }
+
+  /** Each upload has a key of its own, and the back end may have made an address of it. */
+  private async hasPhoto(taskId: number, key: string): Promise<boolean> {
+    const { issue_report_photos: photos } = await this.reports.issueReport(taskId).fetch();
+    return !!photos?.some(({ photo_url }) => photo_url.includes(key));
   }
 
   private async write<T>(request: Promise<T>): Promise<T> {

@@ -1,4 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
 import { AccountBillingService } from './account-billing-service';
@@ -8,7 +12,10 @@ import { AccountBillingService } from './account-billing-service';
 export class FeeWaiver {
   private readonly billing = inject(AccountBillingService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly queries = inject(QueryClient);
+  private readonly util = inject(UtilService);
 
+  private readonly steps = new Steps();
   private readonly running = new Set<number>();
 
   /** Asks for the waiver and opens the page that says how it went; its button leads to `buttonRoute`. */
@@ -16,17 +23,39 @@ export class FeeWaiver {
     // A second press would be refused, and hide that the first one worked.
     if (this.running.has(bookingId)) return;
     this.running.add(bookingId);
-    const outcome = await this.billing.requestWaiveFee(bookingId).then<SuccessPageParams, SuccessPageParams>(
-      () => ({ header: 'Fee Waived' }),
-      () => ({ header: 'Unable to Waive Fee', icon: 'warning' }),
-    );
-    await this.panel
-      .navigateTo('success', {
-        ...outcome,
+    try {
+      await this.panel.navigateTo('success', {
+        ...(await this.request(bookingId)),
         body: 'You can waive up to 2 cancellation fees every 10 completed cleanings. Must be within 90 days of the fee. Please click "Get Help" on the charge if you have any questions.',
         buttonText: 'Ok',
         buttonRoute,
-      })
-      .finally(() => this.running.delete(bookingId));
+      });
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    } finally {
+      this.running.delete(bookingId);
+    }
+  }
+
+  private async request(bookingId: number): Promise<SuccessPageParams> {
+    try {
+      await this.steps.create<unknown>(
+        String(bookingId),
+        () => this.billing.requestWaiveFee(bookingId),
+        () => this.findWaived(bookingId),
+      );
+      return { header: 'Fee Waived' };
+    } catch (error) {
+      // Nobody knows yet: the next press finds out.
+      if (!isRefusal(error)) throw error;
+      return { header: 'Unable to Waive Fee', icon: 'warning' };
+    }
+  }
+
+  /** Only a fee that can be waived names its booking. */
+  private async findWaived(bookingId: number): Promise<true | undefined> {
+    const history = await this.queries.fetch(this.billing.billingHistory(), 0);
+    const uses = history.flatMap(({ details }) => details);
+    return uses.some(({ booking_id }) => booking_id === bookingId) ? undefined : true;
   }
 }

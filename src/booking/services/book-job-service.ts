@@ -6,6 +6,7 @@ import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { AddressPricesService } from '~/properties/address-prices-service';
+import { ScheduleService } from '~/schedule/schedule-service';
 import { getBookingExperiment, namesSurcharge } from './booking-experiment';
 import type { BookingFormTemplate } from './booking-form-template';
 import type {
@@ -63,6 +64,7 @@ export class BookJobService {
   private readonly client = inject(ClientService);
   private readonly prices = inject(AddressPricesService);
   private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
   private readonly viewer = inject(Viewer);
 
   /** All of the platform's services, for the settings in which an account names them. */
@@ -183,8 +185,18 @@ export class BookJobService {
 
   /** Books the pro who made the bid. */
   async acceptBid(bid: AcceptedBid): Promise<void> {
-    await this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid);
+    try {
+      await this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid);
+    } catch (error) {
+      // Only the answer may be lost, now or the last time.
+      if (!(await this.isBooked(bid).catch(() => false))) throw error;
+    }
     this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['pros'], ['billing']);
+  }
+
+  private async isBooked({ booking_id, homekeeper_id }: AcceptedBid): Promise<boolean> {
+    const { booking } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
+    return booking.current_job.homekeepers.some(({ id }) => id === homekeeper_id);
   }
 
   private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {

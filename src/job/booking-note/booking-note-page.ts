@@ -1,9 +1,11 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
+import { QueryClient } from '~/core/data/query-client';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { ScheduleService } from '~/schedule/schedule-service';
 import { ScheduleWrites } from '~/schedule/schedule-writes';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -64,23 +66,22 @@ export class BookingNotePage {
   private readonly params = inject(PageParams);
   private readonly pages = inject(PageFinder);
   private readonly panel = inject(RightSidePanelService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
   private readonly writes = inject(ScheduleWrites);
 
   protected readonly booking = pageBooking();
-  private readonly note = computed(() => textNotes(this.booking.data()?.booking_notes).at(-1));
 
   protected readonly textNote = new FormControl('', { nonNullable: true });
   protected readonly submission = new Submission(new FormGroup({ textNote: this.textNote }), () => ({
-    textNote: this.note()?.text ?? '',
+    textNote: textNotes(this.booking.data()?.booking_notes).at(-1)?.text ?? '',
   }));
 
   protected readonly saveBookingNote = this.submission.action(async () => {
-    await saveTextNote(
-      this.writes,
-      Number(this.booking.data()?.booking.id),
-      this.note(),
-      this.textNote.value,
-    );
+    const id = Number(this.booking.data()?.booking.id);
+    // The page may not know yet of a note whose answer was lost.
+    const { booking_notes } = await this.queries.fetch(this.schedule.booking(id));
+    await saveTextNote(this.writes, id, textNotes(booking_notes).at(-1), this.textNote.value);
     const backPage = this.params.get<string>('backPage');
     await this.panel.leavePage(this.params, {
       backPage: backPage && this.pages.find(backPage) ? backPage : undefined,

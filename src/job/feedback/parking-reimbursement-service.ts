@@ -30,14 +30,18 @@ export class ParkingReimbursementService {
   }
 
   async responseRequest(jobId: number, id: number, status: ParkingAnswer): Promise<void> {
+    const requests = this.listRequests(jobId);
     try {
       await this.http.put(api`api/v1/customer/cleanings/${jobId}/parking-reimbursements/${id}/response`, {
         status,
       });
+    } catch (error) {
+      // It may have been answered so all the same, now or the last time.
+      const now = await this.queries.fetch(requests, 0).catch(() => []);
+      if (!now.some((request) => request.id === id && request.status === status)) throw error;
     } finally {
-      // Also after a failure: the request may have been answered all the same.
       this.queries.invalidate(...MONEY);
-      await this.queries.refresh(this.listRequests(jobId).key);
+      await this.queries.refresh(requests.key);
     }
   }
 }

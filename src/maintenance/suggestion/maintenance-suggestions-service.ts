@@ -18,13 +18,22 @@ export class MaintenanceSuggestionsService {
   };
 
   async acceptSuggestion(id: number, accept_as: AcceptAs): Promise<void> {
-    await this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/accept`, { accept_as });
-    this.drop(id);
+    await this.answer(id, 'accept', { accept_as });
     this.queries.invalidate(['issue-reports'], ['maintenance-plans']);
   }
 
-  async rejectSuggestion(id: number): Promise<void> {
-    await this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/reject`, {});
+  rejectSuggestion(id: number): Promise<void> {
+    return this.answer(id, 'reject', {});
+  }
+
+  /** A failure counts only while the suggestion still waits: the answer may have arrived, now or the last time. */
+  private async answer(id: number, how: 'accept' | 'reject', body: object): Promise<void> {
+    try {
+      await this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/${how}`, body);
+    } catch (error) {
+      const waiting = await this.queries.fetch(this.maintenanceSuggestions, 0).catch(() => null);
+      if (!waiting || waiting.some((suggestion) => suggestion.id === id)) throw error;
+    }
     this.drop(id);
   }
 

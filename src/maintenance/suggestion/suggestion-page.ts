@@ -85,8 +85,6 @@ export class SuggestionPage {
     try {
       await send();
     } catch (error) {
-      // The answer may have arrived though ours got lost: then the suggestion is gone, and the page goes with it.
-      await this.suggestions.refetch();
       this.errorMessage.set(errorMessage(error));
       this.isAnswering.set(false);
       return;

@@ -65,7 +65,7 @@ export class ChatSuggestionCardComponent {
 
   protected onSend(suggestion: ChatSuggestion): Promise<void> {
     return this.answer('performing', 'Action failed', async () => {
-      await this.suggestions.performAISuggestion(suggestion);
+      await this.suggestions.performAISuggestion(suggestion, this.suggestion()?.chat_room_key);
       this.util.showSuccess(SUCCESS_MESSAGES.get(suggestion.name) ?? 'Action completed successfully');
       this.suggestionPerformed.emit();
     });

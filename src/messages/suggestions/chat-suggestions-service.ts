@@ -4,18 +4,25 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { CommunicationService } from '../communication-service';
 
 /** Carries out or hides what the AI proposes in a conversation. */
 @Injectable({ providedIn: 'root' })
 export class ChatSuggestionsService {
+  private readonly communication = inject(CommunicationService);
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleWrites);
 
-  async performAISuggestion(suggestion: ChatSuggestion): Promise<void> {
-    await this.http.post(api`api/v1/customer/chat-suggestions/${suggestion.id}/perform`, {
-      user_data: userDataOf(suggestion),
-    });
+  /** With the conversation's key, one that an earlier try has carried out without an answer is no failure. */
+  async performAISuggestion(suggestion: ChatSuggestion, roomKey?: string): Promise<void> {
+    try {
+      await this.http.post(api`api/v1/customer/chat-suggestions/${suggestion.id}/perform`, {
+        user_data: userDataOf(suggestion),
+      });
+    } catch (error) {
+      if (!roomKey || !(await this.isPerformed(suggestion, roomKey).catch(() => false))) throw error;
+    }
     this.queries.invalidate(['messages']);
     if (suggestion.data.booking_id) this.schedule.jobsChanged();
   }
@@ -27,6 +34,11 @@ export class ChatSuggestionsService {
 
   generateAISuggestions<Answer>(request: { feature: string; data: object }): Promise<Answer> {
     return this.http.ask('api/v1/customer/ai/trigger-feature', request);
+  }
+
+  private async isPerformed({ id }: ChatSuggestion, roomKey: string): Promise<boolean> {
+    const { rows } = await this.communication.getProxySharedInbox(roomKey).fetch();
+    return rows.some(({ content: { chat_suggestion: one } }) => one?.id === id && one.status === 'performed');
   }
 }
 

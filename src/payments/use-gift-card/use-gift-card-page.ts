@@ -1,11 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { QueryClient } from '~/core/data/query-client';
-import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
-import { GiftCodeService } from '~/core/session/gift-code-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -15,7 +12,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AccountBillingService } from '../account-billing-service';
+import { GiftRedemption } from '../gift-redemption';
 import { GoBackButtonComponent } from '../go-back-button-component';
 
 /** Turns a gift code into credit. */
@@ -39,10 +36,7 @@ import { GoBackButtonComponent } from '../go-back-button-component';
 export class UseGiftCardPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly giftCodes = inject(GiftCodeService);
-  private readonly billing = inject(AccountBillingService);
-  private readonly queries = inject(QueryClient);
-  private readonly steps = new Steps();
+  private readonly redemption = new GiftRedemption();
 
   protected readonly form = new FormGroup({
     code: new FormControl('', { nonNullable: true, validators: Validators.required }),
@@ -50,13 +44,7 @@ export class UseGiftCardPage {
   protected readonly submission = new Submission(this.form);
 
   protected readonly checkGiftCode = this.submission.action(async () => {
-    const gift_code = this.form.controls.code.value;
-    const known = await this.steps.run('known', () => this.countCredits());
-    await this.steps.create<unknown>(
-      gift_code,
-      () => this.giftCodes.saveGiftCard({ gift_code }),
-      async () => (await this.countCredits()) > known || undefined,
-    );
+    await this.redemption.redeem(this.form.controls.code.value);
     await this.panel.replacePage(this.params, 'success', {
       header: 'Gift Code Applied!',
       body: 'The credit has been applied to your account and will automatically apply to your next scheduled job. You can see the credit anytime in your billing history.',
@@ -64,8 +52,4 @@ export class UseGiftCardPage {
       buttonRoute: 'more',
     });
   });
-
-  private async countCredits(): Promise<number> {
-    return (await this.queries.fetch(this.billing.billingHistory(), 0)).length;
-  }
 }

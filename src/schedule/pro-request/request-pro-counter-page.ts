@@ -4,6 +4,8 @@ import { ClientService } from '~/account/client-service';
 import { RunningSummaryComponent } from '~/booking/services/choosing/running-summary-component';
 import { RequestsService } from '~/booking/services/requests-service';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -21,9 +23,10 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { requestedDays } from '../calendar/parse-events';
+import { ScheduleService } from '../schedule-service';
 import { WayToSchedule } from '../way-to-schedule';
 import { MissingRequestComponent } from './missing-request-component';
-import { OpenedProRequest } from './opened-pro-request';
+import { findProRequestCard, OpenedProRequest } from './opened-pro-request';
 import { requestState } from './request-state';
 
 const FREQUENCY_NAMES: Record<string, string | undefined> = {
@@ -58,6 +61,8 @@ export class RequestProCounterPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly requests = inject(RequestsService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly wayToSchedule = inject(WayToSchedule);
@@ -65,6 +70,7 @@ export class RequestProCounterPage {
   private readonly inPanel = inject(IN_PANEL);
 
   protected readonly request = new OpenedProRequest();
+  private readonly steps = new Steps();
   private readonly properties = query(() => this.client.properties);
 
   protected readonly proposal = computed(() => {
@@ -127,7 +133,12 @@ export class RequestProCounterPage {
       title: 'Decline Proposal',
       backText: 'Go Back',
       confirmText: 'Decline',
-      confirmAction: () => this.requests.rejectProCounterRequest(this.request.id, this.request.addressId),
+      confirmAction: () =>
+        this.steps.create<unknown>(
+          'decline',
+          () => this.requests.rejectProCounterRequest(this.request.id, this.request.addressId),
+          () => this.findAnswered(),
+        ),
     });
     if (isDeclined) await this.showResult('Proposal Declined', '');
   }
@@ -145,13 +156,25 @@ export class RequestProCounterPage {
       body: translate('Book a {service} with {name}?', { service, name: proName }),
       backText: 'Go Back',
       confirmText: 'Book Now',
-      confirmAction: () => this.requests.acceptProCounterRequest(id, addressId, { date, time }),
+      confirmAction: () =>
+        this.steps.create<unknown>(
+          `${date}T${time}`,
+          () => this.requests.acceptProCounterRequest(id, addressId, { date, time }),
+          () => this.findAnswered(`${date}T${time}`),
+        ),
     });
     if (isBooked)
       await this.showResult(
         isOnce ? 'Job Booked' : 'Plan Booked',
         translate('{service} Booked', { service }),
       );
+  }
+
+  /** Whether the request is gone, and a job stands at the time that was accepted. */
+  private async findAnswered(start = ''): Promise<true | undefined> {
+    const cards = await this.queries.fetch(this.schedule.fullCards(this.request.addressId), 0);
+    const isBooked = cards.some(({ template_data: { job } }) => job?.start_datetime_local?.startsWith(start));
+    return !findProRequestCard(cards, this.request.id) && (!start || isBooked) ? true : undefined;
   }
 
   private showResult(header: string, body: string): Promise<void> {

@@ -5,9 +5,9 @@ import { Steps } from '~/core/data/steps';
 import { isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
-import { GiftCodeService } from '~/core/session/gift-code-service';
 import type { CardToken } from '~/payments/card-field/card-token';
 import { CardService } from '~/payments/card-service';
+import { GiftRedemption } from '~/payments/gift-redemption';
 import { PlanSubscriptionService } from '~/payments/plan-subscription-service';
 import { VESK_PLUS_KEY } from '../prices/booking-terms';
 import type { ChargeType } from '../prices/price-rules';
@@ -33,11 +33,10 @@ export class PaymentSteps {
   private readonly client = inject(ClientService);
   private readonly plans = inject(PlanSubscriptionService);
   private readonly cards = inject(CardService);
-  private readonly giftCodes = inject(GiftCodeService);
+  private readonly gifts = new GiftRedemption();
   private readonly auth = inject(AuthState);
 
   private readonly steps = new Steps();
-  private readonly unansweredCodes = new Set<string>();
 
   async run(draft: BookingDraft, payment: Payment | undefined): Promise<void> {
     const { contact, chargeType, card, giftCode } = payment ?? {};
@@ -52,7 +51,7 @@ export class PaymentSteps {
     }
     if (!payment || draft.kind === 'pro_request') return;
     if (giftCode) {
-      await this.steps.runFor('gift', giftCode, () => this.redeem(giftCode));
+      await this.steps.runFor('gift', giftCode, () => this.gifts.redeem(giftCode));
       payment.onRedeemed?.();
     }
     await this.redeemPartnerCode();
@@ -85,20 +84,9 @@ export class PaymentSteps {
     const code = keptPartnerOffer()?.code;
     if (!code) return;
     // It has no field from which a refused one could be taken out, and no sum on the page counts on it.
-    await this.redeem(code).catch((error: unknown) => {
+    await this.gifts.redeem(code).catch((error: unknown) => {
       if (!isRefusal(error)) throw error;
     });
     forgetPartnerCode();
-  }
-
-  /** A code whose first answer was lost is refused the second time, as used. */
-  private async redeem(code: string): Promise<void> {
-    try {
-      await this.giftCodes.saveGiftCard({ gift_code: code });
-    } catch (error) {
-      if (!isRefusal(error)) this.unansweredCodes.add(code);
-      else if (this.unansweredCodes.has(code)) return;
-      throw error;
-    }
   }
 }

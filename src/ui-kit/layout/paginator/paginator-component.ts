@@ -44,6 +44,11 @@ export class PaginatorComponent {
     return `${first > total ? 0 : `${first}–${Math.min(page * perPage, total)}`} / ${total}`;
   });
 
+  /** Rows that come in the middle of a press move the button away from the pointer. The press is meant for it still. */
+  protected keepPress({ currentTarget, pointerId }: PointerEvent): void {
+    (currentTarget as Element).setPointerCapture(pointerId);
+  }
+
   protected turn(by: 1 | -1): void {
     const { page, perPage } = this.paging();
     // From beyond the end of a list that has shrunk, back leads to its last page.

@@ -1,0 +1,33 @@
+import { inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { GiftCodeService } from '~/core/session/gift-code-service';
+import { AccountBillingService } from './account-billing-service';
+
+/**
+ * Turns a gift code into credit once, however often the person presses: where an answer was lost, the account's credits
+ * tell whether it is among them. Create it where `inject()` works.
+ */
+export class GiftRedemption {
+  private readonly billing = inject(AccountBillingService);
+  private readonly giftCodes = inject(GiftCodeService);
+  private readonly queries = inject(QueryClient);
+  private readonly steps = new Steps();
+  /** How many credits there were before the last try, by code. */
+  private readonly former = new Map<string, number>();
+
+  async redeem(gift_code: string): Promise<void> {
+    await this.steps.create<unknown>(
+      gift_code,
+      async () => {
+        this.former.set(gift_code, await this.countCredits());
+        await this.giftCodes.saveGiftCard({ gift_code });
+      },
+      async () => (await this.countCredits()) > (this.former.get(gift_code) ?? Infinity) || undefined,
+    );
+  }
+
+  private async countCredits(): Promise<number> {
+    return (await this.queries.fetch(this.billing.billingHistory(), 0)).length;
+  }
+}
