@@ -58,12 +58,18 @@ it.each<[string, PastJobReportData, string[], string[]]>([
           todos: [
             { title: 'Dust', options: [{ name: 'Count', notes: 'Keys', value: '2', customer_value: '3' }] },
             { title: 'Take Before Photo', options: [{ name: 'Take Photos', value_type: 'photos' }] },
+            {
+              title: 'Bed',
+              options: [
+                { name: 'Take Photo', value_type: 'photo', value: '/a', jsonValues: [{ value: '/a' }] },
+              ],
+            },
           ],
         },
       ],
     },
     ['Dust (Not marked)', 'Count: KeysInput: 3', 'Take PhotosNo photo taken by pro'],
-    ['Take Before Photo'],
+    ['Take Before Photo', '/a'],
   ],
   ['a map that could not be copied', { map: { image: null } }, ['Map preview unavailable.'], []],
 ])('tells of %s', (_case, data, told, untold) => {
@@ -75,7 +81,8 @@ it.each<[string, PastJobReportData, string[], string[]]>([
 it('lets no value add markup', () => {
   const evil = '"><script>alert(1)</script><img onerror=alert(1)>';
   const options = [
-    { name: evil, notes: evil, value: evil, value_type: 'photo', jsonValues: [{ value: evil }] },
+    { name: evil, notes: evil, value: evil },
+    { name: evil, value_type: 'photo', jsonValues: [{ value: evil }] },
   ];
   const body = render({
     job: { homekeepers: [{ name: evil, phone: evil }], booking: { bookable_service: { name: evil } } },

@@ -184,16 +184,15 @@ function answer(option: ReportOption, data: PastJobReportData): Content {
   const { name, notes, customer_value, value, json_value, jsonValues = [] } = option;
   const type = option.value_type ?? '';
   const label = markup`${name}${notes && markup`: ${notes}`}`;
-  const input = [customer_value, value, json_value].map(inputText).find(Boolean);
-  const inputLine = input ? markup`Input: ${input}` : markup`No value added by pro`;
   // Paper plays no video: of one it shows label and caption.
   const isVideo = type.includes('video');
-  const files = jsonValues.map((file) => figure(isVideo ? null : file.value, caption(file.metadata, data)));
-  return [
-    type !== 'photos' && !isVideo && markup`<p class="option">${label}<br>${inputLine}</p>`,
-    (isVideo || type.includes('photo')) &&
-      markup`<div class="option"><p>${label}${!files.length && markup`<br>No photo taken by pro`}</p>${files}</div>`,
-  ];
+  if (isVideo || type.includes('photo')) {
+    const files = jsonValues.map((file) => figure(isVideo ? null : file.value, caption(file.metadata, data)));
+    return markup`<div class="option"><p>${label}${!files.length && markup`<br>No photo taken by pro`}</p>${files}</div>`;
+  }
+  const input = [customer_value, value, json_value].map(inputText).find(Boolean);
+  const inputLine = input ? markup`Input: ${input}` : markup`No value added by pro`;
+  return markup`<p class="option">${label}<br>${inputLine}</p>`;
 }
 
 function inputText(input: ReportOption['json_value']): string {

@@ -38,17 +38,14 @@ import { jobWords, openedJob } from './opened-job';
           <vesk-card>
             <p>
               {{ 'This job on {day} at {time} was marked as complete by the pro {name}.' | translate: words }}
+            </p>
+            <p>
+              @if (leftNegativeReview()) {
+                {{ 'You left them a negative review.' | translate }}
+              }
+              {{ creditSentence() }}
               {{ 'What is your issue?' | translate }}
             </p>
-            @if (leftNegativeReview() || creditSentence()) {
-              <p>
-                @if (leftNegativeReview()) {
-                  {{ 'You left them a negative review.' | translate }}
-                }
-                {{ creditSentence() }}
-                {{ 'What is your issue?' | translate }}
-              </p>
-            }
             <vesk-card-button (action)="claimProtection(detail)">
               <vesk-text body="I purchased additional protection, and this was not reflected." />
             </vesk-card-button>

@@ -36,11 +36,11 @@ describe('the facts of a job', () => {
     ]);
   });
 
-  it("do not put one pro's decline on another's card", () => {
+  it("do not put one pro's decline on another's card, who can be written to", () => {
     const quotes = [quote(1, 'Dee', 'declined_by_homekeeper')];
     const homekeepers = [{ id: 7, first_name: 'Rosa', last_name: 'Lee' }];
     expect(proEntries(bookingWith({ quotes: { quotes } }, { homekeepers }))).toMatchObject([
-      { name: 'Rosa Lee', quoteStatus: null },
+      { name: 'Rosa Lee', quoteStatus: null, offersMessage: true },
     ]);
   });
 

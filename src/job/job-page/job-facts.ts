@@ -45,7 +45,7 @@ export function proEntries(details: BookingDetails): JobProEntry[] {
         pro,
         name: isPotential ? potential.name : [pro.first_name, pro.last_name].filter(Boolean).join(' '),
         quoteStatus: isPotential && !isForTwo ? potential.status : null,
-        offersMessage: !potential && pro.id !== null,
+        offersMessage: pro.id !== null,
         offersNoShow: !is_private && !details.current_issue && pro.id !== null,
       };
     });
