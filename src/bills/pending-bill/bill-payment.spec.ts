@@ -50,6 +50,16 @@ it.each<[string, number[], (payment: BillPayment) => void, string]>([
     (payment) => (['alreadyPaid', 'currentCard'] as const).forEach((way) => payment.choose(way)),
     'a3000 default_payment_method',
   ],
+  [
+    'a credit and the card when the credit is ticked after other options',
+    [3000],
+    (payment) => {
+      payment.choose('alreadyPaid');
+      payment.setAmount(0, 2000);
+      expect(payment.howToPay()).toBe('currentCard');
+    },
+    'a2000 default_payment_method',
+  ],
 ])('sends %s', (_, available, act, body) => {
   const payment = new BillPayment(() => termsOf(available));
   act(payment);
@@ -82,6 +92,13 @@ it.each<[Partial<PaymentTerms>, string[], string | null]>([
 ])('offers the ways that the pro and the cards allow, case %#', (more, choices, first) => {
   const payment = new BillPayment(() => termsOf([], more));
   expect([payment.choices().map(({ viewValue }) => viewValue), payment.howToPay()]).toEqual([choices, first]);
+});
+
+it('shows no charge to a card for a pro who takes none', () => {
+  const payment = new BillPayment(() => termsOf([3000], { options: [option(2, 'Cash')] }));
+  expect(payment.notice()).toBe('Please select a payment method.');
+  payment.choose('alreadyPaid');
+  expect(payment.notice()).toBe('There will be no payment for your selected option.');
 });
 
 it.each([

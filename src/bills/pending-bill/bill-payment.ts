@@ -125,6 +125,8 @@ export class BillPayment {
     if (this.warning()) return 'Please select a valid credit amount to see the payment summary.';
     if (this.needsNewCard()) return 'Add your new card to see the payment summary.';
     if (this.wantsAch()) return 'Add credit to view the payment summary.';
+    // Else the summary would charge a card, which this pro does not take.
+    if (this.asksHowToPay() && !this.howToPay()) return 'Please select a payment method.';
     return this.howToPay() === 'alreadyPaid' ? 'There will be no payment for your selected option.' : null;
   });
 
@@ -151,8 +153,12 @@ export class BillPayment {
 
   constructor(private readonly terms: () => PaymentTerms) {}
 
-  /** Selects the credit, or changes its amount. `undefined` leaves it out. */
+  /**
+   * Selects the credit, or changes its amount. `undefined` leaves it out.
+   * "Mark as Paid" is for the whole bill and uses no credit, so a credit takes the place of "Other options".
+   */
   setAmount(position: number, cents: number | null | undefined): void {
+    if (this.picked() === 'alreadyPaid') this.picked.set(null);
     const amounts = new Map(this.amounts());
     if (cents === undefined) amounts.delete(position);
     else amounts.set(position, cents);

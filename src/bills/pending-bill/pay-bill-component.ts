@@ -77,9 +77,6 @@ export class PayBillComponent {
   protected readonly pay = async () => {
     const { payment } = this;
     this.submission.check();
-    if (payment.asksHowToPay() && !payment.howToPay()) {
-      return this.submission.error.set('Please select a payment method.');
-    }
     const direct = this.isDirect() ? payment.directBody() : undefined;
     if (direct === null || [...payment.amounts().values()].includes(null)) return;
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Loading } from '../loading/loading';
 import { generateUniqueId } from '../window/generate-unique-id';
 import { AwsService } from './aws-service';
-import { FilePickerService } from './file-picker-service';
+import { FilePickerService, PickCancelled } from './file-picker-service';
 import type { PickedFile } from './picked-file';
 
 export interface Attachment {
@@ -35,7 +35,12 @@ export class AttachmentService {
 
   /** Without `allowed`, any file will do. */
   async addAttachment(folder: string, allowed?: AllowedFiles): Promise<Attachment> {
-    const file = await this.picker.pickFile(allowed?.types.join());
+    const file = await this.picker.pickFile(allowed?.types.join()).catch((error: unknown) => {
+      // Most browsers cannot read a phone's HEIC pictures, so the type of one is never seen.
+      throw allowed && !(error instanceof PickCancelled)
+        ? new Error(allowed.refusal, { cause: error })
+        : error;
+    });
     if (allowed && !allowed.types.includes(file.format)) throw new Error(allowed.refusal);
     return this.upload(file, folder);
   }
