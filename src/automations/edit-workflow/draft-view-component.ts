@@ -29,8 +29,20 @@ import type { OpenedWorkflow } from './workflow-opening';
       }
     </div>
   `,
-  styles:
-    '.stack { display: grid; grid-template-columns: minmax(0, 1fr); gap: 12px; } h2 { margin: 0; overflow-wrap: anywhere; }',
+  styles: `
+    :host {
+      display: block;
+    }
+    .stack {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 12px;
+    }
+    h2 {
+      margin: 0;
+      overflow-wrap: anywhere;
+    }
+  `,
 })
 export class DraftViewComponent {
   readonly opened = input.required<OpenedWorkflow>();
