@@ -213,6 +213,26 @@ test("a guest's draft and late thread stay out of a pro's conversation", async (
   expect(sent.map(({ chat_room_key }) => chat_room_key)).toEqual([expect.stringContaining('team_id')]);
 });
 
+test('what a pro writes while another tab is open stays unread', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const pro = await proNamed(account, 'Rosa');
+  await page.clock.install();
+  await page.goto('/messages');
+  await button(page, pro.name).click();
+  await expect(said(page, 'Done, they are under the sink.')).toBeVisible();
+  await page.getByRole('navigation').getByText('Pros', { exact: true }).click();
+  await expect(log(page)).toBeHidden();
+
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname));
+  proWrites(backEnd, account.accountId, { homekeeper_id: pro.id, text: 'I am at the door.' });
+  await page.clock.fastForward(10_000);
+  await page.evaluate(() => fetch('/?after'));
+  expect(asked.filter((path) => path.includes('shared-inbox'))).toEqual([]);
+  await page.getByRole('navigation').getByText('Messages', { exact: true }).click();
+  await expect(said(page, 'I am at the door.')).toBeVisible();
+});
+
 test('"Yes" on a suggestion to reschedule moves the job, whose page then counts nothing unread', async ({
   page,
   signIn,

@@ -68,6 +68,7 @@ export type QueryRoot =
   | 'maintenance-suggestions'
   // messages
   | 'messages'
+  | 'open-threads'
   | 'notifications'
   | 'notification-list'
   | 'notification-settings'

@@ -77,7 +77,9 @@ export class ThreadComponent {
       if (!thread || this.visibility?.visible() === false) return;
       this.watched = thread;
       untracked(() => void (thread.state() === 'loading' ? this.load(thread) : this.refresh(thread)));
-      const timer = setInterval(() => document.hidden || void this.refresh(thread), REFRESH_MS);
+      // Effects rest with a kept page, so this one does not see it go. What comes meanwhile must stay unread.
+      const isInSight = () => !document.hidden && this.visibility?.visible() !== false;
+      const timer = setInterval(() => isInSight() && void this.refresh(thread), REFRESH_MS);
       onCleanup(() => {
         clearInterval(timer);
         this.watched = null;

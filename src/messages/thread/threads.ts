@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { QueryClient } from '~/core/data/query-client';
-import { CommunicationService } from '../communication-service';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { CommunicationService, type SharedInboxPage } from '../communication-service';
 import { Drafts } from './drafts';
 import { Thread } from './thread';
 
@@ -26,10 +26,15 @@ export class Threads {
       this.communication.getProxySharedInbox(roomKey, page, perPage);
     return new Thread(
       {
-        read: (page, perPage) => this.queries.fetch(source(page, perPage), 0),
+        read: (page, perPage) => this.read(source(page, perPage)),
         send: (message) => this.communication.sendSharedInboxMessage({ message, ...addressee }),
       },
       this.drafts.of(roomKey),
     );
+  }
+
+  /** Under a key of its own: marking a room as read, which opening it does, must not make it be read twice. */
+  private read(source: QuerySource<SharedInboxPage>): Promise<SharedInboxPage> {
+    return this.queries.fetch({ ...source, key: ['open-threads', ...source.key], keep: 0 }, 0);
   }
 }
