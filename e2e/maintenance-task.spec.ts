@@ -91,6 +91,7 @@ test.describe('on a phone', () => {
     expect(task).toMatchObject({ urgency: 'high', type_display_name: 'Other' });
     const lists = [task.members, task.bookings, task.room_objects, task.issue_report_photos];
     expect(lists.map((list) => list.length)).toEqual([2, 2, 1, 1]);
+    await expect(await page.request.get(task.issue_report_photos[0].photo_url)).toBeOK();
   });
 });
 

@@ -14,6 +14,9 @@ const viewable =
 /** Where the file that was uploaded under this key is found. */
 export const fileAddress = (key: string): string => folder + key.split('/').map(encodeURIComponent).join('/');
 
+/** The same for a key without the local deployment's folder, into which the application puts each upload. */
+export const uploadAddress = (key: string): string => fileAddress(`local/${key}`);
+
 /** A file of this store is kept without the server's address, which may be another one tomorrow. */
 export function keptAddress(store: Store, address: string): string {
   const path = URL.parse(address)?.pathname;

@@ -7,7 +7,7 @@ import { addPhoto, link, removePhoto, unlink } from '../maintenance/links.ts';
 import { makeDueTasks } from '../maintenance/plans.ts';
 import { addTask, changeTask, removeTask } from '../maintenance/tasks.ts';
 import { showLinkedJob, shownTasks } from '../maintenance/views.ts';
-import { fileAddress } from '../outside/object-storage.ts';
+import { uploadAddress } from '../outside/object-storage.ts';
 import { listOf, query } from '../query.ts';
 import {
   issueReportActivities,
@@ -46,8 +46,8 @@ const fields = z.object({
 });
 
 const photo = z.object({
-  // The key of an upload.
-  photo_url: text.min(1).transform(fileAddress),
+  // The key of an upload, without the deployment's folder.
+  photo_url: text.min(1).transform(uploadAddress),
   description: text.nullable().default(null),
 });
 

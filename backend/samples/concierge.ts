@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import { customerWrites, openItem, assistantWrites, type NewItem } from '../concierge/tickets.ts';
 import type { UpsellKind } from '../concierge/upsells.ts';
 import { guestAsksForUpsell } from '../outside/guests.ts';
-import { fileAddress } from '../outside/object-storage.ts';
+import { uploadAddress } from '../outside/object-storage.ts';
 import { staffCompletes, staffReplies } from '../outside/support-staff.ts';
 import { roomPicture } from '../pictures.ts';
 import {
@@ -113,9 +113,8 @@ export const sampleConciergeItems = new Sample((context) => {
     return item;
   });
 
-  // As the application uploads it: into the local deployment's folder, and named by the key within that.
   const key = 'concierge-attachments/sample/bathroom.svg';
-  store.saveFile(fileAddress(`local/${key}`), { type: 'image/svg+xml', metadata: {}, body: roomPicture(3) });
+  store.saveFile(uploadAddress(key), { type: 'image/svg+xml', metadata: {}, body: roomPicture(3) });
   const { job } = need(samplePastJobs).full;
   const jobIssue = open({
     type: 'support.job_issue',

@@ -267,6 +267,6 @@ export class AddItemFormPage {
       : { modelId: await this.draft.addModel(category.id, name), name };
     const body = updatedItemBody(values, this.isConsumable ? this.counting() : null, { ...model, photoUrl });
     await this.items.updateRoomObject(item.id, withTypedCount(body, item, this.restocking.currentQuantity));
-    await this.panel.leavePage(this.params);
+    await this.panel.leavePage(this.params, { backPage: `item-details/${item.id}` });
   }
 }

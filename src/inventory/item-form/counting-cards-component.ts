@@ -13,7 +13,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
     @if (cards() ?? detail.data(); as cards) {
       @for (card of cards; track card.id) {
         <vesk-checkbox
-          [label]="card.name"
+          [items]="[{ value: card.id, viewValue: card.name, isName: true }]"
           [checked]="chosen().includes(card.id)"
           (checkedChange)="toggled.emit(card.id)"
         />

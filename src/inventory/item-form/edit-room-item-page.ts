@@ -155,7 +155,7 @@ export class EditRoomItemPage {
     try {
       const body = withTypedCount(await this.buildBody(item), item, this.form.controls.currentQuantity);
       await this.items.updateRoomObject(item.id, body);
-      await this.panel.leavePage(this.params);
+      await this.panel.leavePage(this.params, { backPage: `item-details/${item.id}` });
     } catch (error) {
       this.submission.error.set(errorMessage(error));
     }
