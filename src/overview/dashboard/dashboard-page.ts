@@ -24,7 +24,7 @@ import { whenIdle } from '~/core/window/when-idle';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { buildAddressName } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/property-names';
 import { NotificationBellComponent } from '~/shell/notification-bell/notification-bell-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -103,7 +103,7 @@ export class DashboardPage {
       ? { left: 404 }
       : { top: 64, bottom: Math.round(window.innerHeight * 0.54) - 64 },
   );
-  protected readonly nameOf = buildAddressName;
+  protected readonly nameOf = propertyTitle;
 
   constructor() {
     // What the page shows depends on the type of the account.
