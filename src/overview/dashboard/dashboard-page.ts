@@ -16,6 +16,7 @@ import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { ModalService } from '~/core/modal/modal-service';
 import { isModalOpen } from '~/core/modal/open-modals';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -71,6 +72,7 @@ export class DashboardPage {
   private readonly demo = inject(OnboardingDummyDataService);
   private readonly urlState = inject(UrlStateService);
   private readonly client = inject(ClientService);
+  private readonly navCtrl = inject(CustomNavController);
   private readonly injector = inject(Injector);
   private readonly location = inject(LocationDataService);
   protected readonly records = inject(OverviewRecords);
@@ -123,6 +125,12 @@ export class DashboardPage {
 
   protected search(): void {
     this.events.publish('global-search:open');
+  }
+
+  /** On phones by the page that also imports a file. */
+  protected async addToList(): Promise<void> {
+    if (this.windowService.isDesktopRes) await this.add();
+    else await this.navCtrl.navigateForward('add-property');
   }
 
   protected async add(): Promise<void> {
