@@ -117,6 +117,27 @@ for (const [width, options] of [
   });
 }
 
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('the way back from a job leads to where it was opened', async ({ page, signIn }) => {
+    await signIn();
+    const back = page.getByRole('button', { name: 'Back' });
+    await page.goto('/');
+    await choose(page, 'Sunset Loft');
+    await page.getByRole('button', { name: 'NEXT JOB' }).click();
+    await expect(page).toHaveURL(/\/job\//);
+    await back.click();
+    await expect(panel(page, 'Sunset Loft')).toBeVisible();
+
+    await page.goto('/reports');
+    await page.getByRole('table').getByRole('button').first().click();
+    await expect(page).toHaveURL(/\/job\//);
+    await back.click();
+    await expect(page).toHaveURL(/\/reports/);
+  });
+});
+
 test('a late answer never shows on the property that was chosen meanwhile', async ({ page, signIn }) => {
   const client = await signIn();
   const properties: { id: number; address_name: string }[] = await client.get('api/v1/customer/addresses');

@@ -86,7 +86,7 @@ export class NotificationsRedirectService {
     await this.panel.navigateTo(jobPath({ id: job.id, addressId, isPrivate: job.is_private, isPast }), {
       jobId: job.id,
       addressId,
-      [isPast ? 'backPage' : 'jobBackPage']: BACK_PAGE,
+      backPage: BACK_PAGE,
     });
   }
 

@@ -2,7 +2,7 @@ import { Injectable, computed, effect, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { hexColor } from '~/core/util/hex-color';
 import type { Address } from '~/models/address';
-import { buildAddressName } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/property-names';
 import type { MapProperty } from './overview-map/map-property';
 import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';
@@ -33,5 +33,5 @@ export class Portfolio {
 
 function placeOf(property: Address): MapProperty {
   const { id, city, latitude, longitude, color } = property;
-  return { id, name: buildAddressName(property), city, latitude, longitude, color: hexColor(color) };
+  return { id, name: propertyTitle(property), city, latitude, longitude, color: hexColor(color) };
 }

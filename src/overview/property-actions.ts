@@ -26,7 +26,7 @@ export class PropertyActions {
   }
 
   nextJob(address: Address, { id }: JobLine): Opener {
-    return this.detail(jobPath({ id, addressId: address.id }));
+    return this.detail(jobPath({ id, addressId: address.id }), { backPage: 'overview' });
   }
 
   lastJob(address: Address, { id, isPrivate }: JobLine): Opener {

@@ -38,7 +38,7 @@ const MENU = [
 
 /**
  * A job that is to come or under way; one that is over gives way to its page in the job history. Parameters:
- * `bookingId` or `jobId`; `addressId`, which becomes the current property; `jobBackPage`.
+ * `bookingId` or `jobId`; `addressId`, which becomes the current property; `backPage`.
  */
 @Component({
   selector: 'app-job-page',
@@ -92,8 +92,8 @@ export class JobPage {
   protected readonly history = computed(() =>
     this.jobEvents.data()?.filter(({ event }) => event.name === 'zolentra_service.booking.created'),
   );
-  protected readonly jobBackPage = computed(() => {
-    const named = this.params.get('jobBackPage');
+  protected readonly backPage = computed(() => {
+    const named = this.params.get('backPage');
     return typeof named === 'string' && this.pages.find(named) ? named : this.wayToSchedule.path();
   });
   protected readonly jobDropdownMenu = computed(() => {
@@ -120,7 +120,7 @@ export class JobPage {
         isPrivate: job.is_private,
         isPast: true,
       });
-      untracked(() => void this.panel.replacePage(this.params, path, { backPage: this.jobBackPage() }));
+      untracked(() => void this.panel.replacePage(this.params, path, { backPage: this.backPage() }));
     });
   }
 

@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { errorMessage } from '~/core/http/api-error';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -22,6 +23,7 @@ export class TaskLinks {
   private readonly writes = inject(TaskWrites);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly router = inject(Router);
   private readonly running = signal<readonly string[]>([]);
 
   /** The request of this entry is under way. Reads a signal. */
@@ -72,7 +74,8 @@ export class TaskLinks {
 
   async goToJob({ job_id, is_private, isPastJob }: JobEntry, addressId: number): Promise<void> {
     if (!job_id) return;
-    await this.panel.navigateTo(jobPath({ id: job_id, addressId, isPrivate: is_private, isPast: isPastJob }));
+    const path = jobPath({ id: job_id, addressId, isPrivate: is_private, isPast: isPastJob });
+    await this.panel.navigateTo(path, { backPage: this.router.url });
   }
 
   private async linkAgain(issue_report_id: number, removed: readonly Attachable[]): Promise<string> {

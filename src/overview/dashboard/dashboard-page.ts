@@ -16,6 +16,7 @@ import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { ModalService } from '~/core/modal/modal-service';
 import { isModalOpen } from '~/core/modal/open-modals';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -24,7 +25,7 @@ import { whenIdle } from '~/core/window/when-idle';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { buildAddressName } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/property-names';
 import { NotificationBellComponent } from '~/shell/notification-bell/notification-bell-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -71,6 +72,7 @@ export class DashboardPage {
   private readonly demo = inject(OnboardingDummyDataService);
   private readonly urlState = inject(UrlStateService);
   private readonly client = inject(ClientService);
+  private readonly navCtrl = inject(CustomNavController);
   private readonly injector = inject(Injector);
   private readonly location = inject(LocationDataService);
   protected readonly records = inject(OverviewRecords);
@@ -103,7 +105,7 @@ export class DashboardPage {
       ? { left: 404 }
       : { top: 64, bottom: Math.round(window.innerHeight * 0.54) - 64 },
   );
-  protected readonly nameOf = buildAddressName;
+  protected readonly nameOf = propertyTitle;
 
   constructor() {
     // What the page shows depends on the type of the account.
@@ -123,6 +125,12 @@ export class DashboardPage {
 
   protected search(): void {
     this.events.publish('global-search:open');
+  }
+
+  /** On phones by the page that also imports a file. */
+  protected async addToList(): Promise<void> {
+    if (this.windowService.isDesktopRes) await this.add();
+    else await this.navCtrl.navigateForward('add-property');
   }
 
   protected async add(): Promise<void> {

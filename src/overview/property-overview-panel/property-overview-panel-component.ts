@@ -14,7 +14,7 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
-import { buildAddressName } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/property-names';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -69,7 +69,7 @@ export class PropertyOverviewPanelComponent {
   readonly closed = output();
   readonly addPressed = output();
 
-  protected readonly name = computed(() => buildAddressName(this.property()));
+  protected readonly name = computed(() => propertyTitle(this.property()));
   protected readonly place = computed(() => {
     const { address1, address2, city } = this.property();
     return [[address1, address2].filter(Boolean).join(' '), city].filter(Boolean).join(', ');

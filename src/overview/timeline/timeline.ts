@@ -65,7 +65,7 @@ function ofJob({ date, service_name, service_type_key, service_category }: Calen
 }
 
 function ofIssue({ type_display_name, status, resolved_at, due_date }: IssueReport): Happening[] {
-  const name = type_display_name || translate('Issue');
+  const name = translate(type_display_name || 'Issue');
   if (status !== 'done' || !resolved_at) return due(due_date, name);
   return [{ day: resolved_at, title: translate('{name} resolved', { name }) }];
 }

@@ -92,6 +92,11 @@ describe('AddressEntry', () => {
     expect(await entry.check()).toMatchObject({ address1: '1 Main Street', city: 'Austin', zip: '78701' });
   });
 
+  it('says that an empty address cannot be found', async () => {
+    expect(await entry.check()).toBeNull();
+    expect(entry.error()).toContain('could not validate your address');
+  });
+
   it('offers what may be meant when nothing was chosen', async () => {
     search.mockResolvedValue([suggest(MAIN_STREET)]);
     entry.form.controls.address.setValue('1 Main');

@@ -161,6 +161,7 @@ export class AddressEntry {
     if (!this.chosen() && this.options.worldwide) this.error.set(NOT_PICKED);
     else if (this.chosen()) await this.arriving;
     else if (this.form.controls.address.valid) await this.offerAddresses();
+    else this.error.set(NOT_FOUND);
     const chosen = this.chosen();
     const place = this.place();
     if (!chosen || !place || this.form.invalid) return null;

@@ -218,7 +218,7 @@ export class ReportsPage implements CellLinks {
   }
 
   goToScheduledJob(addressId: number, id: number): void {
-    this.goToPage(jobPath({ id, addressId }));
+    this.goToPage(jobPath({ id, addressId }), { backPage: this.shownPath() });
   }
 
   goToPastJob(addressId: number, id: number): void {
