@@ -294,7 +294,10 @@ test.describe('on a phone', () => {
     });
   });
 
-  test('a tall editor that is saved from its end leaves its row in sight', async ({ page, stored: _list }) => {
+  test('a tall editor that is saved from its end leaves its row in sight', async ({
+    page,
+    stored: _list,
+  }) => {
     await page.goto('/to-dos');
     await button(page, 'Sweep steps').click();
     for (let fields = 0; fields < 4; fields++) await button(page, '+ Collect Information').click();

@@ -24,7 +24,10 @@ export class FormDirective {
     afterRenderEffect(() => {
       const submission = this.veskForm();
       if (!submission || !submission.error?.()) return;
-      [...form.querySelectorAll('[role="alert"]')].at(-1)?.scrollIntoView({ block: 'nearest' });
+      const messages = [...form.querySelectorAll('[role="alert"]')].filter(({ textContent }) =>
+        textContent.trim(),
+      );
+      messages.at(-1)?.scrollIntoView({ block: 'nearest' });
     });
   }
 
