@@ -294,6 +294,17 @@ test.describe('on a phone', () => {
     });
   });
 
+  test('a tall editor that is saved from its end leaves its row in sight', async ({
+    page,
+    stored: _list,
+  }) => {
+    await page.goto('/to-dos');
+    await button(page, 'Sweep steps').click();
+    for (let fields = 0; fields < 4; fields++) await button(page, '+ Collect Information').click();
+    await button(page, 'Save').click();
+    await expect(page.getByText('Saved', { exact: true })).toBeInViewport();
+  });
+
   test('another list or property saves the open editor; the same property keeps the list', async ({
     page,
     stored,

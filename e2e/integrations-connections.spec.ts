@@ -139,6 +139,8 @@ test('a return without a sign-in, a code or a known vendor says so, and sends no
 
 test('a second press after a failure behind the new source leaves one source', async ({ page, signUp }) => {
   const account = await signUp();
+  // The refusal stands below the button, and so below the edge.
+  await page.setViewportSize({ width: 1280, height: 480 });
   await page.goto('/direct-integration-options');
   await page.getByRole('searchbox').fill('AWAY');
   await expect(page.locator('app-catalogue-entry')).toHaveCount(1);
@@ -152,7 +154,7 @@ test('a second press after a failure behind the new source leaves one source', a
   );
   await page.route(`**/${API}/addresses?*`, (route) => route.fulfill(REFUSAL));
   await press(page, 'Add Integration');
-  await expect(page.locator('form').getByText('That did not work.')).toBeVisible();
+  await expect(page.locator('form').getByText('That did not work.')).toBeInViewport();
   expect((await added).postDataJSON().data).toEqual({ client_id: '77', client_secret: 'secret' });
   await page.unrouteAll();
   await press(page, 'Add Integration');

@@ -12,6 +12,9 @@ describe('remote inspection', () => {
     expect(inspectionState({ media, time })).toBe(state);
   });
 
+  it('takes a state of older lists for photos before and after the job', () =>
+    expect(inspectionChoices('active')).toEqual({ media: 'photos', time: 'before_and_after' }));
+
   it.each<[string[], string | null]>([
     [['cleaning', 'take_before_photo'], null],
     [['take_after_video'], 'After Videos'],

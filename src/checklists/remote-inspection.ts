@@ -20,10 +20,8 @@ export function inspectionState(choices: InspectionChoices | null): RemoteInspec
 /** Null while inspection is off. */
 export function inspectionChoices(state: string | null | undefined): InspectionChoices | null {
   if (!state || state === 'inactive') return null;
-  return {
-    media: state.includes('photo') ? 'photos' : 'videos',
-    time: state.includes('before') ? 'before' : state.includes('after') ? 'after' : 'before_and_after',
-  };
+  const [, time = 'before_and_after'] = /^(before|after)_.*_only$/.exec(state) ?? [];
+  return { media: state.includes('video') ? 'videos' : 'photos', time: time as InspectionTime };
 }
 
 const STATUS = new Map<unknown, string>([

@@ -74,14 +74,20 @@ export class InspectionRowComponent {
     { viewValue: 'After', value: 'after' },
   ];
 
+  /** They come back when inspection is switched on again. */
+  private lastChoices: InspectionChoices = { media: 'photos', time: 'before_and_after' };
   private readonly pending = new PendingValues<RemoteInspectionState>();
   protected readonly choices = computed(() =>
     inspectionChoices(this.pending.get(this.list().id) ?? this.list().before_after_photos_state),
   );
 
   protected async toggleRemoteInspection(toggle: ToggleComponent): Promise<void> {
-    if (this.choices()) return this.save(null);
-    if (this.hasToDos()) return this.save({ media: 'photos', time: 'before_and_after' });
+    const choices = this.choices();
+    if (choices) {
+      this.lastChoices = choices;
+      return this.save(null);
+    }
+    if (this.hasToDos()) return this.save(this.lastChoices);
     toggle.putBack();
     this.saves.complain(
       'Please add at least one checklist item before enabling remote inspection.',

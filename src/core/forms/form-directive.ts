@@ -2,8 +2,9 @@ import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angula
 
 /**
  * `<form [veskForm]="submission">`: every field inside, also in a component of its own, shows its error once the form
- * was submitted, and the first wrong one gets the focus. The browser neither sends the form nor shows bubbles of its
- * own. A form that has nothing to check is just `<form veskForm>`.
+ * was submitted, and the first wrong one gets the focus. A refusal, which stands below the button, comes into sight.
+ * The browser neither sends the form nor shows bubbles of its own. A form that has nothing to check is just
+ * `<form veskForm>`.
  */
 @Directive({
   selector: 'form[veskForm]',
@@ -11,7 +12,7 @@ import { afterRenderEffect, Directive, ElementRef, inject, input } from '@angula
 })
 export class FormDirective {
   /** A `Submission`. */
-  readonly veskForm = input<{ submitted(): boolean } | ''>('');
+  readonly veskForm = input<{ submitted(): boolean; error?(): string } | ''>('');
 
   constructor() {
     const form = inject<ElementRef<HTMLFormElement>>(ElementRef).nativeElement;
@@ -19,6 +20,14 @@ export class FormDirective {
       if (!this.submitted()) return;
       const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');
       (wrong?.querySelector('input') ?? wrong)?.focus();
+    });
+    afterRenderEffect(() => {
+      const submission = this.veskForm();
+      if (!submission || !submission.error?.()) return;
+      const messages = [...form.querySelectorAll('[role="alert"]')].filter(({ textContent }) =>
+        textContent.trim(),
+      );
+      messages.at(-1)?.scrollIntoView({ block: 'nearest' });
     });
   }
 

@@ -42,10 +42,17 @@ import type { Draft } from '../editing/drafts';
     <footer><ng-content select="[footer]" /></footer>
   `,
   styleUrl: './editor-frame-component.scss',
-  host: { role: 'group', tabindex: '-1', '[attr.aria-label]': 'label()' },
+  host: {
+    role: 'group',
+    tabindex: '-1',
+    '[attr.aria-label]': 'label()',
+    '(document:pointerdown)': 'notePress($event)',
+  },
 })
 export class EditorFrameComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** The last press was in here. */
+  private isInUse = true;
 
   readonly draft = input.required<Draft>();
   readonly heading = input<string | null>(null);
@@ -60,9 +67,13 @@ export class EditorFrameComponent {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const home = this.element.closest('app-section-item, app-section');
-      destroyRef.onDestroy(() => afterNextRender(() => giveFocusBack(home), { injector }));
+      destroyRef.onDestroy(() => afterNextRender(() => giveFocusBack(home, this.isInUse), { injector }));
       this.takeFocus();
     });
+  }
+
+  protected notePress({ target }: Event): void {
+    this.isInUse = this.element.contains(target as Node);
   }
 
   private takeFocus(): void {
@@ -74,7 +85,10 @@ export class EditorFrameComponent {
   }
 }
 
-function giveFocusBack(home: Element | null): void {
+/** An editor may be taller than the window: who closes it from its end is to see the row that it leaves. */
+function giveFocusBack(home: Element | null, isInUse: boolean): void {
   if (document.activeElement !== document.body) return;
-  home?.querySelector<HTMLElement>(':scope > div.keeps-editor button')?.focus({ preventScroll: true });
+  const row = home?.querySelector(':scope > div.keeps-editor');
+  if (isInUse) row?.scrollIntoView({ block: 'nearest' });
+  row?.querySelector('button')?.focus({ preventScroll: true });
 }
