@@ -163,7 +163,7 @@ test("a host's booking begins with the proposal's pro and service", async ({ pag
   await field(page, 'La Jolla Cottage').check();
   await press(page, 'Next');
   await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toContainText('Rosa Delgado');
-  await expect(page.getByRole('combobox', { name: 'Service', exact: true })).toContainText('deep cleaning');
+  await expect(page.getByRole('combobox', { name: 'Service', exact: true })).toContainText('Deep Cleaning');
 });
 
 test('the hub shows three of a list, and a rejected proposal leaves it', async ({ page, backEnd }) => {
