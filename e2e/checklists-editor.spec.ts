@@ -273,7 +273,7 @@ test.describe('on a phone', () => {
     await titleField(page).fill('Coil the ropes');
     await page.keyboard.press('Enter');
     await expect(page.getByText('Failed to add checklist item')).toBeVisible();
-    await mendLine();
+    mendLine();
     await titleField(page).fill('Coil all ropes');
     await page.keyboard.press('Enter');
     await expect(titleField(page)).toBeHidden();
@@ -283,7 +283,7 @@ test.describe('on a phone', () => {
     await page.getByLabel('Enter text').fill('Mind');
     await button(dock, 'Save').click();
     await expect(page.getByText('Failed to add note')).toBeVisible();
-    await mendLine();
+    mendLine();
     await page.getByLabel('Enter text').fill('Mind the step');
     await button(dock, 'Save').click();
     await expect(page.getByLabel('Enter text')).toBeHidden();

@@ -236,7 +236,7 @@ for (const road of roads) {
     await expect(page.getByText(road.failure ?? 'No connection.').first()).toBeVisible();
     const made = await count();
 
-    await mendLine();
+    mendLine();
     await press(page, road.press);
     await expect(page.getByText(road.says).first()).toBeVisible();
     await expect(page.getByRole('textbox').filter({ hasText: road.says })).toHaveCount(0);
@@ -375,7 +375,7 @@ for (const decision of decisions) {
     await button.click();
     await expect(page.getByText(decision.failure ?? 'No connection.').first()).toBeVisible();
 
-    await mendLine();
+    mendLine();
     await button.click();
     if (decision.says) await expect(page.getByText(decision.says).first()).toBeVisible();
     if (decision.removes) await expect(decision.removes(page)).toBeHidden();

@@ -106,7 +106,7 @@ test('a task whose answer was lost is made once, and an older one of its name is
   const mendLine = await breakLine(page, 'issue-reports');
   await button(page, 'Save').click();
   await expect(page.getByText('No connection.').first()).toBeVisible();
-  await mendLine();
+  mendLine();
   await page.reload();
   await field(page, 'Title').fill('Gate squeaks');
   await button(page, 'Save').click();

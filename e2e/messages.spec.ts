@@ -327,7 +327,7 @@ test('a message from the single card whose answer is lost arrives once', async (
   await box(page).fill('From noon on');
   await box(page).press('Enter');
   await expect(page.getByText('No connection.')).toBeVisible();
-  await repair();
+  repair();
   await box(page).press('Enter');
   await expect(box(page)).toHaveValue('');
   await expect(texts.filter({ hasText: 'From noon on' })).toHaveCount(1);

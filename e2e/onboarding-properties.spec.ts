@@ -65,7 +65,7 @@ test('properties are added once, whatever fails behind their creation', async ({
   await page.getByText('+ Add Another Property').click();
   const add = page.getByRole('button', { name: 'Add Properties' });
   await add.click();
-  await expect(page.getByText('Please fill out all fields')).toBeVisible();
+  await expect(page.getByText('Property 2: We could not validate your address')).toBeVisible();
   expect(await client.get(ADDRESSES)).toEqual([]);
 
   await chooseAddress(page, 2, '5 high st', '5 High Street, New York, NY, USA');

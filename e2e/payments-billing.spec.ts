@@ -156,7 +156,7 @@ for (const [where, device] of [
       const mendLine = await breakLine(page, 'billing/refund');
       await press(page, 'Submit');
       await expect(page.getByText('No connection.').first()).toBeVisible();
-      await mendLine();
+      mendLine();
       await press(page, 'Submit');
       await expect(page.getByText('Refund successful.')).toBeVisible();
       await expect(page.getByText(/Your next cleaning is on \d+\/\d+ at \d+:\d\d[AP]M/)).toBeVisible();

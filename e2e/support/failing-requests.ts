@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 
 const BACK_END = /\/api\/v\d\//;
 
@@ -26,7 +26,7 @@ export async function loseAnswer(page: Page, path: string) {
 }
 
 /** The same for any write at this path, and from then on the whole line is down until the result is called. */
-export async function breakLine(page: Page, path: string): Promise<() => Promise<void>> {
+export async function breakLine(page: Page, path: string): Promise<() => void> {
   let isDown = false;
   const answer = async (route: Route) => {
     const request = route.request();
