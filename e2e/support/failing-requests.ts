@@ -27,16 +27,18 @@ export async function loseAnswer(page: Page, path: string) {
 
 /** The same for any write at this path, and from then on the whole line is down until the result is called. */
 export async function breakLine(page: Page, path: string): Promise<() => void> {
-  let isDown = false;
-  const answer = async (route: Route) => {
+  let state: 'up' | 'down' | 'mended' = 'up';
+  await page.route(BACK_END, async (route) => {
     const request = route.request();
-    if (isDown) return route.abort();
-    if (request.method() === 'GET' || !new URL(request.url()).pathname.endsWith(`/${path}`))
-      return route.fallback();
-    isDown = true;
+    if (state === 'down') return route.abort();
+    const isMeant = request.method() !== 'GET' && new URL(request.url()).pathname.endsWith(`/${path}`);
+    if (state === 'mended' || !isMeant) return route.fallback();
+    state = 'down';
     await route.fetch();
     return route.abort();
+  });
+  // The route stays: taking it away while a request passes through can leave that one without any answer.
+  return () => {
+    state = 'mended';
   };
-  await page.route(BACK_END, answer);
-  return () => page.unroute(BACK_END, answer);
 }
