@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
-import { isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { IssueReport, IssueReportAttachment, IssueStatus, IssueUrgency } from '~/models/issue-report';
 import { ReportIssueService } from './report-issue-service';
@@ -75,12 +75,10 @@ export class TaskWrites {
   /** Adds an uploaded photo. */
   async saveAttachment(issue_report_id: number, { photo_url, description }: NewPhoto): Promise<void> {
     const photo = { issue_report_id, photo_url, description };
-    try {
-      await this.http.post('api/v1/customer/issue-report-photos', photo);
-    } catch (error) {
-      if (isRefusal(error) || !(await this.hasPhoto(issue_report_id, photo_url).catch(() => false)))
-        throw error;
-    }
+    await settleWrite(
+      () => this.http.post('api/v1/customer/issue-report-photos', photo),
+      () => this.hasPhoto(issue_report_id, photo_url),
+    );
     await this.queries.refresh(['issue-reports']);
   }
 

@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { QueryClient } from '~/core/data/query-client';
 import { Loading } from '~/core/loading/loading';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { ScheduleService } from './schedule-service';
 import { ScheduleWrites } from './schedule-writes';
 import { WayToSchedule } from './way-to-schedule';
 
@@ -24,8 +22,6 @@ const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
 /** What can be done to a job from its card and from its page, each with its question. */
 @Injectable({ providedIn: 'root' })
 export class JobActions {
-  private readonly queries = inject(QueryClient);
-  private readonly schedule = inject(ScheduleService);
   private readonly writes = inject(ScheduleWrites);
   private readonly reservations = inject(GuestReservationsService);
   private readonly confirmService = inject(ConfirmService);
@@ -71,12 +67,7 @@ export class JobActions {
       backText: 'Go Back',
       confirmText: 'Confirm',
       onFailure,
-      confirmAction: () =>
-        this.writes.keepOneProForTwoProJob(jobId).catch(async (error: unknown) => {
-          // Only the answer may be lost, now or the last time.
-          if (!(await this.lacksNobody(jobId).catch(() => false))) throw error;
-          this.writes.jobsChanged();
-        }),
+      confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
     });
   }
 
@@ -92,12 +83,6 @@ export class JobActions {
       });
     }
     return isKept;
-  }
-
-  private async lacksNobody(jobId: number): Promise<boolean> {
-    const { booking } = await this.queries.fetch(this.schedule.jobDetail(jobId));
-    const details = await this.queries.fetch(this.schedule.booking(booking.id), 0);
-    return details.assignment_status === 'assigned';
   }
 
   @Loading({ bar: true })

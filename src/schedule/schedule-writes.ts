@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { AvailabilityRequest } from '~/models/availability-request';
 import type { JobNote } from '~/models/job-note';
+import { ScheduleService } from './schedule-service';
 
 export type SharedLinkRequest =
   | { link_origin_key: 'booking'; link_origin_id: number }
@@ -22,6 +24,7 @@ export interface JobCompletion {
 export class ScheduleWrites {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
 
   async cancelJob(bookingId: number): Promise<void> {
     await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel`);
@@ -47,7 +50,10 @@ export class ScheduleWrites {
   }
 
   async keepOneProForTwoProJob(jobId: number): Promise<void> {
-    await this.http.post(api`api/v1/customer/cleanings/${jobId}/mark-half-cleaning-as-ok`);
+    await settleWrite(
+      () => this.http.post(api`api/v1/customer/cleanings/${jobId}/mark-half-cleaning-as-ok`),
+      () => this.lacksNobody(jobId),
+    );
     this.jobsChanged();
   }
 
@@ -99,5 +105,11 @@ export class ScheduleWrites {
       address_id: addressId,
     });
     this.jobsChanged();
+  }
+
+  private async lacksNobody(jobId: number): Promise<boolean> {
+    const { booking } = await this.queries.fetch(this.schedule.jobDetail(jobId));
+    const details = await this.queries.fetch(this.schedule.booking(booking.id), 0);
+    return details.assignment_status === 'assigned';
   }
 }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
@@ -185,12 +186,10 @@ export class BookJobService {
 
   /** Books the pro who made the bid. */
   async acceptBid(bid: AcceptedBid): Promise<void> {
-    try {
-      await this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid);
-    } catch (error) {
-      // Only the answer may be lost, now or the last time.
-      if (!(await this.isBooked(bid).catch(() => false))) throw error;
-    }
+    await settleWrite(
+      () => this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid),
+      () => this.isBooked(bid),
+    );
     this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['pros'], ['billing']);
   }
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
-import { isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AwsService, type FileOrigin } from '~/core/media/aws-service';
 import { throwPickFailure } from '~/core/media/camera-provider';
@@ -32,11 +32,10 @@ export class JobMediasProvider {
 
   /** Resolves once the lists on the screen hold them. */
   async saveJobMedias(jobId: number, medias: readonly NewJobMedia[]): Promise<void> {
-    try {
-      await this.http.post('api/v1/customer/job-medias', { job_id: jobId, job_medias: medias });
-    } catch (error) {
-      if (isRefusal(error) || !(await this.haveArrived(jobId, medias).catch(() => false))) throw error;
-    }
+    await settleWrite(
+      () => this.http.post('api/v1/customer/job-medias', { job_id: jobId, job_medias: medias }),
+      () => this.haveArrived(jobId, medias),
+    );
     await this.queries.refresh(['job-media']);
   }
 

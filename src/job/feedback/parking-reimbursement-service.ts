@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 
@@ -32,13 +33,16 @@ export class ParkingReimbursementService {
   async responseRequest(jobId: number, id: number, status: ParkingAnswer): Promise<void> {
     const requests = this.listRequests(jobId);
     try {
-      await this.http.put(api`api/v1/customer/cleanings/${jobId}/parking-reimbursements/${id}/response`, {
-        status,
-      });
-    } catch (error) {
-      // It may have been answered so all the same, now or the last time.
-      const now = await this.queries.fetch(requests, 0).catch(() => []);
-      if (!now.some((request) => request.id === id && request.status === status)) throw error;
+      await settleWrite(
+        () =>
+          this.http.put(api`api/v1/customer/cleanings/${jobId}/parking-reimbursements/${id}/response`, {
+            status,
+          }),
+        async () => {
+          const now = await this.queries.fetch(requests, 0);
+          return now.some((request) => request.id === id && request.status === status);
+        },
+      );
     } finally {
       this.queries.invalidate(...MONEY);
       await this.queries.refresh(requests.key);

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
@@ -26,14 +27,14 @@ export class MaintenanceSuggestionsService {
     return this.answer(id, 'reject', {});
   }
 
-  /** A failure counts only while the suggestion still waits: the answer may have arrived, now or the last time. */
   private async answer(id: number, how: 'accept' | 'reject', body: object): Promise<void> {
-    try {
-      await this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/${how}`, body);
-    } catch (error) {
-      const waiting = await this.queries.fetch(this.maintenanceSuggestions, 0).catch(() => null);
-      if (!waiting || waiting.some((suggestion) => suggestion.id === id)) throw error;
-    }
+    await settleWrite(
+      () => this.http.post(api`api/v1/customer/maintenance-suggestions/${id}/${how}`, body),
+      async () => {
+        const waiting = await this.queries.fetch(this.maintenanceSuggestions, 0);
+        return waiting.every((suggestion) => suggestion.id !== id);
+      },
+    );
     this.drop(id);
   }
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
@@ -16,13 +17,11 @@ export class ChatSuggestionsService {
 
   /** With the conversation's key, one that an earlier try has carried out without an answer is no failure. */
   async performAISuggestion(suggestion: ChatSuggestion, roomKey?: string): Promise<void> {
-    try {
-      await this.http.post(api`api/v1/customer/chat-suggestions/${suggestion.id}/perform`, {
-        user_data: userDataOf(suggestion),
-      });
-    } catch (error) {
-      if (!roomKey || !(await this.isPerformed(suggestion, roomKey).catch(() => false))) throw error;
-    }
+    const user_data = userDataOf(suggestion);
+    await settleWrite(
+      () => this.http.post(api`api/v1/customer/chat-suggestions/${suggestion.id}/perform`, { user_data }),
+      async () => !!roomKey && this.isPerformed(suggestion, roomKey),
+    );
     this.queries.invalidate(['messages']);
     if (suggestion.data.booking_id) this.schedule.jobsChanged();
   }

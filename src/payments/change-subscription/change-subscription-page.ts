@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
@@ -8,6 +8,7 @@ import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
@@ -58,6 +59,7 @@ const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
     CardComponent,
     CardFieldComponent,
     ErrorMessageComponent,
+    FormDirective,
     LoadErrorComponent,
     PaymentProblemComponent,
     PlanCostComponent,
@@ -87,9 +89,6 @@ export class ChangeSubscriptionPage {
 
   private readonly cardField = viewChild(CardFieldComponent);
   private readonly captcha = viewChild(CaptchaComponent);
-  private readonly captchaBox = viewChild<CaptchaComponent, ElementRef<HTMLElement>>(CaptchaComponent, {
-    read: ElementRef,
-  });
 
   private readonly account = accountStanding();
   /** The page stays as it was pressed: a debt that is paid must not take the button away before the plan is changed. */
@@ -180,9 +179,7 @@ export class ChangeSubscriptionPage {
   protected readonly save = async () => {
     this.submission.error.set('');
     if (this.hasNewCard() && !this.captcha()?.isSolved()) {
-      this.submission.error.set(CAPTCHA_UNSOLVED);
-      // The button stands far below it.
-      return this.captchaBox()?.nativeElement.scrollIntoView({ block: 'center' });
+      return this.submission.error.set(CAPTCHA_UNSOLVED);
     }
     const plan_type_key = this.selection()?.key;
     this.standingAtPress.set(this.standing());
