@@ -160,6 +160,9 @@ test('an employee adds a pro and pays more than the credit, with a card added on
   });
   const user = ownerOf(backEnd.store, account.accountId);
   await page.context().setStorageState({ cookies: [], origins: [] });
+  // They have looked around before, as a guest.
+  await page.goto('/create-account/consumer');
+  await expect(page).toHaveURL('/overview');
   await page.goto(`/password-recovery/${issueToken(backEnd.store, 'password', user)}`);
   for (const label of ['Password', 'Confirm password'])
     await page.getByLabel(label, { exact: true }).fill('a new password');

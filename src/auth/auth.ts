@@ -29,7 +29,7 @@ const YEAR = 365 * 24 * 60 * 60 * 1000;
 const RECORD_TIME_LIMIT = 3000;
 
 /** The address at which the application starts anew. Asked for once the account is known. */
-export type FirstPage = () => string;
+export type FirstPage = () => string | Promise<string>;
 
 interface Entry {
   isGuest?: boolean;
@@ -171,7 +171,7 @@ export class Auth {
     if (this.mustStartAnew) {
       await recorded;
       if (staysOnPage) return;
-      location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : (firstPage?.() ?? '/overview'));
+      location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : ((await firstPage?.()) ?? '/overview'));
       return new Promise(() => undefined);
     }
     this.events.publish('auth:complete');

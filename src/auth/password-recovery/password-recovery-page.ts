@@ -7,7 +7,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { PageParams } from '~/core/navigation/page-params';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { OneSignalNotificationService } from '~/messages/one-signal-notification-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -62,14 +62,22 @@ export class PasswordRecoveryPage {
       const email = await this.steps.run('change', () => this.auth.resetPassword(this.token, password));
       // The link is used up. What is left is to sign in with this very password.
       this.form.disable();
-      await this.auth.login({ username: email, password });
+      // Where a guest has looked around before, the application starts anew, at the same page without its values.
+      await this.auth.login(
+        { username: email, password },
+        async () => `/${(await this.findFirstPage()).path}`,
+      );
       void this.push.alreadyAuthenticatedInit();
-      // The person is in, whatever cannot be read now.
-      const first = await this.employeeStart.firstPage().catch(() => null);
-      await this.navCtrl.navigateRoot(first?.path ?? 'overview', first?.values);
+      const { path, values } = await this.findFirstPage();
+      await this.navCtrl.navigateRoot(path, values);
     } catch (error) {
       const isExpired = isRefusal(error) && error.status === 404 && this.form.enabled;
       this.submission.error.set(isExpired ? 'This link is expired, please try again' : errorMessage(error));
     }
   };
+
+  /** The person is in, whatever cannot be read now. */
+  private async findFirstPage(): Promise<{ path: string; values?: PageValues }> {
+    return (await this.employeeStart.firstPage().catch(() => null)) ?? { path: 'overview' };
+  }
 }
