@@ -149,7 +149,8 @@ test('the welcome stays until it is answered, and a lost answer makes no second 
     await (isFirst ? route.abort() : route.fulfill({ response }));
     isFirst = false;
   });
-  await page.goto('/overview');
+  // Nobody books without an account, so that this link begins with the welcome too.
+  await page.goto('/book');
   await expect(welcome(page)).toBeVisible();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Close' })).toHaveCount(0);
   await page.keyboard.press('Escape');
