@@ -28,7 +28,8 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
         >
           <vesk-image class="no-margin" src="assets/svg/arrow-back.svg" width="20" />
         </button>
-      } @else if (canClose()) {
+      }
+      @if (canClose()) {
         <button type="button" class="corner" [attr.aria-label]="'Close' | translate" (click)="modal.close()">
           <vesk-image class="no-margin" src="assets/svg/close.svg" width="20" />
         </button>
