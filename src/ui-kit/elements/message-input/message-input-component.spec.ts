@@ -20,22 +20,23 @@ async function setUp() {
     control,
     sends,
     box,
+    /** Tells whether the key also breaks the line. */
     enter: (more?: KeyboardEventInit) =>
-      box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', ...more })),
+      box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', cancelable: true, ...more })),
     settle: () => new Promise((resolve) => setTimeout(resolve)).then(() => fixture.whenStable()),
   };
 }
 
 it('sends once, and keeps what was typed meanwhile', async () => {
   const { control, sends, box, enter, settle } = await setUp();
-  enter({ shiftKey: true });
+  expect(enter({ shiftKey: true })).toBe(true);
   enter({ isComposing: true });
   expect(sends).toHaveLength(0);
 
   enter();
   box.value += ' and more';
   box.dispatchEvent(new Event('input'));
-  enter();
+  expect(enter()).toBe(false);
   expect(sends).toHaveLength(1);
   sends[0]?.resolve();
   await settle();

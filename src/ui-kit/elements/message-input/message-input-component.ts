@@ -94,7 +94,8 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   protected onEnter(event: Event): void {
     const { isComposing, shiftKey, keyCode } = event as KeyboardEvent;
     // Safari ends a composition before it reports the Enter that did so; only the key code tells.
-    if (shiftKey || isComposing || keyCode === 229 || !this.canSend()) return;
+    if (shiftKey || isComposing || keyCode === 229 || !this.rightIconAction() || !this.hasContent()) return;
+    // Also while an earlier text is on its way: it would only break the line.
     event.preventDefault();
     void this.executeRightIconAction();
   }
