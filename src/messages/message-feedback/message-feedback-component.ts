@@ -1,4 +1,6 @@
 import {
+  afterRenderEffect,
+  booleanAttribute,
   Component,
   computed,
   DestroyRef,
@@ -37,16 +39,22 @@ export class MessageFeedbackComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly util = inject(UtilService);
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
+  private readonly text = viewChild<ElementRef<HTMLTextAreaElement>>('text');
 
   readonly messageId = input.required<number>();
   /** What has been said about it already. The thumbs then only show that. */
   readonly given = input<'positive' | 'negative'>();
+  /** The form is written in at once. Beside a box that has the focus, what is typed would go there. */
+  readonly takesFocus = input(false, { transform: booleanAttribute });
   readonly submitted = output<'positive' | 'negative'>();
 
   protected readonly isSubmitting = signal(false);
   protected readonly kind = computed(() => (openForm()?.of === this ? openForm()?.kind : null));
 
   constructor() {
+    afterRenderEffect(() => {
+      if (this.kind() && this.takesFocus()) this.text()?.nativeElement.focus({ preventScroll: true });
+    });
     this.destroyRef.onDestroy(() => this.close());
   }
 

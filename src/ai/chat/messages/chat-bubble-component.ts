@@ -50,6 +50,7 @@ import { FILES_ONLY } from '../conversation/local-copies';
     </div>
     @if (isOfAgent()) {
       <app-message-feedback
+        takesFocus
         [messageId]="shown.id"
         [given]="open.messageFeedback().get(shown.id)"
         (submitted)="open.setMessageFeedback(shown.id, $event)"
