@@ -173,6 +173,7 @@ test('a pasted payment link gets no card form, an answer gets thumbs once, and t
   await expect(log(page).getByRole('link', { name: 'Add Payment Method for Ada' })).toBeVisible();
   await expect(page.locator('app-inline-payment-form')).toHaveCount(0);
   await press(page, 'Thumbs up');
+  await expect(page.getByLabel('What did you like?')).toBeFocused();
   await press(page, 'Submit');
   await expect(page.getByText('Feedback submitted')).toBeVisible();
   await expect(button(page, 'Thumbs down')).toBeDisabled();
@@ -258,6 +259,13 @@ test("the sample account's first message is answered, and signing out leaves not
   await expect(said(page, 'Who are my pros?')).toBeVisible();
   await say(page, 'My bills');
   await expect(log(page)).toContainText('Your unpaid bills:');
+  const { x, y, width } = (await said(page, 'My bills').boundingBox())!;
+  await expect(box(page)).toBeFocused();
+  await page.mouse.move(x, y + 5);
+  await page.mouse.down();
+  await page.mouse.move(x + width, y + 5);
+  await page.mouse.up();
+  expect(await page.evaluate(() => String(getSelection()))).toBe('My bills');
   expect(await chatKeys()).toEqual(['selectedChatSessionId']);
 
   await button(page, /Maya Torres/).click();

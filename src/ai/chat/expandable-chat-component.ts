@@ -151,8 +151,13 @@ export class ExpandableChatComponent {
 
   protected preserveInputFocus(event: MouseEvent): void {
     const isWriting = document.activeElement?.matches('app-chat-input textarea');
-    const isOnField = (event.target as Element).closest('input, textarea, select');
-    if (this.isOpen() && isWriting && !isOnField) event.preventDefault();
+    const pressed = event.target as Element;
+    if (!this.isOpen() || !isWriting || pressed.closest('input, textarea, select')) return;
+    const isOnText = pressed.closest('app-message-text') && matchMedia('(pointer: fine)').matches;
+    if (!isOnText) return event.preventDefault();
+    // A mouse can select what a message says, to copy it. After a mere press the box gets the focus back.
+    const endPress = () => getSelection()?.isCollapsed && this.chatInput()?.focus();
+    addEventListener('mouseup', endPress, { once: true });
   }
 
   private takeHandedSession(): void {
