@@ -10,7 +10,8 @@ export interface PropertyWithEvents {
 
 /**
  * The properties that have something on a day: check-outs first, then jobs, check-ins and requests.
- * Filters narrow the work only. Who arrives or leaves is listed for every property that the search finds.
+ * Filters and search narrow the work only: `rows` are those that the schedule shows, and who arrives or leaves there is
+ * listed in any case.
  */
 export function parsePropertiesWithEvents(
   day: string,
@@ -18,14 +19,12 @@ export function parsePropertiesWithEvents(
   filters: ScheduleFilters,
   search: string,
 ): PropertyWithEvents[] {
-  const found = new Set(updateTableSearch(rows, search).map(({ id }) => id));
   const narrowed = new Map(
     updateTableSearch(updateTableFilter(rows, filters), search).map((row) => [row.id, row]),
   );
   const isOnDay = ({ startDate }: { startDate: string }) => startDate === day;
 
   return rows.flatMap(({ id, name, address, reservations }) => {
-    if (!found.has(id)) return [];
     const work = narrowed.get(id);
     const items = [
       ...reservations

@@ -8,7 +8,7 @@ import { Clock } from '../calendar/clock';
 import type { DaySummaryParams } from '../calendar/day-params';
 import type { ReservationEvent } from '../calendar/schedule-event';
 import { calendarViewFilters, NO_FILTERS } from '../calendar/schedule-filters';
-import { parseScheduleData, sortProperties } from '../calendar/schedule-rows';
+import { keepOrder, parseScheduleData, sortProperties } from '../calendar/schedule-rows';
 import { ScheduleService } from '../schedule-service';
 import { parsePropertiesWithEvents } from './day-events';
 
@@ -30,15 +30,23 @@ export class OpenedDay {
 
   /** Undefined until they have come. */
   readonly propertiesWithEvents = computed(() => {
-    const [days, properties] = [this.calendar.data(), this.properties.data()];
-    if (!days || !properties) return undefined;
+    const [days, all] = [this.calendar.data(), this.properties.data()];
+    if (!days || !all) return undefined;
+    const { addressIds, search = '' } = this.values;
+    const properties = addressIds ? all.filter(({ id }) => addressIds.includes(id)) : all;
     const rows = parseScheduleData(
       days,
       properties,
       { startDate: this.date, endDate: this.date },
       this.clock.now(),
     );
-    return parsePropertiesWithEvents(this.date, sortProperties(rows), this.filters, this.values.search ?? '');
+    const inOrder = addressIds
+      ? keepOrder(
+          rows,
+          addressIds.map((id) => ({ id })),
+        )
+      : sortProperties(rows);
+    return parsePropertiesWithEvents(this.date, inOrder, this.filters, search);
   });
 
   headingOf({ period }: ReservationEvent): string {

@@ -61,7 +61,10 @@ export class ScheduleActions {
   });
 
   readonly openDay = guardPress((path: 'summary-of-day' | 'reservations-of-day', day: string) => {
-    const values: DaySummaryParams = { day, filters: this.choices.filters(), search: this.choices.search() };
+    // A month that is still being read shows none yet.
+    const addressIds = this.data.shown() && this.data.rows().map(({ id }) => id);
+    const [filters, search] = [this.choices.filters(), this.choices.search()];
+    const values: DaySummaryParams = { day, addressIds, filters, search };
     this.show(path, { ...values });
   });
 
