@@ -141,6 +141,9 @@ test('filters narrow the rows and are kept; one whose property is gone is droppe
   await button(page, 'Toggle Status').click();
   await page.getByRole('checkbox', { name: 'Completed' }).check();
   await expect.poll(() => rowNames(page)).toEqual([]);
+  await chooseMode(page, 'List');
+  await expect(page.getByText('No results found')).toBeVisible();
+  await chooseMode(page, '7 Days');
 
   await page.reload();
   await button(page, 'Remove filter Completed').click();
@@ -216,6 +219,30 @@ test('the month leads to a day and to its stays, the week to a stay and to a pro
   await chooseMode(page, 'Month');
   await opens(button(page, 'Reservations 1 in'), 'vesk-reservations-of-day');
   await opens(button(page, today.toFormat('EEEE, MMMM d')), 'vesk-summary-of-day');
+
+  await search(page, '');
+  await button(page, 'Filter').click();
+  await button(page, 'Toggle Status').click();
+  await page.getByRole('checkbox', { name: 'Cancelled', exact: true }).check();
+  await page.keyboard.press('Escape');
+  const stays = page.locator('.entry.stays').first();
+  const counts = (await stays.getAttribute('aria-label'))!.match(/\d+/g)!.map(Number);
+  await stays.click();
+  await expect(page.locator('app-stay-event-card')).toHaveCount(counts.reduce((sum, count) => sum + count));
+});
+
+test('rows that a search had left out come back in the chosen order', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/schedule');
+  const sort = button(page, /^Sort .* ascending$/).nth(2);
+  await search(page, 'house');
+  await expect(row(page, 'Little Italy Flat')).toHaveCount(0);
+  await sort.click();
+  await search(page, '');
+  await expect(row(page, 'Little Italy Flat')).toBeAttached();
+  const order = await rowNames(page);
+  await sort.click();
+  expect(await rowNames(page)).toEqual(order);
 });
 
 test('a failed read says so and can be tried again; without pros the schedule goes on', async ({

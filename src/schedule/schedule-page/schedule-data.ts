@@ -98,6 +98,10 @@ export class ScheduleData {
   readonly rows = computed(() =>
     updateTableSearch(updateTableFilter(this.ordered(), this.choices.filters()), this.choices.search()),
   );
+  /** Changes when other rows are shown, and not when the same are read again. */
+  readonly selection = computed(() =>
+    JSON.stringify([this.shown()?.name, this.choices.filters(), this.choices.search()]),
+  );
 
   private source(): QuerySource<Calendar> {
     const [mode, period, isDemo] = [this.choices.mode(), this.choices.period(), this.choices.isDemo()];

@@ -50,11 +50,6 @@ export class SchedulePage {
     return properties && properties.length > 0;
   });
 
-  /** Changes when other rows are chosen, and not when the same are read again. */
-  protected readonly selection = computed(() =>
-    JSON.stringify([this.data.shown()?.period, this.choices.filters(), this.choices.search()]),
-  );
-
   constructor() {
     inject(WayToSchedule).noteAllProperties();
     effect(() => {

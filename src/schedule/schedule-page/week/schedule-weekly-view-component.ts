@@ -57,7 +57,7 @@ import {
 })
 export class ScheduleWeeklyViewComponent {
   private readonly choices = inject(ScheduleChoices);
-  private readonly pros = inject(ScheduleData).pros;
+  private readonly data = inject(ScheduleData);
   private readonly placeholders = inject(PlaceholderJobs);
   private readonly scroller = viewChild.required(ScrollWrapperComponent);
   protected readonly actions = inject(ScheduleActions);
@@ -85,16 +85,23 @@ export class ScheduleWeeklyViewComponent {
   );
 
   private readonly firstDay = computed(() => this.period().startDate);
-  /** With the order that it gave: a row does not move when it gets a job. */
-  protected readonly sorted = linkedSignal<string, (DaySort & { order: ScheduleProperty[] }) | null>({
+  protected readonly sorted = linkedSignal<string, DaySort | undefined>({
     source: this.firstDay,
-    computation: () =>
-      untracked(() => {
-        const sort = this.choices.sort();
-        return sort ? { ...sort, order: sortByDay(this.properties(), sort) } : null;
-      }),
+    computation: () => untracked(this.choices.sort),
   });
-  private readonly ordered = computed(() => keepOrder(this.properties(), this.sorted()?.order ?? []));
+  /** Sorted anew for other filters or another search only: a row does not move when it gets a job. */
+  private readonly ordered = linkedSignal<
+    { rows: readonly ScheduleProperty[]; sort: DaySort | undefined; selection: string },
+    readonly ScheduleProperty[]
+  >({
+    source: () => ({ rows: this.properties(), sort: this.sorted(), selection: this.data.selection() }),
+    computation: ({ rows, sort, selection }, previous) => {
+      if (!sort) return rows;
+      const kept = keepOrder(rows, previous?.value ?? []);
+      const isSorted = previous?.source.sort === sort && previous.source.selection === selection;
+      return isSorted ? kept : sortByDay(kept, sort);
+    },
+  });
 
   private readonly pageSize = computed(() => pageSizeOf(this.properties()));
   protected readonly lastPage = computed(() =>
@@ -111,7 +118,7 @@ export class ScheduleWeeklyViewComponent {
   protected readonly rows = rowsInSight(this.pageRows, { wide: 96, narrow: 110, buffer: 4 });
 
   protected readonly privatePros = computed(() =>
-    (this.pros.data() ?? []).flatMap((pro) =>
+    (this.data.pros.data() ?? []).flatMap((pro) =>
       pro.is_private && pro.main_team_id ? { name: fullName(pro), team_id: pro.main_team_id } : [],
     ),
   );
@@ -121,7 +128,7 @@ export class ScheduleWeeklyViewComponent {
   protected readonly showAllTimesProposals = signal<readonly number[]>([]);
 
   protected sort(sort: DaySort): void {
-    this.sorted.set({ ...sort, order: sortByDay(this.ordered(), sort) });
+    this.sorted.set({ ...sort });
     this.choices.setSort(sort);
   }
 
