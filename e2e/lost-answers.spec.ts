@@ -364,6 +364,18 @@ const decisions: Decision[] = [
     decides: 'deactivate',
     removes: (page) => page.getByRole('heading', { name: 'RemoteLock' }),
   },
+  {
+    name: "an employee's credit is taken back",
+    as: 'employer@example.com',
+    open: async (page) => {
+      await page.goto('/employer-dashboard/employer-dashboard');
+      await page.getByText('Jonas Berg', { exact: true }).click();
+      await press(page, 'Remove');
+    },
+    press: 'Confirm',
+    decides: 'cancel-employee-credit',
+    removes: (page) => page.getByRole('alertdialog'),
+  },
 ];
 
 for (const decision of decisions) {

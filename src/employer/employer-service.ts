@@ -1,11 +1,23 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY, type QueryKey } from '~/core/data/query-keys';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { Employee, EmployeeCampaign, EmployeeCreditBalance, EmployeeDetails } from './employee';
+import {
+  type Employee,
+  type EmployeeCampaign,
+  type EmployeeCreditBalance,
+  type EmployeeDetails,
+  remainderOf,
+} from './employee';
 
 const EMPLOYEES = 'api/v1/customer/customer-employees';
+
+interface CreditRemoval {
+  employee_customer_id: number;
+  credit_ids: number[];
+}
 
 /** An employer's staff and campaigns, and the credit that it gives. The company credit is the account's balance. */
 @Injectable({ providedIn: 'root' })
@@ -62,8 +74,20 @@ export class EmployerService {
     return this.write(this.http.post('api/v1/customer/employer/add-employee-credit', body), MONEY);
   }
 
-  removeEmployeeCredit(body: { employee_customer_id: number; credit_ids: number[] }): Promise<void> {
-    return this.write(this.http.post('api/v1/customer/employer/cancel-employee-credit', body), MONEY);
+  /** Takes back what is not spent. */
+  removeEmployeeCredit(body: CreditRemoval): Promise<void> {
+    const removal = settleWrite(
+      () => this.http.post('api/v1/customer/employer/cancel-employee-credit', body),
+      () => this.isTakenBack(body),
+    );
+    return this.write(removal, MONEY);
+  }
+
+  private async isTakenBack({ employee_customer_id, credit_ids }: CreditRemoval): Promise<boolean> {
+    const balances = await this.balances.fetch();
+    const transfers = balances.find(({ customer }) => customer.id === employee_customer_id)?.transfers;
+    const takenBack = transfers?.filter((sent) => sent.amount_cancelled > 0 && !remainderOf(sent)) ?? [];
+    return credit_ids.every((id) => takenBack.some(({ credit_id }) => credit_id === id));
   }
 
   /** Reads again after a failure too: the answer may be lost, or the screen may have been behind. */
