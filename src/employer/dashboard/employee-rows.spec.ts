@@ -40,7 +40,7 @@ it('names everybody by what there is, with their own balance or none', () => {
 
 it.each([
   ['j', [1, 2, 3]],
-  ['JO', [1, 2]],
+  ['JO ', [1, 2]],
   ['$9', []],
 ])('finds for "%s" the employees %j', (search, found) => {
   expect(ids(searchEmployees(rows, search))).toEqual(found);

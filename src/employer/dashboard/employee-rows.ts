@@ -38,8 +38,8 @@ export function employeeRows(
 
 /** By name or e-mail address. One character is no search yet. */
 export function searchEmployees(rows: readonly EmployeeRow[], search: string): readonly EmployeeRow[] {
-  if (search.length < 2) return rows;
-  const text = search.toLowerCase();
+  const text = search.trim().toLowerCase();
+  if (text.length < 2) return rows;
   return rows.filter((row) =>
     [row.Employee, row.Email].some(({ value }) => value.toLowerCase().includes(text)),
   );
