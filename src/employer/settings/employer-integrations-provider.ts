@@ -17,8 +17,12 @@ export class EmployerIntegrationsProvider {
     return this.http.ask('api/v1/customer/customer-integrations/create-merge-link-token', {});
   }
 
+  /** Reads again after a failure too: a link may be made though its answer came too late. */
   async createMergeIntegration(public_token: string): Promise<void> {
-    await this.integrations.addIntegration({ type: 'hris', key: 'merge', data: { public_token } });
-    this.queries.invalidate(...this.employer.staffKeys);
+    try {
+      await this.integrations.addIntegration({ type: 'hris', key: 'merge', data: { public_token } });
+    } finally {
+      this.queries.invalidate(this.integrations.integrations.key, ...this.employer.staffKeys);
+    }
   }
 }
