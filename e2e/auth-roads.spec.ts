@@ -107,13 +107,23 @@ test('a guest who goes back from the first page is asked anew and keeps the acco
   await expect(page).toHaveURL('/overview');
 });
 
-test('a gift code by link shows in the banner until it is dismissed', async ({ page, signIn }) => {
+test('a gift code by link is told at once, and from the next visit by a banner until it is dismissed', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
-  await page.goto('/r/spring25');
-  await expect(page).toHaveURL('/overview');
-  await expect(page.getByText(/"SPRING25" code applied(?!!)/)).toBeVisible();
-  await page.goto('/ovlu');
-  await expect(page.getByText(/"OVLU" code applied(?!!)/)).toBeVisible();
+  const banner = page.locator('app-gift-code-banner');
+  for (const [path, code] of [
+    ['/r/spring25', 'SPRING25'],
+    ['/ovlu', 'OVLU'],
+  ] as const) {
+    await page.goto(path);
+    await expect(page.getByText(`"${code}" code applied! It will be used at checkout.`)).toBeVisible();
+    await expect(page).toHaveURL('/overview');
+    await expect(banner).toHaveText('');
+    await page.reload();
+    await expect(banner).toContainText(`"${code}" code applied`);
+  }
   await page.getByRole('button', { name: 'Remove gift code' }).click();
   await page.reload();
   await expect(page.getByRole('link', { name: 'More' })).toBeVisible();

@@ -2,12 +2,12 @@ import { Component, inject } from '@angular/core';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
-/** Tells that a gift code waits for the checkout, until it is used or dismissed. */
+/** Reminds of a gift code that still waits for the checkout, until it is used or dismissed. */
 @Component({
   selector: 'app-gift-code-banner',
   imports: [TranslatePipe],
   template: `
-    @if (giftCodes.applied(); as code) {
+    @if (giftCodes.waiting(); as code) {
       <p>
         "{{ code.toUpperCase() }}" {{ 'code applied' | translate }}
         <button type="button" [attr.aria-label]="'Remove gift code' | translate" (click)="giftCodes.remove()">

@@ -18,7 +18,6 @@ export class GiftCodeLandingComponent {
     const { data, params } = inject(ActivatedRoute).snapshot;
     const code = (data as PageData).giftCode ?? (params['code'] as string);
     inject(GiftCodeService).apply(code);
-    // On a phone, a visitor's welcome covers the banner.
     const notice = translate('"{code}" code applied! It will be used at checkout.', {
       code: code.toUpperCase(),
     });

@@ -1,4 +1,4 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { QueryClient } from '../data/query-client';
 import { MONEY } from '../data/query-keys';
 import { HttpClientService } from '../http/http-client-service';
@@ -14,10 +14,11 @@ const LINK_COOKIE = 'giftCodeParam';
 export class GiftCodeService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
-  private readonly code = signal(storedCode());
+  private readonly former = storedCode();
+  private readonly code = signal(this.former);
 
-  /** Waits for the checkout, which fills it in. */
-  readonly applied = this.code.asReadonly();
+  /** Has waited for the checkout since an earlier visit. Whoever came with one just now was told so. */
+  readonly waiting = computed(() => (this.code() === this.former ? this.code() : undefined));
 
   /** What the checkout begins with. */
   cameWith(): string | undefined {
