@@ -182,7 +182,7 @@ export class PhotoList {
     }
     const caption = photo.caption.value;
     const note = { type, object_id: objectId, photo_url: Location, s3_photo_url_key: Key };
-    photo.id = (await this.notes.createPhotoNote({ ...note, ...(caption && { caption }) })).id;
+    photo.id = (await this.notes.createPhotoNote({ ...note, caption: caption || null })).id;
     if (photo.caption.value === caption) photo.caption.markAsPristine();
   }
 
