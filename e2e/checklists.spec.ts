@@ -234,18 +234,6 @@ test('remote inspection needs a to-do', async ({ page, signIn }) => {
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test("who has a checklist sees it behind the editor's introduction, not an example", async ({
-    page,
-    signIn,
-  }) => {
-    await signIn('home@example.com');
-    await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'checklists:true'));
-    await page.goto('/to-dos');
-    await expect(page.getByText('Wipe counters', { exact: true })).toBeVisible();
-    await expect(page.getByText('What you see here is an example.')).toBeHidden();
-    await press(page, 'Ok');
-  });
-
   test('a first list is added once in spite of a failure, renamed and deleted', async ({ page, signIn }) => {
     const account = await signIn('realtor@example.com');
     await page.goto('/checklists');

@@ -30,13 +30,7 @@ export class ShownList {
   private readonly demo = inject(OnboardingDummyDataService);
   private readonly aboutThisPage = inject(AboutThisPageService);
 
-  private readonly isIntroduced = computed(() => this.aboutThisPage.isShown('checklists'));
-  private readonly ownProperties = query(() => (this.isIntroduced() ? this.client.properties : null));
-  private readonly ownLists = query(() => (this.isIntroduced() ? this.toDos.allLists : null));
-  /** Who has made a checklist in getting started sees that one behind the introduction. */
-  readonly isDemo = computed(
-    () => this.isIntroduced() && !(this.ownProperties.data()?.length && this.ownLists.data()?.length),
-  );
+  readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
   readonly properties = query(() => (this.isDemo() ? this.demo.properties() : this.client.properties));
   readonly lists = query(() => (this.isDemo() ? this.demo.checklists() : this.toDos.allLists));
 
