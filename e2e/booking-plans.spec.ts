@@ -134,9 +134,12 @@ for (const [width, device] of [
       await expect(page).not.toHaveURL(/reschedule-cancel/);
 
       await openWith(page, 'reschedule-cancel', { bookingId: moved!.booking_id });
+      // The job's own time must not keep its pro busy.
+      const search = page.waitForRequest(new RegExp(`available-times.*reschedule_job_id=${moved!.id}\\b`));
       await press(page, 'Reschedule Job');
       await expect(page.getByRole('combobox', { name: 'Pro' })).toContainText('Ingrid');
       await page.getByRole('radio', { name: /^2\.5 Hour Cleaning \$/ }).check();
+      await search;
       await bookLaterTime(page);
       const after = jobsOf(backEnd, account, 'regular_cleaning');
       expect(after.filter(({ id }) => id !== moved!.id)).toEqual([first, ...rest]);
@@ -144,6 +147,23 @@ for (const [width, device] of [
     });
   });
 }
+
+test('a plan that a host moves keeps its pro and repeats as before', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const properties = await account.get(`${API}/addresses?includes=plans`);
+  const casa = properties.find((one: { address_name: string }) => one.address_name === 'South Congress Casa');
+  await openWith(page, 'plans', { address: { id: casa.id } });
+  await press(page, 'Reschedule Plan');
+  await expect(page.getByRole('combobox', { name: 'Pro', exact: true })).toHaveText('Elena Petrova');
+  await choose(page, 'Job time', '3:00pm');
+  await page.getByTestId('submit-job').click();
+  await expect(page.getByText('Job added')).toBeVisible();
+  const coming = jobsOf(backEnd, account, 'pool').filter(
+    ({ address_id, date }) => address_id === casa.id && date > todayAt(casa),
+  );
+  expect(coming.length).toBeGreaterThan(1);
+  expect(new Set(coming.map(({ start_time }) => start_time))).toEqual(new Set(['15:00']));
+});
 
 test('a plan for the pool is not moved as a house cleaning', async ({ page, signIn, backEnd }) => {
   await requestPoolCleaning(backEnd, await signIn(WEEKLY));

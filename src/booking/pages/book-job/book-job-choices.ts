@@ -10,7 +10,7 @@ import { ScheduleService } from '~/schedule/schedule-service';
 import { BookJobService } from '../../services/book-job-service';
 import { type BookingFormAnswer, withAnswers } from '../../services/booking-payloads';
 import { BOOKING_TYPES, type BookingType, buildBooking, isReschedule } from '../../services/booking-types';
-import { FreeTimes, timesSearch } from '../../services/choosing/free-times';
+import { FreeTimes, movedBy, timesSearch } from '../../services/choosing/free-times';
 import { reportFailure } from '../../services/choosing/report-failure';
 import { ServiceAnswers } from '../../services/form/service-answers';
 import type { Frequency } from '../../services/frequencies';
@@ -181,6 +181,7 @@ export class BookJobChoices {
     const { privateDate, providedStartDate, times, isLoggingJob } = this.values();
     return {
       ...{ pro, property, frequency, serviceKey: service.key, picked: times },
+      moved: movedBy(this.bookingType(), this.values()),
       day: privateDate ?? formatDateForAPI(providedStartDate),
       firstDay: isLoggingJob ? formatDateForAPI(providedStartDate) : undefined,
       fixedTimes: isLoggingJob ? getJobTimeItems().map(({ value }) => value) : undefined,

@@ -75,8 +75,14 @@ export class BookWithProPage {
   );
   private readonly offeredCategory = requestCategory(undefined, this.values.bookingKey);
 
-  protected readonly reschedulePlan = () =>
-    this.bookWithPro({ bookingType: 'reschedule_plan', planId: this.currentPlan()?.id });
+  protected readonly reschedulePlan = () => {
+    const plan = this.currentPlan();
+    return this.bookWithPro({
+      bookingType: 'reschedule_plan',
+      planId: plan?.id,
+      movedPlan: plan && { frequency: plan.plan_frequency },
+    });
+  };
   protected readonly addOneTimeJob = () => this.bookWithPro({ bookingType: 'add_one_time_job' });
 
   constructor() {

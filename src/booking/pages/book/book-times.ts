@@ -4,7 +4,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { CellRange } from '~/ui-kit/layout/range-strip/next-range';
 import type { RequestWindow } from '../../services/booking-payloads';
-import { FreeTimes, timesSearch } from '../../services/choosing/free-times';
+import { FreeTimes, movedBy, timesSearch } from '../../services/choosing/free-times';
 import type { TimeOption } from '../../services/choosing/time-days';
 import { areValidDays, offeredDays } from '../../services/day-ranges/day-ranges';
 import { getAmountFrequency } from '../../services/frequencies';
@@ -69,7 +69,9 @@ export class BookTimes {
   // The list of times.
   readonly free = new FreeTimes(() => {
     const [subject, pro, { privateDay, picked }] = [this.subject(), this.who(), this.values()];
-    return subject && pro && this.listsTimes() ? { ...subject, pro, day: privateDay, picked } : null;
+    if (!subject || !pro || !this.listsTimes()) return null;
+    const moved = movedBy(this.choices.bookingType(), this.values());
+    return { ...subject, moved, pro, day: privateDay, picked };
   });
   readonly isLoading = computed(() => !this.who() || (this.listsTimes() && isAwaited(this.free.load)));
   /** Which of the times of a week is chosen next: once all are, the last one anew. */

@@ -35,11 +35,13 @@ export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
   );
   const jobs = own.filter(({ template }) => template === 'cleaning');
   const oneTime = own.length > 1 ? TEXTS.severalJobs : TEXTS.oneJob;
+  const service = own[0]?.template_data.job?.service_type_details;
   return {
     plan,
     starts: jobs.map(({ template_data }) => template_data.job?.start_datetime_local),
     pendingRequests: own.length - jobs.length,
-    categoryId: own[0]?.template_data.job?.service_type_details?.service_category.id,
+    categoryId: service?.service_category.id,
+    serviceKey: service?.key,
     texts: plan.plan_frequency === 'once' ? oneTime : TEXTS.recurring,
   };
 }

@@ -119,6 +119,7 @@ export class PlansPage {
     this.bookFor(summary, {
       bookingType: 'reschedule_plan',
       planId: summary.plan.id,
+      movedPlan: { frequency: summary.plan.plan_frequency, serviceKey: summary.serviceKey },
       categoryId: summary.categoryId ?? this.params.get('categoryId'),
     });
   }
@@ -145,11 +146,12 @@ export class PlansPage {
   }
 
   private bookFor({ plan }: PlanSummary, values: BookJobParams): void {
+    const proId = plan.team?.owner.id;
     this.book
       .goToBookJob({
         address: this.place.property(),
         categoryHeader: this.params.get('categoryHeader'),
-        ...(plan.is_private && { filterByPro: true, hkId: plan.team?.owner.id }),
+        ...(plan.is_private && { filterByPro: true, hkId: proId, selectedPro: { id: proId } }),
         ...values,
       })
       .catch((error: unknown) => this.util.showError(errorMessage(error)));

@@ -4,6 +4,7 @@ import type { QuerySource } from '~/core/data/query-client';
 import type { Address } from '~/models/address';
 import { type AvailableDay, AvailableTimesForRangeService } from '../available-times-service';
 import type { BookingDate } from '../booking-payloads';
+import type { BookingType } from '../booking-types';
 import { type Frequency, getAmountFrequency } from '../frequencies';
 import { readNotBookable } from '../not-bookable';
 import { type ProChoice, isPrivatePro } from '../pro-choice';
@@ -15,11 +16,15 @@ import { offeredTimes, timeDaysOf } from './time-days';
 
 type Place = Pick<Address, 'id' | 'region_id' | 'timezone'>;
 
+/** For the search: what is being moved, whose own time counts as free. */
+type Moved = Pick<TimesSearch, 'reschedule_job_id' | 'reschedule_plan_id'>;
+
 export interface TimesSubject {
   pro: ProChoice;
   property: Place;
   serviceKey: string;
   frequency: Frequency;
+  moved?: Moved;
   /** The day of a private pro that the person asked for. */
   day?: string | null;
   /** The values of the times that they picked, in order. */
@@ -39,6 +44,11 @@ export function timesSearch(property: Place, serviceKey: string, frequency: Freq
   };
 }
 
+export function movedBy(type: BookingType, { jobId, planId }: { jobId?: number; planId?: number }): Moved {
+  if (type === 'reschedule_job') return { reschedule_job_id: jobId };
+  return type === 'reschedule_plan' ? { reschedule_plan_id: planId } : {};
+}
+
 /**
  * The times for what the person has chosen, which of their picks still hold, and why a pro has none. Make it where
  * `inject()` works; the subject is null while a choice is missing. `app-free-times` shows it.
@@ -49,7 +59,8 @@ export class FreeTimes {
 
   private readonly search = computed(() => {
     const subject = this.subject();
-    return subject && timesSearch(subject.property, subject.serviceKey, subject.frequency);
+    if (!subject) return null;
+    return { ...timesSearch(subject.property, subject.serviceKey, subject.frequency), ...subject.moved };
   });
   readonly isPrivate = computed(() => isPrivatePro(this.subject()?.pro));
 

@@ -121,7 +121,10 @@ export class CategoryChoices {
     () =>
       findService(
         this.services(),
-        this.chosen().serviceKey ?? this.original?.serviceKey ?? this.opened.defaultBookingKey,
+        this.chosen().serviceKey ??
+          this.original?.serviceKey ??
+          this.opened.defaultBookingKey ??
+          this.opened.movedPlan?.serviceKey,
       ) ?? this.services().at(0),
   );
 
@@ -130,9 +133,11 @@ export class CategoryChoices {
       .filter((one) => one === 'once' || this.mayRepeat())
       .filter((one) => this.tab() === 'assign' || getAmountFrequency(one) === 1),
   );
-  readonly frequency = computed(
-    () => this.frequencies().find((one) => one === this.chosen().frequency) ?? 'once',
-  );
+  /** A plan that is moved repeats as before until the person wants it otherwise. */
+  readonly frequency = computed(() => {
+    const wanted = this.chosen().frequency ?? this.opened.movedPlan?.frequency;
+    return this.frequencies().find((one) => one === wanted) ?? 'once';
+  });
 
   private readonly clock = computed(() => clockAt(this.property()?.timezone));
   private readonly firstDay = computed(
@@ -143,7 +148,7 @@ export class CategoryChoices {
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
     const time = originalTimeOf(this.original?.originalTime) ?? provided?.value ?? USUAL_TIME;
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
-    return this.chosen().starts ?? [{ date, time: isOffered ? time : '' }];
+    return this.chosen().starts ?? spread([{ date, time: isOffered ? time : '' }]);
   });
   /** Of an assignment: one for each job of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
@@ -180,7 +185,7 @@ export class CategoryChoices {
   }
 
   selectPro(pro: ProValue): void {
-    this.choose({ pro, serviceKey: undefined, ...(pro === 'all_my_pros' && { frequency: 'once' }) });
+    this.choose({ pro, serviceKey: undefined, ...(pro === 'all_my_pros' && { frequency: undefined }) });
   }
 
   defaultPro(): number | null {
@@ -188,14 +193,9 @@ export class CategoryChoices {
     return list ? defaultPro(this.pros.data() ?? [], list) : null;
   }
 
-  /** The further jobs of a week start two and four days after the first. */
   selectFrequency(frequency: Frequency): void {
-    const starts = this.allStarts();
-    const spread = [0, 1, 2].map((index) => ({
-      date: addDays(starts[0]?.date ?? this.firstDay(), 2 * index),
-      time: starts[index]?.time ?? USUAL_TIME,
-    }));
-    this.choose({ frequency, ...(getAmountFrequency(frequency) > 1 && { starts: spread }) });
+    const isSeveral = getAmountFrequency(frequency) > 1;
+    this.choose({ frequency, ...(isSeveral && { starts: spread(this.allStarts()) }) });
   }
 
   changeStart(index: number, change: Partial<JobStart>): void {
@@ -207,4 +207,12 @@ export class CategoryChoices {
   choose(change: Chosen): void {
     this.params.set({ chosen: { ...this.chosen(), tab: this.tab(), pro: this.proValue(), ...change } });
   }
+}
+
+/** The further jobs of a week start two and four days after the first. */
+function spread(starts: readonly JobStart[]): JobStart[] {
+  return [0, 1, 2].map((index) => ({
+    date: addDays(starts[0]?.date ?? '', 2 * index),
+    time: starts[index]?.time ?? USUAL_TIME,
+  }));
 }
