@@ -66,7 +66,10 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await field(page, 'Reply').press('Enter');
       await expect(page.getByRole('article').last()).toContainText('Nothing is.');
       await expect(field(page, 'Reply')).toHaveValue('');
+      await failOnce(page, 'ticket-comments', 'POST', 'list.txt');
       await attach(page, 'list.txt', 'Attach');
+      await expect(page.getByText('Out of order.')).toBeVisible();
+      await button(page, 'Send').click();
       await expect(page.getByRole('article')).toHaveCount(4);
       await button(page, width === 'narrow' ? 'Back' : 'Close').click();
       await expect(button(page, /was open Waiting on VESK/)).toBeVisible();
@@ -127,6 +130,16 @@ test('a task for the concierge needs no description, and survives a failure', as
   await button(page, 'Create Task').click();
   await expect(page.getByText('Task Created')).toBeVisible();
   expect(await itemsNamed(account, 'Add New Pro(s)')).toHaveLength(1);
+
+  // The same words with a file are another task, which the first one must not pass for.
+  await openWith(page, 'contact-concierge', opened);
+  await attach(page, 'pros.txt');
+  await failOnce(page, 'concierge-items', 'POST');
+  await button(page, 'Create Task').click();
+  await expect(page.getByText('Out of order.')).toBeVisible();
+  await button(page, 'Create Task').click();
+  await expect(page.getByText('Task Created')).toBeVisible();
+  expect(await itemsNamed(account, 'Add New Pro(s)')).toHaveLength(2);
 });
 
 test('a ticket shows without the e-mail address, and a reply whose answer is lost stands in it once', async ({

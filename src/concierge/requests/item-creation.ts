@@ -31,13 +31,13 @@ export class ItemCreation {
     const { rows } = await this.conciergeApi.getConciergeItems({ ...listOf(type), created_after }).fetch();
     const arrived = rows.find((item) => {
       const { request_data } = item.metadata;
-      const files = ticketOf(item)?.comments?.[0]?.attachments;
+      const said = ticketOf(item)?.comments;
       return (
         item.type === type &&
         request_data?.subject.trim() === data.subject.trim() &&
         request_data.body === data.body &&
         // The same words with another file are another request.
-        (!files || data.attachments.every((key) => files.some((file) => file.includes(key))))
+        (!said || data.attachments.every((key) => said[0]?.attachments?.some((file) => file.includes(key))))
       );
     });
     if (arrived) this.queries.invalidate(['concierge']);

@@ -38,7 +38,9 @@ import { FIRST_PAGE, listFilter } from './list-filter';
         @for (item of rows(); track item.id) {
           <app-concierge-item-row [item]="item" (chosen)="params.set({ selectedItem: item.id })" />
         } @empty {
-          <vesk-alert class="text-center"><vesk-text helper="Nothing pending" /></vesk-alert>
+          <vesk-alert class="text-center">
+            <vesk-text [helper]="page.rows.length ? 'No results' : 'Nothing pending'" />
+          </vesk-alert>
         }
       </div>
       <vesk-paginator

@@ -55,6 +55,7 @@ import { WaitingFilesComponent } from '../ticket/waiting-files-component';
             errorMessage="Please enter a reply."
             attachmentIcon="attach"
             [form]="reply.content"
+            [hasAttachment]="reply.files.all().length > 0"
             [leftIconAction]="addAttachment"
             [rightIconAction]="sendReply"
           />
@@ -87,9 +88,9 @@ export class ItemViewComponent {
 
   protected readonly reply = new TicketReply(this.item.data);
   protected readonly sendReply = async () => {
-    if (this.reply.submission.check()) await this.reply.send();
+    if (this.reply.files.all().length || this.reply.submission.check()) await this.reply.send();
   };
-  /** A file goes at once, with whatever is typed. */
+  /** A file goes at once, with whatever is typed. When that fails it waits, and needs no text to go either. */
   protected readonly addAttachment = async () => {
     if (await this.reply.files.replace()) await this.reply.send();
   };

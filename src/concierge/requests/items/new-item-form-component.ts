@@ -100,10 +100,11 @@ export class NewItemFormComponent {
 
   @Loading()
   private async saveItem(): Promise<void> {
+    const job = this.job();
     await this.creation.send({
       data: { ...this.form.getRawValue(), attachments: this.files.keys(), emails: [] },
       type: this.type(),
-      metadata: this.job(),
+      ...(job && { metadata: job }),
     });
     this.util.showSuccess(this.isAction() ? 'Action added' : 'Support requested');
     if (!this.lifetime.destroyed) this.saved.emit();

@@ -110,7 +110,7 @@ export class ContactConciergePage {
         emails: this.addingEmailCC() ? [email] : [],
         attachments: this.files.keys(),
       },
-      metadata: this.opened.metadata,
+      ...(this.opened.metadata && { metadata: this.opened.metadata }),
     });
     this.util.showSuccess(this.isTask ? 'Task Created' : 'Message Sent');
     if (!this.lifetime.destroyed) await (this.isTask ? this.leave() : this.openChat(id));

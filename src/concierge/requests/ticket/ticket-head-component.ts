@@ -48,6 +48,7 @@ export class TicketHeadComponent {
   protected readonly textBlocks = computed(() => (this.ticket() ? [] : textBlockMessages(this.item())));
   protected readonly title = computed(() => {
     const { type, header_text } = this.item();
-    return type === CONCIERGE_TASK ? (this.ticket()?.subject ?? header_text) : header_text;
+    const subject = this.ticket()?.subject;
+    return type === CONCIERGE_TASK ? (subject ?? header_text) : (header_text ?? subject);
   });
 }

@@ -1,5 +1,13 @@
 import { CdkTextareaAutosize } from '@angular/cdk/text-field';
-import { afterRenderEffect, Component, computed, input, numberAttribute, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  input,
+  numberAttribute,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldActions } from '../form-field/field-actions';
@@ -17,6 +25,8 @@ import { ImageComponent } from '../image/image-component';
 export class TextareaComponent extends FormField<string> {
   readonly leftIconAction = input<(() => unknown) | null>();
   readonly rightIconAction = input<(() => unknown) | null>();
+  /** Files go with the message, which then needs no text. */
+  readonly hasAttachment = input(false, { transform: booleanAttribute });
   /** How high the empty box is. */
   readonly rows = input(1, { transform: numberAttribute });
   /** Name of a drawing in `assets/svg/`. */
@@ -24,6 +34,7 @@ export class TextareaComponent extends FormField<string> {
 
   protected readonly actions = new FieldActions(this.actionError);
   protected readonly text = computed(() => String(this.innerValue() ?? ''));
+  protected readonly hasContent = computed(() => this.text() !== '' || this.hasAttachment());
 
   /** Browsers that make the box as high as its text by themselves need no measuring, which takes long. */
   protected readonly isMeasured = !('fieldSizing' in document.documentElement.style);
@@ -40,8 +51,8 @@ export class TextareaComponent extends FormField<string> {
 
   protected async onEnter(event: Event) {
     // Shift with Enter, and Enter that picks a word of an input method, are none of these.
-    const canSend = this.rightIconAction() && this.text() && !this.actions.busy;
-    if (!canSend || (event as KeyboardEvent).isComposing) return;
+    if (!this.rightIconAction() || !this.hasContent() || (event as KeyboardEvent).isComposing) return;
+    // While something else is on its way the text waits as it is, without a new line.
     event.preventDefault();
     await this.actions.run(this.rightIconAction());
   }
