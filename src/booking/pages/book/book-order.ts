@@ -108,6 +108,7 @@ export class BookOrder {
     if (!property || !window) return undefined;
     const search = this.proChoices.freeTimes(wish.who, {
       ...timesSearch(property, wish.service.key, wish.frequency),
+      ...this.times.moved(),
       start_date: window.start_date_no_earlier_than,
       start_time: window.start_time_no_earlier_than,
       end_date: window.end_date_no_later_than,

@@ -47,6 +47,9 @@ export class BookTimes {
       : null;
   });
 
+  /** For every search, so that a job that is moved does not keep its own pro busy. */
+  readonly moved = computed(() => movedBy(this.choices.bookingType(), this.values()));
+
   // The rating: the person's own, else the best that has times.
   private readonly seeksRating = computed(() => {
     const { pro, showSelectTime, design } = this.choices;
@@ -55,7 +58,10 @@ export class BookTimes {
   readonly bestRating = query(() => {
     const subject = this.subject();
     if (!subject || !this.seeksRating()) return null;
-    const search = timesSearch(subject.property, subject.serviceKey, subject.frequency);
+    const search = {
+      ...timesSearch(subject.property, subject.serviceKey, subject.frequency),
+      ...this.moved(),
+    };
     return this.proChoices.firstWithTimes([BEST_RATING, GOOD_RATING, ANY_RATING], search);
   });
   readonly rating = computed(() =>
@@ -70,8 +76,7 @@ export class BookTimes {
   readonly free = new FreeTimes(() => {
     const [subject, pro, { privateDay, picked }] = [this.subject(), this.who(), this.values()];
     if (!subject || !pro || !this.listsTimes()) return null;
-    const moved = movedBy(this.choices.bookingType(), this.values());
-    return { ...subject, moved, pro, day: privateDay, picked };
+    return { ...subject, moved: this.moved(), pro, day: privateDay, picked };
   });
   readonly isLoading = computed(() => !this.who() || (this.listsTimes() && isAwaited(this.free.load)));
   /** Which of the times of a week is chosen next: once all are, the last one anew. */
