@@ -10,7 +10,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
 import { listedJob } from '../card/card-texts';
 import type { CardMenu } from '../card/task-suggestion-card-component';
-import { type JobEntry, jobMenuEntries, type LinkEntry } from '../links/link-entries';
+import { type JobEntry, jobMenuEntries, type LinkEntry, onceLinkedJobs } from '../links/link-entries';
 import { LinkMenuComponent } from '../links/link-menu-component';
 import { TaskLinks } from '../links/task-links';
 import { URGENCIES } from '../task-words';
@@ -41,8 +41,12 @@ export class CardMenuComponent {
     const { address_id } = this.task();
     return address_id && this.isOpen() && this.menu().kind === 'jobs' ? this.schedule.jobs(address_id) : null;
   });
+  private readonly onceLinkedJobs = onceLinkedJobs(
+    () => this.task().address_id,
+    () => this.checkedJobs(),
+  );
   protected readonly allJobs = computed(() =>
-    this.jobs.pending() ? [] : jobMenuEntries(this.jobs.data()?.map(listedJob) ?? [], this.checkedJobs()),
+    this.jobs.pending() ? [] : jobMenuEntries(this.jobs.data()?.map(listedJob) ?? [], this.onceLinkedJobs()),
   );
 
   protected readonly isPersonBusy = ({ id }: LinkEntry) =>

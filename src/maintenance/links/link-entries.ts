@@ -1,3 +1,4 @@
+import { linkedSignal, type Signal } from '@angular/core';
 import { isoDay } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
 import type { CustomerMember } from '~/models/customer-member';
@@ -83,4 +84,22 @@ export function jobMenuEntries(listed: readonly JobEntry[], linked: readonly Job
       return { ...job, checked: link.checked, attachmentId: link.attachmentId, isPastJob: link.isPastJob };
     }),
   ];
+}
+
+/**
+ * A task's linked jobs, and those that were linked since its menu was made: a past job stays in the menu when it is
+ * unlinked, as it could not be linked again from anywhere else.
+ */
+export function onceLinkedJobs(
+  addressId: () => number | null | undefined,
+  linked: () => readonly JobEntry[],
+): Signal<readonly JobEntry[]> {
+  return linkedSignal<{ addressId?: number | null; linked: readonly JobEntry[] }, readonly JobEntry[]>({
+    source: () => ({ addressId: addressId(), linked: linked() }),
+    computation: ({ addressId, linked }, before) => {
+      const former = before && before.source.addressId === addressId ? before.value : [];
+      const unlinked = former.map((job) => ({ ...job, checked: false, attachmentId: undefined }));
+      return [...new Map([...unlinked, ...linked].map((job) => [job.id, job])).values()];
+    },
+  });
 }

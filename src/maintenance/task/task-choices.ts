@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { GenomeService } from '~/inventory/genome-service';
 import type { BookingDetails } from '~/models/booking-details';
@@ -6,7 +6,13 @@ import type { JobCard } from '~/models/job-card';
 import { isPastProgress } from '~/schedule/job-path';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { UserService } from '~/users/user-service';
-import { type JobEntry, jobMenuEntries, type LinkEntry, peopleOf } from '../links/link-entries';
+import {
+  type JobEntry,
+  jobMenuEntries,
+  type LinkEntry,
+  onceLinkedJobs,
+  peopleOf,
+} from '../links/link-entries';
 import { momentText } from '../task-words';
 import type { TaskSubject } from './task-subject';
 
@@ -36,15 +42,7 @@ export class TaskChoices {
 
   private readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard) ?? []);
   readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs()));
-  /** A past job stays in the menu when it is unlinked: it could not be linked again from anywhere on the page. */
-  private readonly onceLinkedJobs = linkedSignal<{ addressId?: number; linked: JobEntry[] }, JobEntry[]>({
-    source: () => ({ addressId: this.subject.addressId(), linked: this.checkedJobs() }),
-    computation: ({ addressId, linked }, before) => {
-      const former = before && before.source.addressId === addressId ? before.value : [];
-      const unlinked = former.map((job) => ({ ...job, checked: false, attachmentId: undefined }));
-      return [...new Map([...unlinked, ...linked].map((job) => [job.id, job])).values()];
-    },
-  });
+  private readonly onceLinkedJobs = onceLinkedJobs(() => this.subject.addressId(), this.checkedJobs);
   readonly allJobs = computed(() =>
     this.cards.pending() ? [] : jobMenuEntries(this.listedJobs(), this.onceLinkedJobs()),
   );
