@@ -8,6 +8,7 @@ import {
   TaskSuggestionCardComponent,
 } from '../card/task-suggestion-card-component';
 import { peopleOf } from '../links/link-entries';
+import { TaskLinks } from '../links/task-links';
 import { taskPropertyName, taskTitle, urgencyOf } from '../task-words';
 import { BoardTasks } from './board-tasks';
 import { CardMenuComponent } from './card-menu-component';
@@ -46,6 +47,7 @@ const ALL: CardMenuKind[] = [...ON_PHONES, 'urgency', 'property'];
 })
 export class BoardCardComponent {
   private readonly board = inject(BoardTasks);
+  private readonly links = inject(TaskLinks);
   protected readonly window = inject(WindowService);
 
   readonly task = input.required<IssueReport>();
@@ -56,7 +58,10 @@ export class BoardCardComponent {
   protected readonly allUsers = computed(() =>
     peopleOf(this.task(), this.board.users.data() ?? this.task().members ?? []),
   );
-  protected readonly checkedUsers = computed(() => this.allUsers().filter(({ checked }) => checked));
+  /** At once, while the menu that has changed them is closed already. */
+  protected readonly checkedUsers = computed(() =>
+    this.allUsers().filter((person) => this.links.isWanted(this.task().id, 'CustomerMember', person)),
+  );
   protected readonly checkedJobs = computed(() => this.task().bookings?.map(checkedJob) ?? []);
   protected readonly address = computed(() => {
     const property = this.board.addressesIndexedById().get(this.task().address_id ?? NaN);

@@ -24,24 +24,32 @@ export class TaskLinks {
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
   private readonly router = inject(Router);
-  private readonly running = signal<readonly string[]>([]);
+  /** The entries whose request is under way, and whether they will be linked after it. */
+  private readonly running = signal<ReadonlyMap<string, boolean>>(new Map());
 
   /** The request of this entry is under way. Reads a signal. */
   isBusy(taskId: number, type: LinkType, id: number): boolean {
-    return this.running().includes([taskId, type, id].join());
+    return this.running().has([taskId, type, id].join());
+  }
+
+  /** Whether the entry is linked, or will be if its request succeeds. Reads a signal. */
+  isWanted(taskId: number, type: LinkType, { id, checked }: Omit<LinkEntry, 'name'>): boolean {
+    return this.running().get([taskId, type, id].join()) ?? checked;
   }
 
   /** Links what is not checked and unlinks what is. A failure is a toast. */
   async toggle(taskId: number, type: LinkType, entry: Omit<LinkEntry, 'name'>): Promise<void> {
     if (this.isBusy(taskId, type, entry.id)) return;
     const key = [taskId, type, entry.id].join();
-    this.running.update((keys) => [...keys, key]);
+    // Ticking the concierge only opens the page of the plan.
+    const isWanted = !entry.checked && (type !== 'CustomerMember' || entry.id !== CONCIERGE_ID);
+    this.running.update((running) => new Map([...running, [key, isWanted]]));
     try {
       await this.send(taskId, type, entry);
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);
     } finally {
-      this.running.update((keys) => keys.filter((other) => other !== key));
+      this.running.update((running) => new Map([...running].filter(([other]) => other !== key)));
     }
   }
 
