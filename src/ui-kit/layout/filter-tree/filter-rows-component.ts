@@ -27,7 +27,7 @@ export class FilterRowsComponent<Key extends string> {
 
   protected readonly unfolded = signal<readonly Key[]>([]);
 
-  private readonly allRows = computed(() =>
+  protected readonly allRows = computed(() =>
     this.groups()
       .filter((group) => group.items.length)
       .flatMap((group): Row<Key>[] => [
