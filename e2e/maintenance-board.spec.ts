@@ -208,9 +208,12 @@ test('the menus of a card change its people, jobs, urgency and property', async 
   const leak = card(page, 'Refrigerator leaks');
   const read = () => taskNamed(account, 'Refrigerator leaks');
   await expect(leak).toContainText('+2');
+  const saving = Promise.withResolvers<void>();
+  await page.route('**/issue-report-attachments/*', (route) => saving.promise.then(() => route.fallback()));
   await button(leak, 'Edit Members').click();
   await page.getByRole('checkbox', { checked: true }).first().click();
   await expect(leak).toContainText('+1');
+  saving.resolve();
 
   await button(leak, 'Edit Jobs').click();
   await page.getByRole('checkbox', { checked: false }).first().click();
