@@ -6,6 +6,7 @@ import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
+import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { onPageHidden } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -122,6 +123,7 @@ export class MaintenancePage {
     else void this.panel.navigateTo('task', {}, { only: true });
   }
 
+  @Loading({ bar: true })
   protected async exportCSV(): Promise<void> {
     if (!this.board.tasks.data()?.length) return this.util.showError(NO_DATA_TO_EXPORT);
     this.failure.set(null);
