@@ -55,6 +55,15 @@ test('a job stands in "Scheduled Jobs", then in "Completed Jobs", and its date o
     sort: { field_key: 'jobs.date', sort: 'desc' },
   });
 
+  // Without its filter, this report also has the jobs to come.
+  const completedId = await idOf(account, 'Completed Jobs');
+  const { filters } = store.get(reports, accountId, completedId)!;
+  store.update(reports, accountId, completedId, { filters: [] });
+  await page.goto(`/reports/${completedId}`);
+  await press(page, longDate(date));
+  await expect(page.getByText('Change Pro')).toBeVisible();
+  store.update(reports, accountId, completedId, { filters });
+
   // The report behind the map is not shown here.
   await page.goto(`/reports/${await idOf(account, 'Overview')}`);
   await expect(reportSwitch(page)).toHaveText('Scheduled Jobs');

@@ -13,7 +13,7 @@ import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { SelectItem } from '~/models/select-item';
-import { jobPath } from '~/schedule/job-path';
+import { isPastProgress, jobPath } from '~/schedule/job-path';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -221,11 +221,14 @@ export class ReportsPage implements CellLinks {
     this.goToPage(jobPath({ id, addressId }), { backPage: this.shownPath() });
   }
 
+  /** The report's filters may also let jobs through that are not over. */
   goToPastJob(addressId: number, id: number): void {
     this.queries.fetch(this.schedule.jobDetail(id)).then(
-      ({ job }) =>
-        this.lifetime.destroyed ||
-        this.goToPage(jobPath({ id, addressId, isPast: true, isPrivate: job.is_private })),
+      ({ job }) => {
+        const isPast = isPastProgress(job.job_progress);
+        const path = jobPath({ id, addressId, isPast, isPrivate: job.is_private });
+        if (!this.lifetime.destroyed) this.goToPage(path, { backPage: this.shownPath() });
+      },
       (error: unknown) => this.util.showError(errorMessage(error)),
     );
   }
