@@ -153,6 +153,9 @@ export class MapIntroductionPage {
     this.params.set({ step });
   }
 
+  /** From the location, the arrow leads to the rooms. */
+  protected readonly stepBack = () => this.show('rooms');
+
   protected goToEditRooms(): Promise<void> {
     // The rooms that are left then decide the step.
     this.params.set({ step: undefined });

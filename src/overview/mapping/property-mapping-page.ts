@@ -1,4 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -50,7 +59,7 @@ import { StepCardComponent } from './step-card-component';
               <app-lot-outline [src]="mapUrl" [outline]="outline()" (drawn)="keep($event)" />
             </app-step-card>
             <!-- Below the picture, which must not move under the hand. -->
-            <vesk-error-message [text]="errorMessage()" />
+            <vesk-error-message #refusal [text]="errorMessage()" />
             <vesk-button
               class="primary full-width"
               text="Looks Good"
@@ -72,6 +81,8 @@ import { StepCardComponent } from './step-card-component';
 export class PropertyMappingPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
+  private readonly injector = inject(Injector);
+  private readonly refusal = viewChild<unknown, ElementRef<HTMLElement>>('refusal', { read: ElementRef });
 
   protected readonly mapUrl = requireParams('addressId', 'mapUrl') && this.params.get<string>('mapUrl');
   protected readonly isMobile = matchMedia('(pointer: coarse)').matches;
@@ -80,7 +91,7 @@ export class PropertyMappingPage {
 
   protected keep(outline: Point[]): void {
     if (this.outline().length) {
-      this.errorMessage.set(
+      this.refuse(
         'You may only have one lot selection. Use Retry if you think your current selection is inaccurate.',
       );
       return;
@@ -98,7 +109,7 @@ export class PropertyMappingPage {
     const lotCoordinates = this.outline().map((point) => point.map(Math.trunc));
     if (lotCoordinates.length < 3) {
       this.resetAnnotations();
-      this.errorMessage.set(
+      this.refuse(
         'You may only have one Lot Selection, use Retry if you think your current selection is inaccurate.',
       );
       return;
@@ -106,4 +117,12 @@ export class PropertyMappingPage {
     const addressId = this.params.get('addressId');
     await this.panel.navigateTo('property-scanning', { addressId, mapUrl: this.mapUrl, lotCoordinates });
   };
+
+  /** The picture may fill the page, and the message and "Retry" stand below it. */
+  private refuse(message: string): void {
+    this.errorMessage.set(message);
+    afterNextRender(() => this.refusal()?.nativeElement.scrollIntoView({ block: 'center' }), {
+      injector: this.injector,
+    });
+  }
 }
