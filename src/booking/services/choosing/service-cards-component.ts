@@ -13,8 +13,10 @@ import {
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { Frequency } from '../frequencies';
 import type { ServiceOption } from '../service-option';
 import { ChipChoiceComponent } from './chip-choice-component';
@@ -28,7 +30,15 @@ import { ChipChoiceComponent } from './chip-choice-component';
  */
 @Component({
   selector: 'app-service-cards',
-  imports: [ChipChoiceComponent, ImageComponent, NgTemplateOutlet, ServiceTitlePipe, TranslatePipe],
+  imports: [
+    AlertComponent,
+    ChipChoiceComponent,
+    ImageComponent,
+    NgTemplateOutlet,
+    ServiceTitlePipe,
+    TextComponent,
+    TranslatePipe,
+  ],
   templateUrl: './service-cards-component.html',
   styleUrl: './service-cards-component.scss',
 })
