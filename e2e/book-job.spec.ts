@@ -314,6 +314,7 @@ test('a job is moved within its own category, with the answers that it had', asy
   await day(page, 2).first().click();
   await press(page, 'Review Booking');
   await expect(page.getByText('Please fill out all required fields.')).toBeVisible();
+  await expect(page.getByLabel('Which room is it in?')).toBeFocused();
   await page.getByLabel('Which room is it in?').fill('Kitchen');
   await radio(page, 'A clog').check();
   await press(page, 'Review Booking');

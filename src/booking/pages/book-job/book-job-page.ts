@@ -2,20 +2,21 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   DestroyRef,
-  ElementRef,
   afterNextRender,
   computed,
   effect,
   inject,
   signal,
   untracked,
-  viewChild,
 } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { SignUpState } from '~/auth/sign-up-state';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
 import { titleCase } from '~/core/format/title-case';
 import { controlOf } from '~/core/forms/control-of';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
@@ -67,6 +68,7 @@ import { ReviewedBooking } from '../../services/sending/reviewed-booking';
     DynamicBookingFormComponent,
     ErrorMessageComponent,
     FilterComponent,
+    FormDirective,
     ImageComponent,
     LoadErrorComponent,
     LoaderComponent,
@@ -99,10 +101,9 @@ export class BookJobPage {
   protected readonly questions = this.choices.questions;
   protected readonly hasSideColumn = hasSideColumn();
   private readonly reviewed = new ReviewedBooking();
-  private readonly formCard = viewChild<unknown, ElementRef<HTMLElement>>('formCard', { read: ElementRef });
 
   protected readonly isLoaded = computed(() => !!this.terms.prices() && !!this.choices.pro());
-  protected readonly submitted = signal(false);
+  protected readonly form = new Submission(new FormGroup({}));
   /** A frequency was just chosen: a first time that is there already still needs its further ones. */
   private readonly asksForMoreTimes = signal(false);
 
@@ -154,7 +155,7 @@ export class BookJobPage {
 
   protected readonly hasQuestions = computed(() => questionsOf(this.questions.forms.data()).length > 0);
   protected readonly hasBookingFormError = computed(
-    () => this.submitted() && this.hasQuestions() && !this.questions.isValid(),
+    () => this.form.submitted() && this.hasQuestions() && !this.questions.isValid(),
   );
   protected readonly canReview = computed(() => !!this.choices.draft() && !this.refusesNewPros());
 
@@ -165,8 +166,7 @@ export class BookJobPage {
 
   protected readonly confirmBooking = async () => {
     const draft = this.choices.draft();
-    this.submitted.set(true);
-    if (this.hasBookingFormError()) this.formCard()?.nativeElement.scrollIntoView({ block: 'center' });
+    this.form.check();
     if (!draft || this.hasBookingFormError()) return;
     try {
       if (await this.reviewed.showIfBooked()) return;
