@@ -1,16 +1,21 @@
 import { Component, computed, input, signal } from '@angular/core';
 import type { AccountTeam } from '~/models/account-team';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TeamBranchComponent } from './team-branch-component';
 import { buildTeamTree } from './team-tree';
 
 /** The groups as a tree, below a search over their names. */
 @Component({
   selector: 'vesk-team-tree',
-  imports: [SearchInputComponent, TeamBranchComponent],
+  imports: [SearchInputComponent, TeamBranchComponent, TextComponent],
   template: `
     <vesk-search-input placeholder="Search group" [delay]="300" (valueChange)="updateSearch($event)" />
-    <app-team-branch [nodes]="nodes()" [(expanded)]="expanded" />
+    @if (nodes().length) {
+      <app-team-branch [nodes]="nodes()" [(expanded)]="expanded" />
+    } @else {
+      <vesk-text class="text-center" role="status" helper="No results" />
+    }
   `,
   host: { class: 'fields' },
 })

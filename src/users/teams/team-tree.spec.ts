@@ -25,7 +25,7 @@ const outline = (nodes: TeamTreeNode[]): string =>
 it.each([
   ['', 'West(Hills(+3) Coast(+2)) East(+4)'],
   ['h', 'West(Hills(+3) Coast(+2)) East(+4)'],
-  ['COA', 'Coast(+2) Lost Coast(+5)'],
+  ['COA ', 'Coast(+2) Lost Coast(+5)'],
   ['loop', 'Loop(Back(+7))'],
 ])('the tree for the search "%s"', (search, expected) => {
   expect(outline(buildTeamTree(teams, search))).toBe(expected);

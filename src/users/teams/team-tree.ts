@@ -36,7 +36,7 @@ export function buildTeamTree(teams: readonly AccountTeam[], search = ''): TeamN
     };
   };
 
-  const text = search.toLowerCase();
+  const text = search.trim().toLowerCase();
   return teams
     .filter((team) => (text.length < 2 ? !team.parent_team_id : team.name.toLowerCase().includes(text)))
     .map((team) => nodeOf(team, team));
