@@ -1,5 +1,6 @@
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { DateTime } from 'luxon';
 import type { BackEnd } from '../backend/http.ts';
 import { cancelJob } from '../backend/jobs/cancelling.ts';
 import { declineJob } from '../backend/outside/pros-asked.ts';
@@ -89,7 +90,7 @@ for (const [width, device] of [
       await expect(page.getByText('No instructions')).toBeVisible();
 
       await button(page, 'Add Note').click();
-      await page.getByRole('textbox', { name: 'Job Note' }).fill('Mind the <b>cat</b>');
+      await page.getByRole('textbox', { name: 'Job Note' }).fill('Mind the <b>cat</b>\nand the dog');
       await button(page, 'Save').click();
       await button(page, 'Add Checklist').click();
       await page.getByRole('combobox', { name: 'Checklist' }).click();
@@ -107,7 +108,7 @@ for (const [width, device] of [
       markToDo(backEnd, account.accountId, { job_id: work.job.id, title: 'Restock supplies', values: ['9'] });
       await page.reload();
       for (const text of [
-        'Mind the <b>cat</b>',
+        'Mind the <b>cat</b> and the dog',
         'Turnover Checklist',
         'Work order: WO-7',
         'Next guest: N/A',
@@ -244,6 +245,19 @@ test('new times for a job request replace it, with its service and note', async 
   expect(store.list(jobs, account.accountId).filter(({ id }) => id > work.job.id)).toMatchObject([
     { service_type_key: CLEANING, date: work.job.date },
   ]);
+});
+
+test('new times start on the day of the request, also without a pro of their own', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('realtor@example.com');
+  const work = samplesOf(backEnd, account).place('Open House').request(CLEANING, 5);
+  await page.goto(pathOf(work));
+  await button(page, 'Update Requested Times').click();
+  const day = DateTime.fromISO(work.job.date).toFormat('MMMM d, yyyy');
+  await expect(page.getByRole('group', { name: 'Earliest Start' }).getByLabel('Date')).toHaveValue(day);
 });
 
 test('each open step of the search shows its own reason, and what its pro was sent', async ({

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { disputes } from '../backend/records/dispute.ts';
 import { jobs } from '../backend/records/job.ts';
 import { messages } from '../backend/records/message.ts';
 import { parkingRequests } from '../backend/records/parking-request.ts';
@@ -301,6 +302,16 @@ const decisions: Decision[] = [
     press: 'Accept Request - Pay $15',
     decides: 'response',
     removes: (page) => page.getByText('Parking Reimbursement Request'),
+  },
+  {
+    name: "a pro's offer in a dispute is accepted",
+    open: async (page, { accountId }, { store }) => {
+      const dispute = store.list(disputes, accountId).find(({ state }) => state === 'countered');
+      await page.goto(`/dispute-resolution/${dispute?.concierge_item_id}`);
+    },
+    press: 'Accept Proposal',
+    decides: 'action',
+    says: 'Your response has been submitted.',
   },
   {
     name: "a pro's other time is booked",

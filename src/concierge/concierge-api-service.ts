@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ListPage } from '~/core/http/list-page';
@@ -143,8 +144,12 @@ export class ConciergeApiService {
   }
 
   async replyDisputeCounter(id: number, action: ConciergeItemAction): Promise<void> {
-    await this.updateConciergeItem(id, action);
-    this.queries.invalidate(...MONEY);
+    const outcome = action.action_name === 'accept_dispute_counter_proposal' ? 'won' : 'lost';
+    await settleWrite(
+      () => this.updateConciergeItem(id, action),
+      async () => (await this.queries.fetch(this.getConciergeItemById(id), 0)).type.endsWith(outcome),
+    );
+    this.queries.invalidate(['concierge'], ...MONEY);
   }
 
   getRules(): QuerySource<ConciergeRule[]> {

@@ -13,8 +13,8 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
-import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { pageBooking } from '../page-booking';
@@ -28,10 +28,10 @@ import { saveTextNote, textNotes } from '../text-note';
     CardComponent,
     ErrorMessageComponent,
     FormDirective,
-    InputComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
     TextComponent,
+    TextareaComponent,
     TopNavComponent,
     WrapperComponent,
   ],
@@ -46,7 +46,7 @@ import { saveTextNote, textNotes } from '../text-note';
               secondaryBody="Use a job note to convey general notes for this job to your pro. You can use a job note instead of checklists or to supplement them."
             />
             <vesk-card>
-              <vesk-input
+              <vesk-textarea
                 label="Job Note"
                 icon="assets/svg/information-circle-outline.svg"
                 [form]="textNote"

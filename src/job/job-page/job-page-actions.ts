@@ -134,6 +134,7 @@ export class JobPageActions {
   private async editWaterfallRequest(details: BookingDetails): Promise<void> {
     const { booking, service_type_details: service } = details;
     const address = { id: booking.address_id };
+    const date = formatDateTime(booking.current_job.start_datetime_local, 'MM-dd-yyyy');
     // The new request replaces this one, whose service, note and answers would go with it.
     const replacing = {
       isRescheduling: true,
@@ -145,7 +146,7 @@ export class JobPageActions {
         selectedTab: 'request',
         categoryId: categoryOf(details),
         address,
-        date: formatDateTime(booking.current_job.start_datetime_local, 'MM-dd-yyyy'),
+        date,
       });
     }
     return this.panel.navigateTo('request-job', {
@@ -156,6 +157,7 @@ export class JobPageActions {
         duration: service.duration_in_minutes,
       },
       address,
+      providedStartDate: date,
       planId: booking.plan_id,
       bookingId: booking.id,
       serviceTypeId: categoryOf(details),

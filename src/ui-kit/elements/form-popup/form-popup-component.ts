@@ -8,6 +8,7 @@ import { InputComponent } from '../input/input-component';
 import { RowComponent } from '../row/row-component';
 import { SelectComponent } from '../select/select-component';
 import { TextComponent } from '../text/text-component';
+import { TextareaComponent } from '../textarea/textarea-component';
 import { TemplateModal } from './template-modal';
 import { FormDirective } from '~/core/forms/form-directive';
 
@@ -17,7 +18,15 @@ import { FormDirective } from '~/core/forms/form-directive';
  */
 @Component({
   selector: 'vesk-form-popup',
-  imports: [FormDirective, ButtonComponent, InputComponent, RowComponent, SelectComponent, TextComponent],
+  imports: [
+    FormDirective,
+    ButtonComponent,
+    InputComponent,
+    RowComponent,
+    SelectComponent,
+    TextComponent,
+    TextareaComponent,
+  ],
   templateUrl: './form-popup-component.html',
   styles: 'form { padding: 16px; }',
 })
@@ -25,8 +34,8 @@ export class FormPopupComponent {
   private readonly modals = inject(ModalService);
 
   readonly isOpen = input(false, { transform: booleanAttribute });
-  /** "custom" shows what the page puts inside. */
-  readonly formType = input<'input' | 'select' | 'custom'>('input');
+  /** "textarea" takes a text of several lines, "custom" shows what the page puts inside. */
+  readonly formType = input<'input' | 'textarea' | 'select' | 'custom'>('input');
   readonly header = input('');
   readonly descriptionText = input('');
   readonly label = input('');
