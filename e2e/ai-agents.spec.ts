@@ -30,7 +30,8 @@ test('the wizard configures an agent, and switching it on leads to the card firs
 
   await say(page, 'I read them <b>hourly</b>.');
   await expect(page.getByText('2. What should it never do without asking you?')).toBeVisible();
-  await say(page, 'Never promise a discount.');
+  // Typed, and not sent.
+  await page.getByLabel('Send Message').fill('Never promise a discount.');
   await page.route(
     /autosuggest$/,
     (route) => route.fulfill({ json: { result: { enabledTriggers: 'all' } } }),

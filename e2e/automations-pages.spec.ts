@@ -155,6 +155,13 @@ test('a popular workflow asks for a trigger that is missing, once', async ({ pag
 test.describe('on a phone', () => {
   test.use(phone);
 
+  test('the days of a period can be chosen beside another filter', async ({ page, signIn }) => {
+    await signIn();
+    await page.goto('/automations/workflow-history');
+    await pick(page, 'Last Week', 'Custom');
+    await expect(button(page, 'Apply')).toBeInViewport({ ratio: 1 });
+  });
+
   test('a template whose answer is lost is added once, and starts by way of Autopilot', async ({
     page,
     signUp,

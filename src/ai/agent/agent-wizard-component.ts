@@ -101,6 +101,9 @@ export class AgentWizardComponent {
 
   protected readonly finishClarifying = () => {
     if (this.isWizardProcessing()) return;
+    // An answer that still stands in the box was meant to count.
+    this.sendWizardMessage();
+    this.wizardInput.setValue('');
     void this.process('Failed to generate recommendations. Please try again.', () =>
       this.recommend('Creating your recommended configuration based on your responses...'),
     );

@@ -44,6 +44,7 @@ it.each([
   [`Here: ${location.origin}/shared-link/ab-1 thanks`, 'Here: Add Payment Method thanks'],
   [`${location.origin}/shared-link/ff ${location.origin}/my-pro/4`, 'Open Link View Pro'],
   ['https://elsewhere.example/my-pro/4', 'https://elsewhere.example/my-pro/4'],
+  ['[Video context: A sink] What is [this]?', 'What is [this]?'],
   ['x'.repeat(60), 'x'.repeat(60)],
   ['x'.repeat(61), `${'x'.repeat(60)}...`],
 ])('previews %s', (content, preview) => {

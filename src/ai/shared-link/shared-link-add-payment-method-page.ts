@@ -3,6 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SharedLink } from '~/messages/links/shared-link';
 import { SharedLinkService } from '~/messages/links/shared-link-service';
@@ -42,6 +43,9 @@ export class SharedLinkAddPaymentMethodPage {
   private readonly sharedLinks = inject(SharedLinkService);
   private readonly captcha = viewChild.required(CaptchaComponent);
   private readonly cardField = viewChild.required(CardFieldComponent);
+
+  /** Then the page was opened from a chat. A visitor's link has no page before it. */
+  protected readonly signedIn = inject(AuthState).signedIn;
 
   protected readonly uuid = this.params.get<string>('uuid') ?? '';
   protected readonly customerName =

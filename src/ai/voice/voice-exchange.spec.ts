@@ -132,6 +132,7 @@ it('wakes the model for an unasked message, which never costs the user their wor
   agentWrites('Your pro is late.');
   expect(live.sendText).toHaveBeenCalledExactlyOnceWith('.');
   expect(await exchange.sendTranscript({ transcript: '.' })).toBe('Your pro is late.');
+  expect(exchange.mayBeHeard).toBe(true);
   expect(send).not.toHaveBeenCalled();
 
   agentWrites('She is there.');

@@ -35,7 +35,7 @@ export class VoiceExchange {
       .subscribe((piece) => (this.liveTranscript += piece));
   }
 
-  /** The model is not heard before the user has spoken, nor once a person has taken over. */
+  /** The model is not heard before there is something for it to say, nor once a person has taken over. */
   get mayBeHeard(): boolean {
     return !this.awaitingFirstUserSpeech && !this.suppressAudio;
   }
@@ -43,7 +43,7 @@ export class VoiceExchange {
   async sendTranscript(args: ToolArguments): Promise<string> {
     const heard = this.liveTranscript.trim();
     this.liveTranscript = '';
-    const unasked = heard ? '' : this.answers.takeUnasked();
+    const unasked = heard ? '' : this.takeUnasked();
     if (unasked) return unasked;
 
     const utterance = heard || textOf(args['transcript']);
@@ -57,7 +57,7 @@ export class VoiceExchange {
   async checkResponse(): Promise<string> {
     if (this.open.isEscalated()) return this.fallSilent();
     if (!this.answers.hasAnswer && !this.answers.isWaiting) {
-      const unasked = this.answers.takeUnasked();
+      const unasked = this.takeUnasked();
       if (unasked) return this.finish(unasked);
       // The model asks until it gets an answer, so even a wait for nothing needs its end.
       this.answers.waitForAgentResponse();
@@ -65,6 +65,13 @@ export class VoiceExchange {
     const answer = await this.answerWithin(checkWaitMs(this.checkResponseRetryCount));
     if (answer === PROCESSING) this.checkResponseRetryCount++;
     return answer;
+  }
+
+  /** The agent may write before the user has said a word, as when they typed their question and then pressed "Speak". */
+  private takeUnasked(): string {
+    const message = this.answers.takeUnasked();
+    if (message) this.awaitingFirstUserSpeech = false;
+    return message;
   }
 
   private handOn(utterance: string, observation: string): void {

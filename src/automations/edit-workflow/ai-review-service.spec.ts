@@ -22,8 +22,11 @@ it("shows the model the texts of the actions under their cards' numbers", async 
   ]);
 });
 
-it('does not stand in the way of publishing when the model fails', async () => {
-  vi.spyOn(console, 'error').mockImplementationOnce(() => undefined);
-  const result = await review(() => Promise.reject(new Error('Down')), [{ key: 'send_email' }]);
+it.each([
+  ['fails', () => Promise.reject(new Error('Down'))],
+  ['misses the schema', () => Promise.resolve({ result: { hasSuggestion: true, suggestion: ['More'] } })],
+])('does not stand in the way of publishing when the model %s', async (_, suggest) => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const result = await review(suggest, [{ key: 'send_email' }]);
   expect(result).toMatchObject({ items: [], hasSuggestions: false });
 });

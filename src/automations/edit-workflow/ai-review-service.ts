@@ -79,7 +79,8 @@ export class AiReviewService {
         responseSchema: RESPONSE_SCHEMA,
         maxTokens: 300,
       });
-      return result?.hasSuggestion === true ? result.suggestion : undefined;
+      const { hasSuggestion, suggestion } = result ?? {};
+      return hasSuggestion === true && typeof suggestion === 'string' ? suggestion : undefined;
     } catch (error) {
       console.error('Error reviewing workflow:', error);
       return undefined;

@@ -12,6 +12,7 @@ import { MessageFeedbackComponent } from '~/messages/message-feedback/message-fe
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { FILES_ONLY } from '../conversation/local-copies';
+import { ownWords } from './message-rows';
 
 /** One message of the chat, on the side of its sender. */
 @Component({
@@ -71,9 +72,11 @@ export class ChatBubbleComponent {
 
   protected readonly isOwn = computed(() => this.message().role === 'user');
   protected readonly isOfAgent = computed(() => this.message().userType === 'AiTask');
-  protected readonly text = computed(() =>
-    this.message().content === FILES_ONLY ? '' : this.message().content,
-  );
+  protected readonly text = computed(() => {
+    const { content } = this.message();
+    if (content === FILES_ONLY) return '';
+    return this.isOwn() ? ownWords(content) : content;
+  });
   /** A link that the user has pasted may be anybody's, and gets no card form. */
   protected readonly paymentLinkUuid = computed(() =>
     this.isOwn() ? null : extractPaymentLinkUuid(this.text(), this.sharedLinks()),

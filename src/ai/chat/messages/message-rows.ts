@@ -6,6 +6,8 @@ import type { SharedLinks } from '~/messages/links/shared-link';
 
 const LONG_PAUSE = 30 * 60_000;
 const PREVIEW_LENGTH = 60;
+/** With the camera on, the agent is told so before the user's words. */
+const VIDEO_NOTE = /^\[Video (mode enabled|context: .*?)\] /s;
 
 export interface MessageRow {
   message: ChatMessage;
@@ -24,9 +26,14 @@ export function messageRows(messages: readonly ChatMessage[]): MessageRow[] {
   });
 }
 
+/** What was said or typed, without what voice mode tells the agent beside it. */
+export function ownWords(content: string): string {
+  return content.replace(VIDEO_NOTE, '');
+}
+
 /** A message in one short line, with the platform's links by their labels. */
 export function collapsedPreview(content: string, sharedLinks: SharedLinks): string {
-  const text = content.replace(/https?:\/\/\S+/g, (address) => {
+  const text = ownWords(content).replace(/https?:\/\/\S+/g, (address) => {
     const kind = actionLinkOf(address);
     if (!kind) return address;
     const action = sharedLinks.get(kind.uuidPattern?.exec(address)?.[1] ?? '')?.shared_link_data.action_type;

@@ -72,13 +72,14 @@ export class PopoverComponent {
       const box = isTouch() ? null : panel.querySelector('input');
       (box ?? chosen ?? panel.querySelector('button'))?.focus({ preventScroll: true });
     });
-    // Entries that come late make the panel higher than it was when it was placed.
+    // What comes late makes the panel larger than it was when it was placed.
     afterRenderEffect((onCleanup) => {
       const panel = this.panel()?.nativeElement;
       if (!panel) return;
       const size = new ResizeObserver(() => {
-        const { top, bottom } = panel.getBoundingClientRect();
-        if (top < 0 || bottom > innerHeight) this.overlay()?.overlayRef.updatePosition();
+        const { top, bottom, left, right } = panel.getBoundingClientRect();
+        const isCutOff = top < 0 || bottom > innerHeight || left < 0 || right > innerWidth;
+        if (isCutOff) this.overlay()?.overlayRef.updatePosition();
       });
       size.observe(panel);
       onCleanup(() => size.disconnect());
