@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Client, signIn } from '../backend/tests/client.ts';
 import { readSettings } from '../scripts/settings.ts';
+import { enterAddress } from './support/booking.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const account = async (page: Page, backEnd: { address: string }) =>
@@ -90,6 +91,14 @@ test.describe('a guest, whose password everybody knows,', () => {
     await page.goto('/book');
     await expect(page.getByRole('heading', { name: 'Create Account to Book' })).toBeVisible();
   });
+});
+
+test("a partner's link that leads to no offer says so, and asks nothing more", async ({ page }) => {
+  await page.goto('/add-first-property/nobody');
+  await expect(page.getByText('Could not load partner data. Please try again.')).toBeVisible();
+  // No dialog comes in between.
+  await enterAddress(page);
+  await expect(page).toHaveURL('/overview');
 });
 
 test('a guest who goes back from the first page is asked anew and keeps the account', async ({

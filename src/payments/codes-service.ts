@@ -9,11 +9,11 @@ import type { GiftCode } from '~/models/gift-code';
 /** What a partner gives to those who sign up with its code. */
 export interface PartnerOffer {
   settings: {
-    giver: { name: string; image_url: string; small_image_url: string };
+    giver: { name: string; image_url?: string | null; small_image_url?: string | null };
     /** In percent. */
     discount: number;
   };
-  referral_code: string;
+  referral_code?: string | null;
 }
 
 /** Codes that people type in or come with. `GiftCodeService` redeems them. */

@@ -5,6 +5,7 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { CurrentAddressService } from '~/core/window/current-address-service';
 import type { Address } from '~/models/address';
+import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import type { NewAddress } from './new-address';
 
 /** What a single read adds for the property's place on the Overview. */
@@ -29,6 +30,7 @@ export class AddressesService {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly currentAddress = inject(CurrentAddressService);
+  private readonly tags = inject(TagService);
 
   /** With its plans, custom fields, access, parking and photos. */
   detail(id: number): QuerySource<Address> {
@@ -100,7 +102,10 @@ export class AddressesService {
   /** By the properties' ids. When one fails it rejects, and the others are saved. */
   async saveColors(colors: ReadonlyMap<number, string>): Promise<void> {
     const saved = await Promise.allSettled(
-      [...colors].map(([id, color]) => this.http.put(api`api/v1/customer/addresses/${id}`, { color })),
+      [...colors].map(async ([id, color]) => {
+        await this.http.put(api`api/v1/customer/addresses/${id}`, { color });
+        this.tags.updateColor(id, color);
+      }),
     );
     this.queries.invalidate(addressQueryKeys.all);
     for (const result of saved) if (result.status === 'rejected') throw result.reason;

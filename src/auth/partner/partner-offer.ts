@@ -12,7 +12,12 @@ export const PARTNER_OFFER_KEYS = [
 
 export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
   const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
-  PARTNER_OFFER_KEYS.forEach((key, index) => localStorage.setItem(key, String(values[index])));
+  PARTNER_OFFER_KEYS.forEach((key, index) => {
+    const value = values[index];
+    // Another partner may have left what this one does not have.
+    if (value) localStorage.setItem(key, String(value));
+    else localStorage.removeItem(key);
+  });
 }
 
 export interface KeptPartnerOffer {

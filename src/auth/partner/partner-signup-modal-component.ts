@@ -20,7 +20,9 @@ import type { PartnerSignupResult } from './partner-signup-modal-service';
   imports: [AuthStepComponent, FirstPropertyFormComponent, TranslatePipe],
   template: `
     <app-auth-step [heading]="heading">
-      <img partnerLogo height="28" [src]="partner.small_image_url" [alt]="partner.name" />
+      @if (partner.small_image_url; as logo) {
+        <img partnerLogo height="28" [src]="logo" [alt]="partner.name" />
+      }
       <p class="aside">
         {{ 'Already have an account?' | translate }}
         <button type="button" class="text-button" (click)="modal.close('login')">

@@ -6,6 +6,7 @@ import { CodesService, type PartnerOffer } from '~/payments/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { UrlStateService } from '~/core/navigation/url-state-service';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
@@ -29,6 +30,7 @@ export class PartnerSignupModalService {
   private readonly modals = inject(ModalService);
   private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly urlState = inject(UrlStateService);
   private readonly panel = inject(RightSidePanelService);
   private isRunning = false;
 
@@ -38,9 +40,13 @@ export class PartnerSignupModalService {
     this.isRunning = true;
     const result = await this.showOffer(partnerCode).finally(() => (this.isRunning = false));
 
-    // The address without the code: the offer is made once. Visitors are asked there what else brings them.
-    if (result === 'login' || !result) {
-      await this.navCtrl.navigateRoot(result ?? 'overview');
+    if (!result) {
+      // The offer is made once. Without a navigation, so that visitors are not asked at once what else brings them.
+      this.urlState.updateQueryParams({ partner: null });
+      return;
+    }
+    if (result === 'login') {
+      await this.navCtrl.navigateRoot(result);
       return;
     }
     const { address } = result;

@@ -42,7 +42,8 @@ describe('UtmService', () => {
     expect(post).not.toHaveBeenCalled();
   });
 
-  it('tells the signed-in account once about each campaign', () => {
+  it('tells the signed-in account once about each campaign, also one from before the sign-in', () => {
+    utm.captureUtmsFromUrl('/a?utm_source=mail');
     TestBed.inject(AuthState).store('token', 'Bearer');
     for (const address of ['/a?utm_source=mail', '/b', '/a?utm_source=mail']) utm.captureUtmsFromUrl(address);
     expect(post).toHaveBeenCalledExactlyOnceWith('api/v1/customer/utm-trackings', {

@@ -30,13 +30,14 @@ export class UtmService {
       const value = query.get(name);
       if (value) tags[name] = value;
     }
-    // A step back to an address is no new arrival.
-    const text = JSON.stringify(tags);
-    if (text === '{}' || text === this.captured) return;
-    this.captured = text;
+    if (!Object.keys(tags).length) return;
+    // A step back to an address is no new arrival, but the account of who has signed in since has not heard of it.
+    const isSignedIn = this.authState.signedIn();
+    const arrival = JSON.stringify([tags, isSignedIn]);
+    if (arrival === this.captured) return;
+    this.captured = arrival;
     this.saveUtmsToCookie(tags);
-    // Others tell it as they sign in.
-    if (this.authState.signedIn()) void this.saveUtmsToBackend(tags);
+    if (isSignedIn) void this.saveUtmsToBackend(tags);
   }
 
   /** What goes along with every sign-in. */

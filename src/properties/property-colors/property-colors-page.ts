@@ -17,7 +17,6 @@ import { ColorPickerComponent } from '~/ui-kit/elements/color-picker/color-picke
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
-import { TagService } from '~/ui-kit/layout/tag/tag-service';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AddressesService } from '../addresses-service';
 import { nameLine } from '../property-lines/property-lines';
@@ -44,7 +43,6 @@ export class PropertyColorsPage {
   private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
   private readonly addresses = inject(AddressesService);
-  private readonly tags = inject(TagService);
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
 
@@ -71,13 +69,11 @@ export class PropertyColorsPage {
     this.submission.check();
     const missing = this.list().findIndex((property) => !this.colorOf(property));
     if (missing >= 0) return this.rows.scrollTo(missing);
-    const changed = this.changedColors();
     try {
-      await this.addresses.saveColors(changed);
+      await this.addresses.saveColors(this.changedColors());
     } catch (error) {
       return this.util.showError(errorMessage(error), 10_000);
     }
-    for (const [id, color] of changed) this.tags.updateColor(id, color);
     this.util.showSuccess('Colors successfully saved.');
     await this.panel.leavePage(this.params);
   };
