@@ -188,14 +188,19 @@ export class BookJobService {
   async acceptBid(bid: AcceptedBid): Promise<void> {
     await settleWrite(
       () => this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid),
-      () => this.isBooked(bid),
+      () => this.isTaken(bid),
     );
     this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['pros'], ['billing']);
   }
 
-  private async isBooked({ booking_id, homekeeper_id }: AcceptedBid): Promise<boolean> {
-    const { booking } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
-    return booking.current_job.homekeepers.some(({ id }) => id === homekeeper_id);
+  private async isTaken({ booking_id, homekeeper_id, date, time }: AcceptedBid): Promise<boolean> {
+    const { booking, quotes } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
+    if (booking.current_job.homekeepers.some(({ id }) => id === homekeeper_id)) return true;
+    // Who has yet to confirm is not on the job.
+    return quotes.quotes
+      .flatMap((quote) => (quote.id === homekeeper_id && quote.rates) || [])
+      .flatMap((day) => (day.date === date ? day.times : []))
+      .some((slot) => slot.time === time && slot.status === 'accepted_by_customer');
   }
 
   private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {

@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { BookService } from '~/booking/pages/book-service';
+import { rescheduleParams } from '~/booking/pages/reschedule-cancel/reschedule-params';
+import { QueryClient } from '~/core/data/query-client';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -7,6 +9,7 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { MessageSubject } from '~/models/shared-inbox-message';
+import { ScheduleService } from '~/schedule/schedule-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -27,6 +30,8 @@ export class MessageSuggestionComponent {
   private readonly book = inject(BookService);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
   private readonly suggestions = inject(ChatSuggestionsService);
   private readonly util = inject(UtilService);
 
@@ -69,13 +74,15 @@ export class MessageSuggestionComponent {
   protected async goToBookingViewRescheduleJob(): Promise<void> {
     const { address, job, booking } = this.subject() ?? {};
     try {
+      // Without it, the work would be offered as a cleaning, and lose its note and answers.
+      const details = booking && (await this.queries.fetch(this.schedule.booking(booking.id)));
       await this.book.goToBookJob({
         address,
         bookingType: 'reschedule_job',
         jobId: job?.id,
-        bookingId: booking?.id,
         hkId: this.proId() ?? undefined,
         filterByPro: true,
+        ...(details && rescheduleParams(details)),
       });
     } catch (error) {
       this.failed.emit(errorMessage(error));

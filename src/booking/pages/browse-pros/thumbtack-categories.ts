@@ -16,6 +16,7 @@ const CATEGORIES: [serviceType: string, categoryName: string, categoryId: string
   ['Handyman', 'Handyman', '109125193401647362'],
   ['Inspection', 'Home Inspection', '152053870920155482'],
   ['Lawn and Garden', 'Full Service Lawn Care', '240123621172183344'],
+  ['Lawn & Garden Care', 'Full Service Lawn Care', '240123621172183344'],
   ['Tree Trimming', 'Tree Trimming and Removal', '240142059022278971'],
   ['Painting', 'Interior Painting', '122681972262289742'],
   ['Plumbing', 'Plumbing Drain Repair', '124332799881036214'],

@@ -20,6 +20,7 @@ describe('how the page that adds a job starts', () => {
     [{ selectedTab: 'request', selectedPro: { id: 1 } }, all, 'request', 'all_my_pros'],
     [{ selectedPro: { id: 99, homekeeper: { id: 2 } } }, all, 'request', 2],
     [{ selectedPro: { id: 1 } }, all, 'assign', 1],
+    [{ filterByPro: true, hkId: 1 }, all, 'assign', 1],
     [moving({ originalPro: 1 }), all, 'assign', 1],
     [moving({ originalPro: 2 }), all, 'request', 2],
     [moving({ originalPro: 99 }), all, 'assign', 3],

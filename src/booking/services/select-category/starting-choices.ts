@@ -42,7 +42,7 @@ export function selectInitialProAndTab(
     tab,
     pro: tab === 'request' ? ('all_my_pros' as const) : defaultPro(pros, list),
   });
-  const { selectedTab, selectedPro } = opened;
+  const { selectedTab, selectedPro, filterByPro, hkId } = opened;
   const original = originalOf(opened);
   if (original) {
     const pro = pros.find(({ id }) => id === original.originalPro);
@@ -50,7 +50,8 @@ export function selectInitialProAndTab(
     return usual(selectedTab ?? (original.originalPro ? 'assign' : 'request'));
   }
   if (selectedTab) return usual(selectedTab);
-  const wanted = pros.find(({ id }) => id === (selectedPro?.homekeeper?.id ?? selectedPro?.id));
+  const wantedId = selectedPro?.homekeeper?.id ?? selectedPro?.id ?? (filterByPro ? hkId : undefined);
+  const wanted = pros.find(({ id }) => id === wantedId);
   if (wanted) return { tab: tabFor(wanted), pro: wanted.id };
   return usual(hasPrivatePro(pros) ? 'assign' : 'request');
 }
