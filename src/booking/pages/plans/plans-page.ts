@@ -146,12 +146,11 @@ export class PlansPage {
   }
 
   private bookFor({ plan }: PlanSummary, values: BookJobParams): void {
-    const proId = plan.team?.owner.id;
     this.book
       .goToBookJob({
         address: this.place.property(),
         categoryHeader: this.params.get('categoryHeader'),
-        ...(plan.is_private && { filterByPro: true, hkId: proId, selectedPro: { id: proId } }),
+        ...(plan.is_private && { filterByPro: true, hkId: plan.team?.owner.id }),
         ...values,
       })
       .catch((error: unknown) => this.util.showError(errorMessage(error)));
