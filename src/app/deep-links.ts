@@ -36,7 +36,16 @@ export class DeepLinks {
     const { App } = await import('@capacitor/app');
     await App.addListener('appUrlOpen', ({ url }) => {
       const path = deepLinkTarget(url);
-      if (path) void this.navCtrl.navigateForward(path);
+      if (!path) return;
+      void this.navCtrl.navigateForward(path);
+      void closeInAppBrowser();
     });
   }
+}
+
+/** On iOS a vendor's sign-in page would stay in front of the page that its return has opened. */
+async function closeInAppBrowser(): Promise<void> {
+  const { Browser } = await import('@capacitor/browser');
+  // It refuses when none is open.
+  await Browser.close().catch(() => undefined);
 }
