@@ -1,5 +1,6 @@
-import { booleanAttribute, Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { WindowService } from '~/core/window/window-service';
 import { SmallRoundButtonComponent } from '~/ui-kit/layout/small-round-button/small-round-button-component';
 
 /** The pictures that an action attaches. They show as images only, in which no script of an SVG runs. */
@@ -13,6 +14,7 @@ import { SmallRoundButtonComponent } from '~/ui-kit/layout/small-round-button/sm
         @if (removable()) {
           <vesk-small-round-button
             label="Remove Attachment"
+            [buttonClass]="window.isDesktopRes ? 'small' : ''"
             image="assets/svg/close.svg"
             (buttonClick)="remove.emit($index)"
           />
@@ -63,4 +65,6 @@ export class AttachmentGridComponent {
   readonly removable = input(false, { transform: booleanAttribute });
   /** The position of the picture. */
   readonly remove = output<number>();
+
+  protected readonly window = inject(WindowService);
 }
