@@ -203,9 +203,8 @@ export class WorkflowsProvider {
     this.queries.invalidate(['workflows', 'list'], ['workflow-runs']);
   }
 
-  /** Uploads a picture. For any other file all of the answer is empty. */
-  async addAttachment(file: PickedFile): Promise<Attachment> {
-    if (!/jpeg|png|svg/.test(file.format)) return { filename: '', fileKey: '', url: '' };
+  /** Uploads a picture for an action. */
+  addAttachment(file: PickedFile): Promise<Attachment> {
     return this.attachments.store(file, 'workflow-attachments');
   }
 }

@@ -2,7 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { controlOf } from '~/core/forms/control-of';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
-import { FilePickerService, PickCancelled } from '~/core/media/file-picker-service';
+import { type AllowedFiles, AttachmentService, PHOTOS } from '~/core/media/attachment-service';
+import { PickCancelled } from '~/core/media/file-picker-service';
 import type { PickedFile } from '~/core/media/picked-file';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { translate } from '~/core/translation/translation-service';
@@ -33,6 +34,7 @@ import { StepTextComponent } from './step-text-component';
 import type { WorkflowDraft } from './workflow-draft';
 
 const NEW_SOURCE = { value: ADD_INTEGRATION, label: '+ Add Integration' };
+const PICTURES: AllowedFiles = { ...PHOTOS, types: [...PHOTOS.types, 'image/svg+xml'] };
 
 /** One input of an action. */
 @Component({
@@ -50,7 +52,7 @@ const NEW_SOURCE = { value: ADD_INTEGRATION, label: '+ Add Integration' };
 })
 export class ActionFieldComponent {
   private readonly workflows = inject(WorkflowsProvider);
-  private readonly picker = inject(FilePickerService);
+  private readonly files = inject(AttachmentService);
   private readonly choices = inject(StepChoices);
   private readonly state = inject(EditorState);
   private readonly navCtrl = inject(CustomNavController);
@@ -112,7 +114,7 @@ export class ActionFieldComponent {
     const [draft, pressed] = [this.draft(), this.step()];
     this.state.errorMessage.set('');
     try {
-      const file = await this.picker.pickFile();
+      const file = await this.files.pick(PICTURES);
       await draft.track(this.attach(draft, pressed, file));
     } catch (error) {
       if (error instanceof PickCancelled) return;
@@ -137,8 +139,7 @@ export class ActionFieldComponent {
 
   @Loading({ bar: true })
   private async attach(draft: WorkflowDraft, pressed: DraftStep, file: PickedFile): Promise<void> {
-    const { filename, url } = await this.workflows.addAttachment(file);
-    if (!filename) throw new Error('Unable to attach photo. Please upload a PNG or JPEG file.');
+    const { url } = await this.workflows.addAttachment(file);
     // A newer draft may have been taken while the file dialog was open.
     const step = draft
       .actions()

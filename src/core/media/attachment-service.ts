@@ -35,6 +35,11 @@ export class AttachmentService {
 
   /** Without `allowed`, any file will do. */
   async addAttachment(folder: string, allowed?: AllowedFiles): Promise<Attachment> {
+    return this.upload(await this.pick(allowed), folder);
+  }
+
+  /** For who uploads the file later. */
+  async pick(allowed?: AllowedFiles): Promise<PickedFile> {
     const file = await this.picker.pickFile(allowed?.types.join()).catch((error: unknown) => {
       // Most browsers cannot read a phone's HEIC pictures, so the type of one is never seen.
       throw allowed && !(error instanceof PickCancelled)
@@ -42,7 +47,7 @@ export class AttachmentService {
         : error;
     });
     if (allowed && !allowed.types.includes(file.format)) throw new Error(allowed.refusal);
-    return this.upload(file, folder);
+    return file;
   }
 
   @Loading()
