@@ -45,7 +45,13 @@ export class ScheduleWrites {
   }
 
   async markJobComplete(completion: JobCompletion, bookingId: number): Promise<void> {
-    await this.http.post(api`api/v1/customer/bookings/${bookingId}/complete`, completion);
+    await settleWrite(
+      () => this.http.post(api`api/v1/customer/bookings/${bookingId}/complete`, completion),
+      async () => {
+        const { booking } = await this.queries.fetch(this.schedule.booking(bookingId), 0);
+        return booking.current_job.job_progress === 'completed' && booking.price === completion.job_amount;
+      },
+    );
     this.jobsChanged();
   }
 
