@@ -6,6 +6,7 @@ import { parkingRequests } from '../backend/records/parking-request.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { breakLine, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
+import { pastJobId } from './support/past-jobs.ts';
 import { press, solveCaptcha, typeCard } from './support/paying.ts';
 import { type Account, expect, test } from './support/test.ts';
 
@@ -167,6 +168,18 @@ const roads: Road[] = [
     says: 'Credit Card Added',
   },
   {
+    name: 'a bank account',
+    open: '/payment-methods/payment-method-form',
+    fill: async (page) => {
+      await page.getByRole('radio', { name: 'Bank Account' }).check();
+      await page.getByLabel("Account Holder's Full Name").fill('Ada Moss');
+      await solveCaptcha(page);
+    },
+    press: 'Next',
+    creates: 'payment-methods',
+    says: 'Link Now',
+  },
+  {
     name: 'assets',
     open: async (page, account) => {
       const { id } = await firstOf(account, 'addresses');
@@ -294,6 +307,36 @@ const decisions: Decision[] = [
     press: 'Waive Fee',
     decides: 'waive-cancellation-fee',
     says: 'Fee Waived',
+  },
+  {
+    name: 'a bank account is confirmed',
+    open: (page) => page.goto('/payment-methods'),
+    press: 'Confirm Payment Method',
+    decides: 'confirm',
+    says: 'Bank account confirmed successfully.',
+  },
+  {
+    name: 'a bank account is validated',
+    open: async (page) => {
+      await page.goto('/payment-methods');
+      await press(page, 'Validate Bank Account');
+      await page.getByRole('radio', { name: 'Code' }).check();
+      await page.getByLabel('Enter the code').fill('SM11AA');
+    },
+    press: 'Confirm',
+    decides: 'verify-microdeposits',
+    says: 'Bank account validated successfully.',
+  },
+  {
+    name: "a private pro's job is marked complete",
+    open: async (page, account) => {
+      await page.goto(`/past-private-job/${await pastJobId(account, 'notCompleted')}`);
+      await press(page, 'Mark Complete');
+      await choose(page, 'Job duration', '1.5 hours');
+    },
+    press: 'Mark as Complete',
+    decides: 'complete',
+    says: 'Job marked complete',
   },
   {
     name: "a pro's parking is paid",

@@ -84,7 +84,7 @@ export class CardService {
   private async findArrived({ last4 }: CardToken): Promise<PaymentMethod | undefined> {
     const former = this.unanswered.get(last4);
     if (!former) return undefined;
-    const methods = await this.queries.fetch(this.paymentMethods.methods, 0);
+    const methods = await this.paymentMethods.getPaymentMethods(true);
     this.unanswered.delete(last4);
     return methods.find(
       (method) => isCard(method) && method.metadata.last4 === last4 && !former.has(method.id),

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
+import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { PaymentMethod } from '~/models/payment-method';
@@ -22,8 +23,9 @@ export class PaymentMethodsProvider {
       parsePaymentMethods(await this.http.get('api/v1/customer/payment-methods?includes=account_teams')),
   };
 
-  getPaymentMethods(): Promise<PaymentMethod[]> {
-    return this.queries.fetch(this.methods);
+  /** With `force` they are read anew. */
+  getPaymentMethods(force = false): Promise<PaymentMethod[]> {
+    return this.queries.fetch(this.methods, force ? 0 : undefined);
   }
 
   /** Its details are then collected by `StripeProvider`, with the client secret of the answer. */
@@ -31,15 +33,27 @@ export class PaymentMethodsProvider {
     return this.write(this.http.post('api/v1/customer/payment-methods', { type: 'us_bank_account' }));
   }
 
-  confirmPaymentMethod(id: number): Promise<unknown> {
-    return this.write(this.http.post(api`api/v1/customer/payment-methods/${id}/confirm`));
+  confirmPaymentMethod(id: number): Promise<void> {
+    return settleWrite(
+      () => this.write(this.http.post(api`api/v1/customer/payment-methods/${id}/confirm`)),
+      async () => {
+        const account = await this.readAnew(id);
+        return account?.status === 'succeeded' || account?.action_required === 'collect_microdeposit_info';
+      },
+    );
   }
 
   /** The status "inactivated" says that the account has failed for good. */
-  validateMicroDeposit(id: number, deposits: MicroDeposits): Promise<{ status: string }> {
-    return this.write(
-      this.http.post(api`api/v1/customer/payment-methods/${id}/verify-microdeposits`, deposits),
-    );
+  async validateMicroDeposit(id: number, deposits: MicroDeposits): Promise<{ status: string }> {
+    const path = api`api/v1/customer/payment-methods/${id}/verify-microdeposits`;
+    try {
+      return await this.write(this.http.post<PaymentMethod>(path, deposits));
+    } catch (error) {
+      // Only the answer may be lost, now or the last time.
+      const account = await this.readAnew(id).catch(() => undefined);
+      if (!account || account.status === 'action_required') throw error;
+      return account;
+    }
   }
 
   makeCardPrimary(id: number): Promise<unknown> {
@@ -67,6 +81,10 @@ export class PaymentMethodsProvider {
       // A charge whose answer was lost may have arrived.
       this.queries.invalidate(...MONEY);
     }
+  }
+
+  private async readAnew(id: number): Promise<PaymentMethod | undefined> {
+    return (await this.getPaymentMethods(true)).find((method) => method.id === id);
   }
 
   private async write<T>(request: Promise<T>): Promise<T> {

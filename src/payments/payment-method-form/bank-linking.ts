@@ -33,7 +33,11 @@ export class BankLinking {
 
   addAccount(name: string): Promise<void> {
     return this.run(async () => {
-      const account = await this.steps.run('account', () => this.provider.addBankAccount());
+      const account = await this.steps.create(
+        'account',
+        () => this.provider.addBankAccount(),
+        () => this.findUnlinked(),
+      );
       // Nobody wants a dialog over the page that they have gone on to.
       if (this.page.destroyed) return;
       this.hasDetails ||= isLinked(await this.collect(account, name));
@@ -51,6 +55,12 @@ export class BankLinking {
       this.util.showSuccess('Bank account added successfully.');
       await this.onDone();
     });
+  }
+
+  /** One without details is as good as a new one. */
+  private async findUnlinked(): Promise<PaymentMethod | undefined> {
+    const methods = await this.provider.getPaymentMethods(true);
+    return methods.findLast(({ action_required }) => action_required === 'collect_bank_info');
   }
 
   private collect(account: PaymentMethod | undefined, name: string): Promise<BankSetupResult> {
