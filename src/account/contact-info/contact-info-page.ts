@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { ConvertFirstComponent } from '~/auth/convert-first-component';
 import { PosthogService } from '~/core/analytics/posthog-service';
@@ -66,9 +65,6 @@ export class ContactInfoPage {
     return settings && contactOf(settings);
   });
 
-  /** The account's own address for bills. */
-  private readonly billAddress = computed(() => this.settings.data()?.invoices.alt_email || null);
-
   protected readonly form = new FormGroup({
     account_name: text(),
     first_name: text(CustomValidators.validateName),
@@ -78,13 +74,6 @@ export class ContactInfoPage {
     phone: text(Validators.required),
   });
   protected readonly submission = new Submission(this.form, this.stored);
-
-  constructor() {
-    const { email, alt_email } = this.form.controls;
-    email.valueChanges.pipe(takeUntilDestroyed()).subscribe((typed) => {
-      if (alt_email.pristine && !this.billAddress()) alt_email.reset(typed);
-    });
-  }
 
   protected readonly save = this.submission.action(async (changes) => {
     if (Object.keys(changes).length) await this.send(trimmed(changes));
@@ -99,8 +88,7 @@ export class ContactInfoPage {
     const { alt_email } = changes;
     const { profile } = await this.client.saveClientSettings({
       // The back end takes the profile whole, and tells where bills go in another place than it is written to.
-      // Who has not touched that field must not draw the bills of the whole account to themselves.
-      profile: { ...this.stored(), alt_email: this.billAddress(), ...changes },
+      profile: { ...this.stored(), ...changes },
       ...(alt_email && { invoices: { alt_email } }),
     });
     this.analytics.setUserProperties({ email: profile.email });
@@ -109,7 +97,7 @@ export class ContactInfoPage {
   }
 }
 
-/** Without an address of their own, the field for bills shows the person's. */
+/** Bills go to the person's own address until they have one of their own. */
 function contactOf({ profile, invoices }: ClientSettings): Contact {
   const { first_name, last_name, phone, email, account_name } = profile;
   return { first_name, last_name, phone, email, account_name, alt_email: invoices.alt_email || email };
