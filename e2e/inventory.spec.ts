@@ -203,6 +203,9 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await button(page, 'Add Asset').click();
       await expect(button(page, 'Refrigerator')).toHaveAttribute('aria-pressed', 'false');
       await button(page, 'Deselect All').click();
+      await button(page, 'Scan Your Property').click();
+      await expect(text(page, 'Number of Bedrooms')).toBeVisible();
+      await (width === 'wide' ? button(page, 'Back').click() : page.goBack());
       await button(page, 'Add 5 Assets').click();
       await expect(text(page, 'Please select at least one property.')).toBeVisible();
       // A second press within half a second counts as a double tap.

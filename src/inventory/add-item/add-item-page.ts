@@ -1,5 +1,5 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { type Query, query } from '~/core/data/query';
@@ -113,12 +113,20 @@ export class AddItemPage {
     validators: Validators.required,
   });
   protected readonly submission = new Submission(new FormGroup({ address: this.address }), () => ({
-    address: this.addressId ? [this.addressId] : this.propertyItems().map(({ value }) => value),
+    address:
+      this.params.get<number[]>('chosenProperties') ??
+      (this.addressId ? [this.addressId] : this.propertyItems().map(({ value }) => value)),
   }));
-  private readonly chosenProperties = toSignal(this.address.valueChanges, { initialValue: [] });
+  private readonly chosenIds = toSignal(this.address.valueChanges, { initialValue: [] });
   protected readonly allPropertiesSelected = computed(
-    () => this.chosenProperties().length === this.propertyItems().length,
+    () => this.chosenIds().length === this.propertyItems().length,
   );
+
+  constructor() {
+    this.address.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((ids) => this.address.dirty && this.params.set({ chosenProperties: ids }));
+  }
 
   protected search(text: string): void {
     this.params.set({ search: text || undefined });
