@@ -31,14 +31,16 @@ export class MaintenanceAnswers {
   }
 
   /** An answer has arrived when the maintenance is no longer due on the day that it was. */
-  private async findMoved({
-    maintenance,
-    room_object,
-    due_date,
-  }: MaintenanceInstance): Promise<true | undefined> {
+  private async findMoved(instance: MaintenanceInstance): Promise<true | undefined> {
+    const { maintenance, room_object } = instance;
     const { address_id } = await this.queries.fetch(this.genome.roomObject(room_object.id), 0);
     const due = await this.queries.fetch(this.genome.upcomingMaintenances(address_id, room_object.id), 0);
-    const isStillDue = due.some((one) => one.maintenance.id === maintenance.id && one.due_date === due_date);
+    const isStillDue = due.some(
+      (one) => one.maintenance.id === maintenance.id && dueDay(one) === dueDay(instance),
+    );
     return isStillDue ? undefined : true;
   }
 }
+
+/** The back end names it by the one or the other. */
+const dueDay = ({ next_due_date, due_date }: MaintenanceInstance): string => next_due_date ?? due_date;
