@@ -22,8 +22,11 @@ for (const [size, device] of Object.entries({ wide: {}, phone })) {
       await expect(text(page, 'Please input a URL.')).toBeVisible();
       await expect(text(page, 'Please select events to listen to.')).toBeVisible();
       await page.getByLabel('Endpoint URL').fill('/local/hooks/mine');
-      await page.getByRole('radio', { name: 'Standard Webhook' }).check();
       await box(page, 'Job Scheduled').check();
+      await submit.click();
+      const channel = page.getByRole('radio', { name: 'Standard Webhook' });
+      await expect(channel).toBeFocused();
+      await channel.check();
       await submit.click();
       await expect(text(page, 'The request to your endpoint was successfull!')).toBeVisible();
       expect(await account.get('local/hooks/mine')).toHaveLength(1);

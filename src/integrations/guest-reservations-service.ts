@@ -216,6 +216,7 @@ export class GuestReservationsService {
     this.queries.invalidate(['automatic-booking'], ['reservation-sources'], ...STAYS);
   }
 
+  /** Sources are synced without any write of ours, so each opening reads the list. */
   auditLogs(
     page = 1,
     perPage = 5,
@@ -225,6 +226,7 @@ export class GuestReservationsService {
     return {
       key: ['sync-runs', 'list', wish],
       fetch: () => this.http.getPage(api`api/v1/customer/guest-reservation-source-sync-runs?${wish}`),
+      age: 0,
     };
   }
 

@@ -10,6 +10,7 @@ import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { TimeAgoPipe } from '~/ui-kit/layout/pipes/time-ago-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { SyncStatusComponent } from '../audit-logs/sync-status-component';
@@ -29,6 +30,7 @@ interface SyncData {
     LoadErrorComponent,
     PageHeaderComponent,
     ParseDateTimePipe,
+    PlaceholderCardsComponent,
     ScrollWrapperComponent,
     SyncStatusComponent,
     TimeAgoPipe,

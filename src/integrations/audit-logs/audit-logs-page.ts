@@ -16,6 +16,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/paginator-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GuestReservationsService } from '../guest-reservations-service';
 import type { GuestReservationSyncRun, SyncStatus } from '../sync-run';
@@ -35,6 +36,7 @@ type Runs = ListPage<GuestReservationSyncRun> | undefined;
     PageHeaderComponent,
     PaginatorComponent,
     ParseDateTimePipe,
+    PlaceholderCardsComponent,
     PropertyFilterComponent,
     ScrollWrapperComponent,
     SearchInputComponent,

@@ -21,6 +21,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { Sources } from '../connections/sources';
 import { IntegrationsService } from '../integrations-service';
@@ -40,6 +41,7 @@ import { SampleReservationComponent } from './sample-reservation-component';
     HelpTipComponent,
     ImageComponent,
     LoadErrorComponent,
+    PlaceholderCardsComponent,
     SampleReservationComponent,
     ScrollWrapperComponent,
     SelectComponent,

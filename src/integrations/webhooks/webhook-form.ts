@@ -23,7 +23,7 @@ export class WebhookForm {
       validators: [Validators.required, CustomValidators.notBlank],
     }),
     description: new FormControl('', { nonNullable: true }),
-    channel: new FormControl<WebhookChannel | null>(null),
+    channel: new FormControl<WebhookChannel | null>(null, Validators.required),
     team: new FormControl(ALL_GROUPS, { nonNullable: true }),
     events: new FormControl<string[]>([], { nonNullable: true }),
   };
