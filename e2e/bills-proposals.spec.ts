@@ -154,8 +154,8 @@ test('a private plan at the property asks what to book', async ({ page, backEnd,
   await expect(page.getByRole('radio', { name: 'Deep Cleaning $190' })).toBeChecked();
 });
 
-test("a host's booking begins with the proposal's pro and service", async ({ page, signIn }) => {
-  await signIn();
+test("an admin's booking begins with the proposal's pro and service", async ({ page, signIn }) => {
+  await signIn('rental.admin@example.com');
   await page.goto('/proposals/pending');
   await openRow(page, 'Deep Cleaning');
   await press(page, 'Accept Proposal');

@@ -38,9 +38,11 @@ export class ProposalBooking {
     await (isClient ? this.goToBookJob(values.proposal) : this.goToLogInToBookPage(values));
   }
 
+  /** Other users of the client's account can book as well: they see its proposals, and have e-mail addresses of their own. */
   async isClientSignedIn(proposal: Proposal): Promise<boolean> {
-    const account = this.authState.signedIn() ? await this.me.load().catch(() => null) : null;
-    return !!account && isSentTo(proposal, account.current_user.email);
+    const record = this.authState.signedIn() ? await this.me.load().catch(() => null) : null;
+    const people = record ? [record.current_user, record.customer_account] : [];
+    return people.some(({ email }) => isSentTo(proposal, email));
   }
 
   /** For who is signed in. The proposal's first property, else the current one, is booked and becomes the current one. */
