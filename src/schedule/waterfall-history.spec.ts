@@ -20,6 +20,18 @@ it('names each step by its pro, and notes a decline on the step that asked them'
   ]);
 });
 
+it('does not take an earlier decline for the answer of a pro who is asked once more', () => {
+  const at = (hour: number, text: string, type: string) => ({
+    text,
+    data: { type, homekeeper_id: 1, show_at: `2030-03-05T${hour}:00:00Z` },
+  });
+  const shown = getFilteredWaterfallHistory([
+    at(10, 'Ann Lee declined', 'declined'),
+    at(12, 'Ann Lee contacted', 'contacted'),
+  ]);
+  expect(shown.map(({ data }) => data.type)).toEqual(['declined', 'contacted']);
+});
+
 it.each([
   [null, undefined],
   [0.004, 'contacting'],

@@ -29,14 +29,16 @@ export function getFilteredWaterfallHistory(
     });
 }
 
+const isDecline = ({ data }: WaterfallHistoryEntry) => data.type === 'declined';
+
 function withDeclinesMerged(entries: readonly WaterfallHistoryEntry[]): WaterfallHistoryEntry[] {
-  const isDecline = ({ data }: WaterfallHistoryEntry) => data.type === 'declined';
   return entries.flatMap((entry) => {
-    const pro = entry.data.homekeeper_id;
-    const steps = pro ? entries.filter(({ data }) => data.homekeeper_id === pro) : [];
-    const decline = steps.find(isDecline);
-    if (!decline || steps.every(isDecline)) return [entry];
-    if (isDecline(entry)) return entry.text.includes('declined') ? [] : [entry];
+    if (isDecline(entry)) {
+      const isNoted = entries.some((step) => isAnswer(entry, step));
+      return isNoted && entry.text.includes('declined') ? [] : [entry];
+    }
+    const decline = entries.find((other) => isAnswer(other, entry));
+    if (!decline) return [entry];
     const declined = {
       type: 'declined',
       declined_show_at: decline.data.show_at,
@@ -44,6 +46,13 @@ function withDeclinesMerged(entries: readonly WaterfallHistoryEntry[]): Waterfal
     };
     return [{ ...entry, data: { ...entry.data, ...declined } }];
   });
+}
+
+/** Whether a pro's decline ends this step of theirs. Who is asked once more afterwards has not answered that yet. */
+function isAnswer(decline: WaterfallHistoryEntry, step: WaterfallHistoryEntry): boolean {
+  const pro = step.data.homekeeper_id;
+  if (!isDecline(decline) || isDecline(step) || !pro || decline.data.homekeeper_id !== pro) return false;
+  return !(Date.parse(step.data.show_at ?? '') > Date.parse(decline.data.show_at ?? ''));
 }
 
 function nextContactText(inHours: number | null | undefined, zone?: string): string | undefined {

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { formatCents } from '~/core/format/v-currency-pipe';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { BookingDetails } from '~/models/booking-details';
@@ -36,7 +37,7 @@ export class ProSearchComponent {
 
   readonly booking = input.required<BookingDetails>();
 
-  protected readonly showProSearchAgentHistory = signal(false);
+  protected readonly showProSearchAgentHistory = signal(!!inject(PageParams).get('readStep'));
   protected readonly search = computed(() => searchState(this.booking()));
   protected readonly statusText = computed(() => {
     if (!this.search().isSearchingForPro) return 'No pro found';

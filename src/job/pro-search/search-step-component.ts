@@ -1,7 +1,8 @@
-import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
+import { Component, type OnInit, computed, effect, inject, input, output, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
 import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { NotificationChannel } from '~/models/waterfall-notification-history';
@@ -21,7 +22,8 @@ import { type TimelineStep, stepDetails } from './timeline-step';
   templateUrl: './search-step-component.html',
   styleUrl: './search-step-component.scss',
 })
-export class SearchStepComponent {
+export class SearchStepComponent implements OnInit {
+  private readonly params = inject(PageParams);
   private readonly proSearch = inject(ProSearchService);
 
   readonly step = input.required<TimelineStep>();
@@ -51,7 +53,14 @@ export class SearchStepComponent {
     });
   }
 
+  ngOnInit(): void {
+    this.expanded.set(this.recordId() !== null && this.params.get('readStep') === this.recordId());
+  }
+
   protected showChannel(notificationType: NotificationChannel): void {
-    this.viewHistory.emit({ notificationId: Number(this.recordId()), notificationType });
+    const notificationId = Number(this.recordId());
+    // Who comes back from one message finds the others.
+    this.params.set({ readStep: notificationId });
+    this.viewHistory.emit({ notificationId, notificationType });
   }
 }

@@ -10,6 +10,7 @@ it.each([
   ['currencyMask', '$', ''],
   ['zipcode', '8901a23', '89012'],
   ['integer', '12.5', '125'],
+  ['integer', '012', '12'],
   ['number', '-1234.5', '-1234.5'],
 ])('the mask "%s" makes %s to %s', (mask, typed, shown) => {
   expect(maskitoTransform(typed, namedMask(mask)!)).toBe(shown);

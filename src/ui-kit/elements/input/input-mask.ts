@@ -1,4 +1,4 @@
-import type { MaskitoOptions, MaskitoPlugin } from '@maskito/core';
+import type { MaskitoOptions, MaskitoPlugin, MaskitoPostprocessor } from '@maskito/core';
 import { maskitoUpdateElement } from '@maskito/core';
 import { maskitoNumberOptionsGenerator } from '@maskito/kit';
 
@@ -29,7 +29,7 @@ export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | 
     case 'zipcode':
       return patternMask('00000');
     case 'integer':
-      return patternMask('0'.repeat(15));
+      return { ...patternMask('0'.repeat(15)), postprocessors: [withoutLeadingZeros] };
     case 'number':
       return maskitoNumberOptionsGenerator({
         maximumFractionDigits: 2,
@@ -40,6 +40,12 @@ export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | 
       return null;
   }
 }
+
+/** Who types into a box that holds "0" means the new digits. */
+const withoutLeadingZeros: MaskitoPostprocessor = ({ value, selection: [from, to] }) => {
+  const zeros = /^0+(?=\d)/.exec(value)?.[0].length ?? 0;
+  return { value: value.slice(zeros), selection: [Math.max(0, from - zeros), Math.max(0, to - zeros)] };
+};
 
 /** Browsers fill in and people paste numbers with the country code, which the ten places have no room for. */
 function phoneMask(): MaskitoOptions {
