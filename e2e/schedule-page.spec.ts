@@ -143,9 +143,9 @@ test('filters narrow the rows and are kept; one whose property is gone is droppe
   await expect.poll(() => rowNames(page)).toEqual([]);
   await chooseMode(page, 'List');
   await expect(page.getByText('No results found')).toBeVisible();
-  await chooseMode(page, '7 Days');
 
   await page.reload();
+  await chooseMode(page, '7 Days');
   await button(page, 'Remove filter Completed').click();
   await expect.poll(() => rowNames(page)).toEqual(['Harbor View']);
   await search(page, 'nowhere');
