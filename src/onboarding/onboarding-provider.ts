@@ -114,7 +114,7 @@ export class OnboardingProvider {
         return;
       } catch (error) {
         console.error('The goals of the new account could not be chosen:', error);
-        await new Promise((resolve) => setTimeout(resolve, PAUSE));
+        if (attempt < ATTEMPTS) await new Promise((resolve) => setTimeout(resolve, PAUSE));
       }
     }
   }
