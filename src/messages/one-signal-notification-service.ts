@@ -81,8 +81,9 @@ export class OneSignalNotificationService {
   private start(sdk: OneSignalPlugin | undefined): void {
     if (!sdk) throw new Error('The SDK is not there yet.');
     sdk.initialize(environment.one_signal_app_id);
-    sdk.Notifications.addEventListener('click', (event) => void this.notificationOpened(event));
     sdk.Location.setShared(false);
+    // Last of what may fail: after a second attempt, a press would open its page twice.
+    sdk.Notifications.addEventListener('click', (event) => void this.notificationOpened(event));
     this.isInitialized = true;
     this.noteStarted?.(sdk);
   }

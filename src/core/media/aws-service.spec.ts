@@ -30,6 +30,13 @@ describe('AwsService', () => {
     expect(header('x-amz-meta-latitude')).toBe('1.5');
   });
 
+  it('sends a picture that tells only its place with the date of its last change', async () => {
+    const file = { modifiedAt: Date.UTC(2024, 0, 2), exif: { latitude: -33.5, longitude: 0 } };
+    await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png', file);
+    expect(header('x-amz-meta-date')).toBe('2024-01-02T00:00:00.000Z');
+    expect(header('x-amz-meta-latitude')).toBe('-33.5');
+  });
+
   it('sends a picture without date and place when they cannot be had', async () => {
     getLocation.mockRejectedValue(new Error('blocked'));
     await aws.uploadImageToS3('data:image/png;base64,AAAA', 'a.png');

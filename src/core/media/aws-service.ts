@@ -156,7 +156,10 @@ export class AwsService {
     const exif = knownExif ?? (await readExif(body));
     const date = exif && exifDate(exif);
     const position = exif && exifPosition(exif);
-    if (date || position) return withValues({ date, timezone, ...position });
+    if (date || position) {
+      const changed = file?.modifiedAt ? fileDate : null;
+      return withValues({ date: date ?? changed, timezone, ...position });
+    }
     const { latitude, longitude } = await this.locationProvider.get();
     return withValues({ date: fileDate, timezone, latitude, longitude });
   }

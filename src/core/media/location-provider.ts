@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
+import { Capacitor, type PermissionState } from '@capacitor/core';
 import { VeskStorage } from '../storage/vesk-storage';
 
 export interface DeviceLocation {
@@ -25,9 +25,11 @@ export class LocationProvider {
 
   private async read(): Promise<DeviceLocation> {
     try {
-      if (!(await withinFailSafe(isAllowed()))) throw new Error('Location permission not granted');
+      // A question that nobody has answered yet is no refusal.
+      const permission = await withinFailSafe(askPermission()).catch(() => null);
+      if (permission === 'denied') throw new Error('Location permission not granted');
       const known = await this.storage.retrieve<DeviceLocation>('location').catch(() => null);
-      return known ?? (await this.keep(await readPosition(true).catch(() => readPosition(false))));
+      return known ?? (await this.keep(await (permission ? readBestPosition() : readPosition(false))));
     } catch (error) {
       const message = (error as { message?: string }).message || 'Error acquiring user location';
       return { ...(await this.keep({ latitude: 0, longitude: 0 })), error: message };
@@ -41,13 +43,17 @@ export class LocationProvider {
   }
 }
 
-async function isAllowed(): Promise<boolean> {
+async function askPermission(): Promise<PermissionState> {
   const { Geolocation } = await import('@capacitor/geolocation');
   // A browser asks by itself when the position is read.
   const { location } = Capacitor.isNativePlatform()
     ? await Geolocation.requestPermissions()
     : await Geolocation.checkPermissions();
-  return location !== 'denied';
+  return location;
+}
+
+function readBestPosition(): Promise<DeviceLocation> {
+  return readPosition(true).catch(() => readPosition(false));
 }
 
 async function readPosition(enableHighAccuracy: boolean): Promise<DeviceLocation> {
