@@ -121,6 +121,14 @@ test('a service name that failed goes again, also when the page is closed at onc
       service['name'] === service['original_name'] ? [] : [service['name']],
     );
   await expect.poll(ownNames).toEqual(['Linens']);
+
+  // Signing out waits for what was typed last.
+  await page.goto('/service-rename');
+  await field('Laundry').fill('Sheets');
+  await page.getByRole('button', { name: 'Maya Torres' }).click();
+  await press(page, 'Logout');
+  await page.waitForURL('**/overview');
+  expect(await ownNames()).toEqual(['Sheets']);
 });
 
 test('the bills page leads to the address for bills, and back', async ({ page, signIn }) => {

@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
+import { saveAllQueues } from '~/core/data/save-queue';
 import { Loading } from '~/core/loading/loading';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
 import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { writeCookie } from '~/core/session/cookies';
 import { Handover } from '~/core/storage/handover';
+
+/** For how many ms what is typed may take to be saved. */
+const PATIENCE = 3000;
 
 /** Ends the session: nothing of the account stays on the device, and the application starts again. */
 @Injectable({ providedIn: 'root' })
@@ -19,6 +23,7 @@ export class SignOut {
   async signOut(nextPage = 'overview'): Promise<void> {
     if (this.isLeaving) return;
     this.isLeaving = true;
+    await Promise.race([saveAllQueues(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
     writeCookie('vesk_logged_in', '', new Date(0));
     await this.traces.remove([CACHE_ISSUE]);
     location.assign(`/${nextPage}`);

@@ -10,6 +10,14 @@ type Id = string | number;
 /** Who types looks elsewhere. */
 const FAILURE_TIME = 10_000;
 
+/** Those that hold something unsaved. */
+const unsavedQueues = new Set<{ flush(): Promise<void> }>();
+
+/** Saves what any page still holds, while the account may do so. */
+export async function saveAllQueues(): Promise<void> {
+  await Promise.all([...unsavedQueues].map((queue) => queue.flush()));
+}
+
 /**
  * Saves while the person types: one save at a time, the newest value last, and what is left before the page
  * goes. A failure is shown; the value stays in the queue and goes again with the next one.
@@ -52,6 +60,7 @@ export class SaveQueue<T> {
   push(value: T, id: Id = ''): void {
     this.waiting.set(id, value);
     this.dirty.set(true);
+    unsavedQueues.add(this);
     window.addEventListener('beforeunload', this.askBeforeLeaving);
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.flush(), this.quiet);
@@ -87,8 +96,10 @@ export class SaveQueue<T> {
     if (!this.putBack) for (const [id, value] of failed) this.waiting.set(id, value);
     this.dirty.set(this.waiting.size > 0);
     // Once its owner has gone, nobody is left to send what has failed.
-    if (!this.waiting.size || this.owner.destroyed)
+    if (!this.waiting.size || this.owner.destroyed) {
+      unsavedQueues.delete(this);
       window.removeEventListener('beforeunload', this.askBeforeLeaving);
+    }
     if (message) this.util.showError(message, FAILURE_TIME);
     for (const id of failed.keys()) this.putBack?.(id);
   }
