@@ -27,6 +27,8 @@ export class ProNotices {
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
   private readonly steps = new Steps();
+  /** What was last sent to each pro, by id. The person may change the text before the next run. */
+  private readonly sentTexts = new Map<number, string>();
 
   private readonly reached = signal<ReadonlySet<number>>(new Set());
   private readonly restored = this.restore();
@@ -56,10 +58,15 @@ export class ProNotices {
   }
 
   private async sendTo(pro: Pro, text: string): Promise<NoticeStatus> {
-    const send = () =>
-      this.communication.sendSharedInboxMessage({ message: { text, files: [] }, to_homekeeper_id: pro.id });
+    const send = () => {
+      this.sentTexts.set(pro.id, text);
+      return this.communication.sendSharedInboxMessage({
+        message: { text, files: [] },
+        to_homekeeper_id: pro.id,
+      });
+    };
     try {
-      await this.steps.create(`pro ${pro.id}`, send, () => this.findSent(pro, text));
+      await this.steps.create(`pro ${pro.id}`, send, () => this.findSent(pro));
     } catch (error) {
       return { pro, state: 'error', error: errorMessage(error, 'Failed to send message') };
     }
@@ -68,11 +75,12 @@ export class ProNotices {
     return { pro, state: 'success' };
   }
 
-  private async findSent({ main_team_id }: Pro, text: string) {
+  private async findSent({ id, main_team_id }: Pro) {
     const thread = this.communication.getSharedInbox(main_team_id);
     const page = thread && (await this.queries.fetch(thread, 0));
     return page?.rows.find(
-      ({ content, from_member }) => from_member.type === 'CustomerMember' && content.text === text,
+      ({ content, from_member }) =>
+        from_member.type === 'CustomerMember' && content.text === this.sentTexts.get(id),
     );
   }
 

@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import { CommunicationService } from '~/messages/communication-service';
+import type { Pro } from '~/models/pro';
+import { ProNotices } from './pro-notices';
+
+it('a pro who has the message is not told again, though its answer was lost and the text changed since', async () => {
+  const arrived: { content: { text: string }; from_member: { type: string } }[] = [];
+  const sendSharedInboxMessage = vi.fn(({ message }: { message: { text: string } }) => {
+    arrived.push({ content: message, from_member: { type: 'CustomerMember' } });
+    return Promise.reject(new Error('No connection.'));
+  });
+  const getSharedInbox = () => ({ key: ['thread'], fetch: () => Promise.resolve({ rows: arrived }) });
+  const storage = { retrieve: () => Promise.resolve(null), save: () => Promise.resolve() };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: CommunicationService, useValue: { sendSharedInboxMessage, getSharedInbox } },
+      { provide: VeskStorage, useValue: storage },
+    ],
+  });
+  const notices = TestBed.inject(ProNotices);
+  const pro = { id: 4, main_team_id: 9 } as Pro;
+
+  expect(await notices.send('Hello', [pro])).toBe(0);
+  expect(await notices.send('Hello again', [pro])).toBe(1);
+  expect(sendSharedInboxMessage).toHaveBeenCalledOnce();
+});
