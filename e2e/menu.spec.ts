@@ -1,3 +1,4 @@
+import { type Client, signInAs } from '../backend/tests/client.ts';
 import { expect, test } from './support/test.ts';
 
 test('the account sits at the foot of the menu, with the look and the way out', async ({ page, signIn }) => {
@@ -70,13 +71,26 @@ test('a property that is found is shown, on the Overview too', async ({ page, si
 });
 
 test('a link to a booking opens its job over the schedule', async ({ page, signIn }) => {
-  const client = await signIn();
-  const bookings = await client.get('api/v1/customer/bookings?includes=current_job');
-  const { id } = bookings.find(isAhead);
+  const { id } = await bookingAhead(await signIn());
   await page.goto(`/booking/${id}`);
   await expect(page).toHaveURL('/schedule');
   await expect(page.getByRole('dialog')).toBeVisible();
 });
+
+test('a visitor signs in and goes on to the booking of the link', async ({ page, backEnd }) => {
+  const { id } = await bookingAhead(await signInAs(backEnd, 'rental@example.com'));
+  await page.goto(`/booking/${id}`);
+  await page.getByLabel('Email').fill('rental@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('welcome home');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/schedule');
+  await expect(page.locator('#right-side-dialog')).toBeVisible();
+});
+
+async function bookingAhead(client: Client): Promise<{ id: number }> {
+  const bookings = await client.get('api/v1/customer/bookings?includes=current_job');
+  return bookings.find(isAhead);
+}
 
 function isAhead({ current_job }: { current_job: { status: string } | null }): boolean {
   return current_job?.status === 'scheduled';

@@ -76,6 +76,7 @@ export class GlobalSearchComponent {
   );
 
   protected readonly text = signal('');
+  protected readonly isLoading = computed(() => this.properties.pending() || this.pros.pending());
   protected readonly found = computed(() => findItems(this.sections(), this.text()));
   private readonly chosen = linkedSignal<string, HeaderSearchItem | undefined>({
     source: this.text,
@@ -140,7 +141,7 @@ function toPropertyItem({ id, address_name, address1, address2 }: Address): Head
 function toProItem({ id, name }: Pro): HeaderSearchItem {
   return {
     title: abbrLastName.transform(name),
-    searchTerms: [name],
+    searchTerms: name ? [name] : [],
     link: `/my-pro/${id}`,
     isRightSidePanel: true,
   };
