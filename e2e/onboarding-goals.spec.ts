@@ -34,14 +34,16 @@ test('an own step is neither lost nor added twice, and stays open when it could 
   await step.click();
   await expect(step).toBeDisabled();
   await expect(step).toBeChecked();
-  const goals = await account.get('api/v1/customer/user-goals');
-  const own = goals.find(
-    (goal: { user_goal_type: { title: string } }) => goal.user_goal_type.title === 'Advanced',
-  );
-  const states = own.user_goal_steps
-    .filter(({ description }: { description: string }) => description === 'Label the breakers')
-    .map(({ state }: { state: string }) => state);
-  expect(states).toEqual(['done']);
+  // The tick shows before it is saved.
+  const states = async () => {
+    const goals: { user_goal_type: { title: string }; user_goal_steps: Record<string, string>[] }[] =
+      await account.get('api/v1/customer/user-goals');
+    const own = goals.find((goal) => goal.user_goal_type.title === 'Advanced');
+    return own?.user_goal_steps
+      .filter(({ description }) => description === 'Label the breakers')
+      .map(({ state }) => state);
+  };
+  await expect.poll(states).toEqual(['done']);
 });
 
 test.describe('on a phone', () => {
