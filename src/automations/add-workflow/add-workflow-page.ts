@@ -13,6 +13,7 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { editorPath } from '../workflow-path';
 import { WorkflowsProvider } from '../workflows-provider';
@@ -32,6 +33,7 @@ const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined>
     CardButtonComponent,
     CardComponent,
     ChoiceCardComponent,
+    EmptyListComponent,
     FormsModule,
     ImageComponent,
     ScrollWrapperComponent,

@@ -20,6 +20,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -34,6 +35,7 @@ import type { AutomaticBookingParams } from './automatic-booking-form-component'
     CardButtonComponent,
     CardComponent,
     CardPlaceholdersComponent,
+    EmptyListComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,

@@ -23,13 +23,12 @@ import { buildAddressName } from '~/properties/property-names';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
 import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
 import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
@@ -54,9 +53,9 @@ const SHORTEST_SEARCH = 2;
   imports: [
     AboutThisPageComponent,
     AgentButtonComponent,
-    AlertComponent,
     CardButtonComponent,
     CardComponent,
+    EmptyListComponent,
     FilterChipsComponent,
     FilterTreeComponent,
     FormsModule,
@@ -69,7 +68,6 @@ const SHORTEST_SEARCH = 2;
     SearchInputComponent,
     SmallButtonComponent,
     TableComponent,
-    TextComponent,
     WrapperComponent,
   ],
   templateUrl: './all-to-do-lists-page.html',

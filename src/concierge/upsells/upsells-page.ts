@@ -18,11 +18,10 @@ import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-du
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
@@ -43,7 +42,7 @@ const TOAST_MS = 3000;
   imports: [
     AboutThisPageComponent,
     AgentButtonComponent,
-    AlertComponent,
+    EmptyListComponent,
     ErrorMessageComponent,
     FormsModule,
     LoadErrorComponent,
@@ -53,7 +52,6 @@ const TOAST_MS = 3000;
     SearchInputComponent,
     SmallButtonComponent,
     TableComponent,
-    TextComponent,
     WrapperComponent,
   ],
   templateUrl: './upsells-page.html',

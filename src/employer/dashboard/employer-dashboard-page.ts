@@ -12,6 +12,7 @@ import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
@@ -28,6 +29,7 @@ import { COLUMNS, employeeRows, searchEmployees, sortEmployees } from './employe
   imports: [
     BottomNavComponent,
     CardComponent,
+    EmptyListComponent,
     ImageComponent,
     LoadErrorComponent,
     PageHeaderComponent,

@@ -76,7 +76,8 @@ export function inCategory(entry: IntegrationSrcType, category: string): boolean
 
 /** A single letter narrows nothing down. */
 export function isFoundBy(search: string, ...names: (string | null)[]): boolean {
-  return search.length < 2 || names.some((name) => name?.toLowerCase().includes(search.toLowerCase()));
+  const text = search.trim().toLowerCase();
+  return text.length < 2 || names.some((name) => name?.toLowerCase().includes(text));
 }
 
 export function findSourceType(

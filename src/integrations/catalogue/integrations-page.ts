@@ -8,12 +8,12 @@ import { translate } from '~/core/translation/translation-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -38,11 +38,11 @@ import { CatalogueEntryComponent } from './catalogue-entry-component';
   selector: 'app-integrations-page',
   imports: [
     ActiveIntegrationsComponent,
-    AlertComponent,
     CardButtonComponent,
     CardComponent,
     CatalogueEntryComponent,
     CheckboxComponent,
+    EmptyListComponent,
     ImageComponent,
     LoadErrorComponent,
     PageHeaderComponent,

@@ -5,11 +5,10 @@ import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { AddIntegrationParams } from '../add-integration/add-integration-params';
@@ -27,14 +26,13 @@ const PROPERTY_FLOWS = ['add-first-property/rental', 'add-property', 'overview']
 @Component({
   selector: 'app-integration-options-page',
   imports: [
-    AlertComponent,
     CardButtonComponent,
     CardComponent,
     CatalogueEntryComponent,
+    EmptyListComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
     SearchInputComponent,
-    TextComponent,
     TopNavComponent,
     WrapperComponent,
   ],

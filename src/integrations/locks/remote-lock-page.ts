@@ -8,11 +8,11 @@ import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-comp
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { isFoundBy } from '../catalogue/catalogue';
@@ -24,9 +24,9 @@ import { LockPropertyComponent } from './lock-property-component';
 @Component({
   selector: 'app-remote-lock-page',
   imports: [
-    AlertComponent,
     CardButtonComponent,
     CardComponent,
+    EmptyListComponent,
     ImageComponent,
     LoadErrorComponent,
     LockPropertyComponent,

@@ -20,6 +20,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CatalogueService } from '../catalogue-service';
@@ -38,6 +39,7 @@ import { missingAssets, sortAssets, sortConsumables } from './category-order';
   imports: [
     ButtonComponent,
     CardComponent,
+    EmptyListComponent,
     FormDirective,
     ImageComponent,
     LoadErrorComponent,

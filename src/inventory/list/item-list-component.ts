@@ -29,9 +29,9 @@ import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
@@ -68,8 +68,8 @@ const FAILURE_TIME = 10_000;
   selector: 'app-item-list',
   imports: [
     AboutThisPageComponent,
-    AlertComponent,
     BottomNavComponent,
+    EmptyListComponent,
     LoadErrorComponent,
     LoadMoreComponent,
     PageHeaderComponent,

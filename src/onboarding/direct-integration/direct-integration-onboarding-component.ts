@@ -6,11 +6,11 @@ import type { AddIntegrationParams } from '~/integrations/add-integration/add-in
 import { inCategory, isFoundBy, mergeByName } from '~/integrations/catalogue/catalogue';
 import { GuestReservationsService } from '~/integrations/guest-reservations-service';
 import type { IntegrationSrcType } from '~/integrations/reservation-source';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
@@ -23,9 +23,9 @@ const RENTAL_SYSTEMS = 'Property Management';
 @Component({
   selector: 'app-direct-integration-onboarding',
   imports: [
-    AlertComponent,
     CardButtonComponent,
     CardComponent,
+    EmptyListComponent,
     ImageComponent,
     LoadErrorComponent,
     SearchInputComponent,
@@ -52,7 +52,7 @@ const RENTAL_SYSTEMS = 'Property Management';
             </vesk-card-button>
           </vesk-card>
         } @empty {
-          <vesk-alert>{{ 'No results' | translate }}</vesk-alert>
+          <vesk-empty-list />
         }
       } @else {
         <vesk-load-error [query]="types" />

@@ -15,12 +15,12 @@ import type { Address } from '~/models/address';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-directive';
 import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
@@ -35,9 +35,9 @@ import { searchProperties } from '../property-names';
 @Component({
   selector: 'app-addresses-page',
   imports: [
-    AlertComponent,
     DragDropItemDirective,
     DragDropListComponent,
+    EmptyListComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,

@@ -16,6 +16,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leaveWithoutPro } from '../leave-without-pro';
@@ -30,6 +31,7 @@ import { searchGroups, type ServiceGroup, serviceGroups } from './service-groups
   imports: [
     AddPropertiesComponent,
     AlertComponent,
+    EmptyListComponent,
     FormsModule,
     ImageComponent,
     LoadErrorComponent,

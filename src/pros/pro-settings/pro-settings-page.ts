@@ -28,6 +28,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
@@ -55,6 +56,7 @@ const COLUMNS = ['Select', 'Pro', 'Property', 'Service Name for Pro', 'Default R
     AlertComponent,
     ButtonComponent,
     CardComponent,
+    EmptyListComponent,
     ErrorMessageComponent,
     FilterComponent,
     FormsModule,

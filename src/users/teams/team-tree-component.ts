@@ -1,20 +1,20 @@
 import { Component, computed, input, signal } from '@angular/core';
 import type { AccountTeam } from '~/models/account-team';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { TeamBranchComponent } from './team-branch-component';
 import { buildTeamTree } from './team-tree';
 
 /** The groups as a tree, below a search over their names. */
 @Component({
   selector: 'vesk-team-tree',
-  imports: [SearchInputComponent, TeamBranchComponent, TextComponent],
+  imports: [EmptyListComponent, SearchInputComponent, TeamBranchComponent],
   template: `
     <vesk-search-input placeholder="Search group" [delay]="300" (valueChange)="updateSearch($event)" />
     @if (nodes().length) {
       <app-team-branch [nodes]="nodes()" [(expanded)]="expanded" />
     } @else {
-      <vesk-text class="text-center" role="status" helper="No results" />
+      <vesk-empty-list />
     }
   `,
   host: { class: 'fields' },

@@ -1,10 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
-import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
-import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/paginator-component';
 import { ConciergeApiService } from '../../concierge-api-service';
@@ -17,12 +16,11 @@ import { FIRST_PAGE, listFilter } from './list-filter';
 @Component({
   selector: 'app-concierge-item-list',
   imports: [
-    AlertComponent,
     ConciergeFilterComponent,
+    EmptyListComponent,
     ItemRowComponent,
     LoadErrorComponent,
     PaginatorComponent,
-    TextComponent,
   ],
   template: `
     <app-concierge-filter
@@ -38,9 +36,7 @@ import { FIRST_PAGE, listFilter } from './list-filter';
         @for (item of rows(); track item.id) {
           <app-concierge-item-row [item]="item" (chosen)="params.set({ selectedItem: item.id })" />
         } @empty {
-          <vesk-alert class="text-center">
-            <vesk-text [helper]="page.rows.length ? 'No results' : 'Nothing pending'" />
-          </vesk-alert>
+          <vesk-empty-list [text]="page.rows.length ? 'No results' : 'Nothing pending'" />
         }
       </div>
       <vesk-paginator
