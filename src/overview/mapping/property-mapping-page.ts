@@ -1,13 +1,7 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  Injector,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -27,6 +21,7 @@ import { StepCardComponent } from './step-card-component';
   imports: [
     ButtonComponent,
     ErrorMessageComponent,
+    FormDirective,
     LotOutlineComponent,
     ScrollWrapperComponent,
     StepCardComponent,
@@ -39,7 +34,7 @@ import { StepCardComponent } from './step-card-component';
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
         @if (mapUrl) {
-          <div class="fields">
+          <form class="fields" [veskForm]="submission">
             <app-step-card header="Select Your Lot" picture="assets/svg/navigate-circle.svg">
               @if (isMobile) {
                 <vesk-text secondaryBody="First, tap a corner of your lot and drag to the next one." />
@@ -59,7 +54,7 @@ import { StepCardComponent } from './step-card-component';
               <app-lot-outline [src]="mapUrl" [outline]="outline()" (drawn)="keep($event)" />
             </app-step-card>
             <!-- Below the picture, which must not move under the hand. -->
-            <vesk-error-message #refusal [text]="errorMessage()" />
+            <vesk-error-message [text]="submission.error()" />
             <vesk-button
               class="primary full-width"
               text="Looks Good"
@@ -72,44 +67,49 @@ import { StepCardComponent } from './step-card-component';
               [disabled]="!outline().length"
               [action]="resetAnnotations"
             />
-          </div>
+          </form>
         }
       </vesk-wrapper>
     </app-scroll-wrapper>
+  `,
+  styles: `
+    /* It comes into sight with the buttons below it, of which it speaks. */
+    vesk-error-message {
+      scroll-margin-bottom: 120px;
+    }
   `,
 })
 export class PropertyMappingPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly injector = inject(Injector);
-  private readonly refusal = viewChild<unknown, ElementRef<HTMLElement>>('refusal', { read: ElementRef });
 
   protected readonly mapUrl = requireParams('addressId', 'mapUrl') && this.params.get<string>('mapUrl');
   protected readonly isMobile = matchMedia('(pointer: coarse)').matches;
   protected readonly outline = computed(() => this.params.get<Point[]>('outline') ?? []);
-  protected readonly errorMessage = signal('');
+  /** Of the outline alone: there is nothing to fill in. */
+  protected readonly submission = new Submission(new FormGroup({}));
 
   protected keep(outline: Point[]): void {
     if (this.outline().length) {
-      this.refuse(
+      this.submission.error.set(
         'You may only have one lot selection. Use Retry if you think your current selection is inaccurate.',
       );
       return;
     }
-    this.errorMessage.set('');
+    this.submission.error.set('');
     this.params.set({ outline });
   }
 
   protected readonly resetAnnotations = () => {
     this.params.set({ outline: undefined });
-    this.errorMessage.set('');
+    this.submission.error.set('');
   };
 
   protected readonly submitSelection = async () => {
     const lotCoordinates = this.outline().map((point) => point.map(Math.trunc));
     if (lotCoordinates.length < 3) {
       this.resetAnnotations();
-      this.refuse(
+      this.submission.error.set(
         'You may only have one Lot Selection, use Retry if you think your current selection is inaccurate.',
       );
       return;
@@ -117,12 +117,4 @@ export class PropertyMappingPage {
     const addressId = this.params.get('addressId');
     await this.panel.navigateTo('property-scanning', { addressId, mapUrl: this.mapUrl, lotCoordinates });
   };
-
-  /** The picture may fill the page, and the message and "Retry" stand below it. */
-  private refuse(message: string): void {
-    this.errorMessage.set(message);
-    afterNextRender(() => this.refusal()?.nativeElement.scrollIntoView({ block: 'center' }), {
-      injector: this.injector,
-    });
-  }
 }
