@@ -62,13 +62,14 @@ for (const [width, options] of [
   });
 }
 
-for (const [choice, type] of [
+for (const [choice, type, link = '/login'] of [
   ['Consumer', 'regular'],
-  ['Rental', 'rental'],
+  // A new account does not have somebody else's job.
+  ['Rental', 'rental', '/booking/1'],
   ['Company', 'company'],
 ] as const) {
   test(`a ${type} account is opened by signing up`, async ({ page, backEnd }) => {
-    await page.goto('/login');
+    await page.goto(link);
     await press(page, 'Sign Up');
     await fillSignUp(page, newEmail());
     await press(page, 'Create Account');
@@ -78,6 +79,7 @@ for (const [choice, type] of [
     await expect(page.getByRole('dialog')).toBeHidden();
     const { customer_account } = await (await accountOf(page, backEnd)).get('api/v1/customer/me');
     expect(customer_account.account_type).toBe(type);
+    await expect(page).toHaveURL('/overview');
   });
 }
 

@@ -38,10 +38,10 @@ export class VisitorWelcome {
     }
   }
 
-  /** Who came by a link to a booking goes on to it, unless the account has a first page of its own. */
+  /** Who came by a link to a booking goes on to it, unless the account is new or has a first page of its own. */
   private async signIn(bookingId?: string): Promise<void> {
-    await this.authModal.openAuthModal('sign-in');
-    if (bookingId && !this.authState.isAnonymous() && OVERVIEW.test(this.router.url))
+    const outcome = await this.authModal.openAuthModal('sign-in');
+    if (bookingId && !outcome && !this.authState.isAnonymous() && OVERVIEW.test(this.router.url))
       await this.navCtrl.navigateRoot(`booking/${encodeURIComponent(bookingId)}`);
   }
 }

@@ -33,8 +33,8 @@ export class AuthModalService {
   readonly isOpen = this.opened.asReadonly();
 
   /** Resolves when the dialog has closed, whatever came of it; at once while it is open already. */
-  async openAuthModal(step: AuthStep = 'sign-up'): Promise<void> {
-    await this.open(step);
+  async openAuthModal(step: AuthStep = 'sign-up'): Promise<AuthOutcome | undefined> {
+    return this.open(step);
   }
 
   /**

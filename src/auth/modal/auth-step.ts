@@ -11,5 +11,5 @@ export type AuthStep =
   | 'reset-password'
   | 'forgot-username';
 
-/** What the modal closes with where another page may follow: a type was chosen, or Google or Apple opened an account. */
-export type AuthOutcome = 'guest' | 'new-customer';
+/** What the modal closes with for who was no customer before: as a guest, or with a new account, by Google or Apple too. */
+export type AuthOutcome = 'guest' | 'signed-up' | 'new-customer';

@@ -19,6 +19,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { Auth } from '../auth';
 import { isEmailTaken, refusalText } from '../failure-text';
 import { GuestAccountService } from '../guest-account-service';
+import type { AuthOutcome } from './auth-step';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 import { AuthTabsComponent } from './auth-tabs-component';
@@ -115,7 +116,8 @@ export class SignUpStepComponent {
 
   protected readonly create = async () => {
     const type = this.type();
-    if (type) await this.finish(() => this.auth.signUp({ ...this.person(), account_type: type }));
+    if (!type) return;
+    await this.finish(() => this.auth.signUp({ ...this.person(), account_type: type }), 'signed-up');
   };
 
   protected returnToForm(): void {
@@ -143,11 +145,11 @@ export class SignUpStepComponent {
     }
   }
 
-  private async finish(save: () => Promise<void>): Promise<void> {
+  private async finish(save: () => Promise<void>, outcome?: AuthOutcome): Promise<void> {
     this.submission.error.set('');
     try {
       await save();
-      this.modal.close();
+      this.modal.close(outcome);
       this.util.showSuccess(this.texts.success);
     } catch (error) {
       this.submission.error.set(refusalText(error, this.texts.failure));
