@@ -1,7 +1,7 @@
-import { inject } from '@angular/core';
+import { ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
-import { throttleTime } from 'rxjs';
+import { fromEvent, merge, throttle, timer } from 'rxjs';
 import { PageParams } from '~/core/navigation/page-params';
 
 /** Safari refuses to change the history as often as a person can type. */
@@ -13,8 +13,13 @@ const PAUSE = 400;
  */
 export function keepEntered(form: FormGroup, read: () => object = () => form.value as object): void {
   const params = inject(PageParams);
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   form.patchValue(params.get<object>('entered') ?? {});
   form.valueChanges
-    .pipe(throttleTime(PAUSE, undefined, { leading: true, trailing: true }), takeUntilDestroyed())
+    .pipe(
+      // Whoever leaves the field may be about to leave the page.
+      throttle(() => merge(timer(PAUSE), fromEvent(element, 'focusout')), { leading: true, trailing: true }),
+      takeUntilDestroyed(),
+    )
     .subscribe(() => params.set({ entered: read() }));
 }
