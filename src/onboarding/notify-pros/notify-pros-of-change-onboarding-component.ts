@@ -115,7 +115,9 @@ export class NotifyProsOfChangeOnboardingComponent {
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
   private readonly progress = viewChild<ElementRef<HTMLElement>>('progress');
 
-  protected readonly sendSMSToPros = stepAction(async () => {
+  /** Takes a while with many pros. The rest of the application can be used meanwhile. */
+  protected readonly sendSMSToPros = () => void this.notify();
+  private readonly notify = stepAction(async () => {
     const known = new Map(this.pros().map((pro) => [pro.id, pro]));
     const pros = this.selectedIds().flatMap((id) => known.get(id) ?? []);
     const sent = await this.notices.send(this.message(), pros);

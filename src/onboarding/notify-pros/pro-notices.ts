@@ -43,10 +43,10 @@ export class ProNotices {
 
   /** Resolves with how many of them have got the message, now or earlier. */
   async send(text: string, pros: readonly Pro[]): Promise<number> {
+    this.isSending.set(true);
     await this.restored;
     const isReached = ({ id }: Pro) => this.reached().has(id);
     this.run.set(pros.map((pro) => ({ pro, state: isReached(pro) ? 'success' : 'pending' })));
-    this.isSending.set(true);
     const waiting = pros.filter((pro) => !isReached(pro));
     for (const [index, pro] of waiting.entries()) {
       if (index) await new Promise((resolve) => setTimeout(resolve, PAUSE));
