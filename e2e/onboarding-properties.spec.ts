@@ -146,6 +146,11 @@ test.describe('on a phone', () => {
     await page.goBack();
     await expect(access).toHaveValue('Code 4711');
     await expect(caption).toHaveValue('The gate');
+    await lookInto(/^Upload Access Notes/, 'createConciergeAction');
+    await page.getByRole('button', { name: 'Save Access Notes' }).click();
+    await expect(page.getByText('Action added')).toBeVisible();
+    await expect(access).toHaveValue('Code 4711');
+    await expect(caption).toHaveValue('The gate');
     await page.goBack();
     await expect(page).toHaveURL('/getting-started');
   });

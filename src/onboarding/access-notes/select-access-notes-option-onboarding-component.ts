@@ -91,8 +91,10 @@ export class SelectAccessNotesOptionOnboardingComponent {
       PHOTOS,
       new Map([...this.notes].map(([id, { photos }]) => [id, photos])) satisfies Photos,
     );
+    const isEntered = entered.length > 0 || [...this.notes.values()].some(hasNewPhotos);
     await this.host.open('createConciergeAction', {
       flow: 'selectAccessNotes',
+      ...(isEntered && { unfinished: 'selectAccessNotes' }),
     } satisfies CreateConciergeActionParams);
   }
 
@@ -124,6 +126,10 @@ export class SelectAccessNotesOptionOnboardingComponent {
       .map(([id, { fields }]) => ({ id, fields, changes: fields.changes() }))
       .filter(({ changes }) => Object.keys(changes).length > 0);
   }
+}
+
+function hasNewPhotos({ photos }: AccessNotes): boolean {
+  return Object.values(photos).some((list) => list.hasUnsaved());
 }
 
 /** Where nobody has said anything about parking, it is free. */

@@ -22,6 +22,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { stepHost } from '../steps/step-host';
@@ -112,7 +113,11 @@ export class AddProsOnboardingComponent {
   }
 
   protected goToUploadPros(): Promise<void> {
-    return this.host.open('createConciergeAction', { flow: 'addPros' });
+    const isEntered = this.pros.controls.some((pro) => pro.enabled && isFilled(pro));
+    return this.host.open('createConciergeAction', {
+      flow: 'addPros',
+      ...(isEntered && { unfinished: 'addPros' }),
+    } satisfies CreateConciergeActionParams);
   }
 
   private async create(entries: readonly ProEntry[]): Promise<void> {

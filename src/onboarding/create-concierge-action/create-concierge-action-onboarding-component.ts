@@ -17,6 +17,7 @@ import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-com
 import { stepAction } from '../steps/step-action';
 import { StepFrameComponent } from '../steps/step-frame-component';
 import { GOALS_PAGE, stepHost } from '../steps/step-host';
+import type { StepName } from '../steps/step-name';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 
 /** Hands a piece of setup to the concierge, as files with a note. Parameters: `CreateConciergeActionParams`. */
@@ -60,8 +61,8 @@ export class CreateConciergeActionOnboardingComponent {
   private readonly creation = new ItemCreation();
   private readonly steps = new Steps();
 
-  private readonly flow = inject(PageParams).get<string>('flow');
-  protected readonly upload = UPLOADS.find(({ flow }) => flow === this.flow);
+  private readonly params = inject(PageParams);
+  protected readonly upload = UPLOADS.find(({ flow }) => flow === this.params.get('flow'));
 
   protected readonly itemForm = new FormGroup({ body: new FormControl('', { nonNullable: true }) });
   private readonly refusal = signal('');
@@ -77,7 +78,7 @@ export class CreateConciergeActionOnboardingComponent {
       emails: [],
     };
     await this.steps.runFor('task', data, () => this.creation.send({ type: CONCIERGE_TASK, data }));
-    await this.host.finish(flow, 'Action added');
+    await this.host.finish(flow, 'Action added', this.params.get<StepName>('unfinished'));
   });
 
   constructor() {

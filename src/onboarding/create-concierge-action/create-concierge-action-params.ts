@@ -1,4 +1,5 @@
 import type { OnboardingFlow } from '../onboarding-flow';
+import type { StepName } from '../steps/step-name';
 
 /** The setup that the concierge can take over. */
 export type ConciergeActionFlow = Extract<
@@ -18,4 +19,6 @@ export type ConciergeActionFlow = Extract<
  */
 export interface CreateConciergeActionParams {
   flow: ConciergeActionFlow;
+  /** The step that it was opened from, if something is entered there and not saved yet. */
+  unfinished?: StepName;
 }

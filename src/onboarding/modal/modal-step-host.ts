@@ -24,9 +24,10 @@ export class ModalStepHost implements StepHost {
     if (this.isShown()) this.pages.replace(page, values);
   }
 
-  async finish(flow: OnboardingFlow | null, toast?: string): Promise<void> {
+  async finish(flow: OnboardingFlow | null, toast?: string, unfinished?: ModalPage): Promise<void> {
     if (flow) await this.onboarding.completeSteps(flow);
-    if (this.isShown()) this.modal.close(true);
+    if (unfinished) await this.goOn(unfinished);
+    else if (this.isShown()) this.modal.close(true);
     if (toast) this.util.showSuccess(toast);
   }
 

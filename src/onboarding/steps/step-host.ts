@@ -36,10 +36,11 @@ export abstract class StepHost {
   abstract goOn(step: StepName, values?: PageValues): Promise<void>;
 
   /**
-   * After the step's own work is saved: marks the flow's steps as done, if it has one, and returns to the goals. Rejects
-   * while the marking fails. Who has left the step meanwhile stays where they are.
+   * After the step's own work is saved: marks the flow's steps as done, if it has one, and returns to the goals, or to
+   * an `unfinished` step behind this one. Rejects while the marking fails. Who has left the step meanwhile stays where
+   * they are.
    */
-  abstract finish(flow: OnboardingFlow | null, toast?: string): Promise<void>;
+  abstract finish(flow: OnboardingFlow | null, toast?: string, unfinished?: StepName): Promise<void>;
 }
 
 /** The host of the step that calls it, where `inject()` works. */
@@ -65,9 +66,9 @@ class PageStepHost implements StepHost {
     await this.panel.returnTo(this.params, stepAddress(step), values);
   }
 
-  async finish(flow: OnboardingFlow | null, toast?: string): Promise<void> {
+  async finish(flow: OnboardingFlow | null, toast?: string, unfinished?: StepName): Promise<void> {
     if (flow) await this.onboarding.completeSteps(flow);
-    await this.panel.returnTo(this.params, GOALS_PAGE);
+    await this.panel.returnTo(this.params, unfinished ? stepAddress(unfinished) : GOALS_PAGE);
     if (toast) this.util.showSuccess(toast);
   }
 }

@@ -125,6 +125,11 @@ export class PhotoList {
     if (isRemoved) this.list.update((list) => list.filter((other) => other !== photo));
   }
 
+  /** Whether the next save has a photo or a caption to write. */
+  hasUnsaved(): boolean {
+    return this.list().some(({ id, caption }) => id === undefined || caption.dirty);
+  }
+
   /**
    * Saves the new photos one after another, then the captions. It rejects at the first failure: what is missing stays
    * in the list and goes with the next save.
