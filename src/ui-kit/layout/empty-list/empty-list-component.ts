@@ -14,6 +14,13 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
       </div>
     </vesk-alert>
   `,
+  styles: `
+    :host {
+      display: block;
+      /* The whole width, also of a list in columns. */
+      grid-column: 1 / -1;
+    }
+  `,
 })
 export class EmptyListComponent {
   readonly text = input('No results');
