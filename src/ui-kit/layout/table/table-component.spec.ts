@@ -83,7 +83,7 @@ it('draws a part of the rows and selects all of them', async () => {
 });
 
 it('keeps a selection while the rows are filtered and loaded again', async () => {
-  const { page, row, act, press } = await open();
+  const { page, element, row, act, press } = await open();
   await press(row(2).querySelector('input'));
   await act(() => page.rows.set(items(500).filter(({ id }) => id > 4)));
   await press(row(0).querySelector('input'));
@@ -91,6 +91,13 @@ it('keeps a selection while the rows are filtered and loaded again', async () =>
   await act(() => page.rows.set(items(10)));
   expect(row(2).querySelector('input')?.checked).toBe(true);
   await act(() => page.table().clearSelection());
+  expect(page.selected).toEqual([]);
+
+  // What a filter hides must not stay ticked unseen.
+  const all = element.querySelector('thead input');
+  await press(all);
+  await act(() => page.rows.set(items(3)));
+  await press(all);
   expect(page.selected).toEqual([]);
 });
 
@@ -158,7 +165,7 @@ describe('a quantity changed in its cell', () => {
     { column: 3, text: '6', key: 'Enter', edits: [[6]], isLow: false },
     { column: 4, text: '2', key: 'Enter', edits: [[2]], isLow: false },
     { column: 3, text: '0', key: 'Enter', edits: [[0]], isLow: true },
-    { column: 3, text: '3', key: 'Enter', edits: [], isLow: true },
+    { column: 3, text: '3.0', key: 'Enter', edits: [], isLow: true },
     { column: 3, text: '', key: 'Enter', edits: [], isLow: true },
     { column: 3, text: '9', key: 'Escape', edits: [], isLow: true },
   ])('$text and $key in column $column', async ({ column, text, key, edits, isLow }) => {

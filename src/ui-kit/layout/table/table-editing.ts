@@ -31,7 +31,7 @@ export class TableEditing {
 
     const cell = cellOf(row, edited.column) as TableCell;
     const value = Number(text);
-    if (!text.trim() || Number.isNaN(value) || text === String(cell.value ?? '')) return;
+    if (!text.trim() || Number.isNaN(value) || String(value) === String(cell.value ?? '')) return;
     cell.value = value;
     markLowStock(row);
     cell.onEdit?.(value);

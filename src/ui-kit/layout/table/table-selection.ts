@@ -29,7 +29,9 @@ export class TableSelection<Row extends TableRow> {
   }
 
   toggleAll(): void {
-    this.change(this.rows(), !this.isAllSelected());
+    // Also those that a filter hides, which nobody could untick here.
+    if (this.isAllSelected()) this.clear();
+    else this.change(this.rows(), true);
   }
 
   clear(): void {
