@@ -47,3 +47,17 @@ test('a quantity and a switch are changed in their cells', async ({ page }) => {
   await alert.click();
   await expect(alert).not.toBeChecked();
 });
+
+test('a table whose rows fit does not scroll, and a window that grows is filled', async ({ page, signIn }) => {
+  await signIn();
+  await page.setViewportSize({ width: 1280, height: 600 });
+  await page.goto('/upsells');
+  const area = page.getByRole('table').locator('..');
+  await expect(area.getByRole('row')).toHaveCount(4);
+  expect(await area.evaluate((element) => element.scrollHeight - element.clientHeight)).toBe(0);
+
+  await page.goto('/more/reservations');
+  await expect(page.getByRole('table')).toHaveAttribute('aria-rowcount', '26');
+  await page.setViewportSize({ width: 1280, height: 1600 });
+  await expect(page.getByRole('table')).toHaveAttribute('aria-rowcount', '51');
+});

@@ -35,7 +35,8 @@ import type { TableSort } from './table-sort';
 
 /** This close to the end of the rows, more are asked for. */
 const NEAR_END = 100;
-const LARGEST_MARGIN = 40;
+/** What stands below the rows stays in sight up to this height: margins, and why the next rows did not come. */
+const LARGEST_MARGIN = 80;
 
 /**
  * The data table. The page turns its records into rows of cells and answers the table's events: it orders the rows
@@ -241,13 +242,16 @@ export class TableComponent<Row extends TableRow> {
       const area = this.area();
       const content = area.closest('vesk-wrapper') ?? area;
       const page = scrollParent(area);
+      let pageHeight = page.clientHeight;
       const observer = new ResizeObserver(() => {
         this.width.set(area.clientWidth);
         const { top, bottom } = area.getBoundingClientRect();
         const above = top - page.getBoundingClientRect().top + page.scrollTop;
-        // The margins below the table, unless other content stands there.
         const below = Math.min(content.getBoundingClientRect().bottom - bottom, LARGEST_MARGIN);
         area.style.setProperty('--room', `${Math.floor(page.clientHeight - above - below)}px`);
+        // Rows that no longer fill the window cannot be scrolled for more.
+        if (page.clientHeight > pageHeight) this.requestMore();
+        pageHeight = page.clientHeight;
       });
       for (const element of [page, content, area]) observer.observe(element);
       const followPage = () => this.scrollWithPage() && this.requestMore();
