@@ -24,6 +24,30 @@ test('an old link opens its page', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Vesk UI Components Showcase' })).toBeVisible();
 });
 
+for (const [window, size] of [
+  ['wide', { width: 1280, height: 800 }],
+  ['narrow', { width: 390, height: 844 }],
+] as const) {
+  test(`a page whose code did not come opens once the connection is back, in a ${window} window`, async ({
+    page,
+    signIn,
+  }) => {
+    await signIn();
+    await page.setViewportSize(size);
+    await page.goto('/more');
+    const entry = page.getByRole('main').getByRole('button', { name: 'Contact Info' });
+    await expect(entry).toBeVisible();
+    await page.context().setOffline(true);
+    await entry.click();
+    await expect(page.getByText('This page could not be loaded.')).toBeVisible();
+    await page.context().setOffline(false);
+    await (window === 'wide' ? page.getByRole('button', { name: 'Try Again' }) : entry).click();
+    await expect(page.getByLabel('First Name')).toHaveValue('Maya');
+    await page.goBack();
+    await expect(entry).toBeVisible();
+  });
+}
+
 test('live events go on after an interruption without losing one', async ({ page, signUp, backEnd }) => {
   const client = await signUp();
   const { customer_account } = await client.get('api/v1/customer/me');

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { fromEvent } from 'rxjs';
 import { MeService } from '~/account/me-service';
 import { VisitorWelcome } from '~/auth/visitor-welcome';
 import { ErrorReporting } from '~/core/analytics/error-reporting';
@@ -9,6 +10,7 @@ import { environment } from '~/core/environment/environment';
 import { EventsService } from '~/core/events/events-service';
 import { SSE_EVENT_TYPES } from '~/core/events/sse-event-types';
 import { SseService } from '~/core/events/sse-service';
+import { errorMessage, isMissingCode } from '~/core/http/api-error';
 import { FullScreenLoadingService } from '~/core/loading/full-screen-loading-service';
 import { resetLoadingBars } from '~/core/loading/loading';
 import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
@@ -112,6 +114,10 @@ export class AppComponent {
     void startNativeShell(injector);
     void this.productAnalytics.start();
     this.tellTroubles();
+    // A press whose question or page part did not come would else have no answer.
+    fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ reason }) => isMissingCode(reason) && this.util.showError(errorMessage(reason)));
   }
 
   private connect(): void {

@@ -17,6 +17,8 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { provideHttp } from '~/core/http/http-providers';
+import { valuesOf } from '~/core/navigation/history-entry';
+import { NewDocument } from '~/core/navigation/new-document';
 import { PageLocation } from '~/core/navigation/page-location';
 import { TranslationService } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -54,11 +56,22 @@ export const appConfig: ApplicationConfig = {
   ],
 };
 
-/** An unknown address, or code that could not be fetched: the page shown stays. At the start there is none yet. */
+/** An unknown address, or code that cannot be fetched now: the page shown stays. At the start there is none yet. */
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   const router = inject(Router);
   inject(ErrorHandler).handleError(failure.error);
-  if (router.navigated) inject(UtilService).showError('This page could not be loaded.');
-  else if (failure.url !== '/overview') return new RedirectCommand(router.parseUrl('/overview'));
+  if (router.navigated) {
+    const { url } = router;
+    const { state, replaceUrl } = router.currentNavigation()?.extras ?? {};
+    const [util, newDocument] = [inject(UtilService), inject(NewDocument)];
+    void newDocument.helps(failure.error).then((helps) => {
+      if (!helps) util.showError('This page could not be loaded.');
+      // The person may have gone on to another page meanwhile.
+      else if (router.url === url && !router.currentNavigation())
+        void newDocument.open(failure.url, valuesOf(state), replaceUrl);
+    });
+  } else if (failure.url !== '/overview') {
+    return new RedirectCommand(router.parseUrl('/overview'));
+  }
   return undefined;
 }

@@ -2,6 +2,7 @@ import { TimeoutError } from 'rxjs';
 
 const GENERAL_MESSAGE = 'Something went wrong. Please try again.';
 const OFFLINE_MESSAGE = 'No connection. Please check your internet and try again.';
+const MISSING_CODE_MESSAGE = 'This could not be loaded. Please check your internet and reload the page.';
 const TIMEOUT_MESSAGE = 'There was a timeout error. Most of the time this means a bad internet connection.';
 
 /** What a call that the back end refused, or never answered, is rejected with. */
@@ -25,6 +26,7 @@ export class ApiError extends Error {
 /** The text of a failure of any kind for the person at the screen; `fallback` when it has none of its own. */
 export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string {
   if (isTimeout(error)) return TIMEOUT_MESSAGE;
+  if (isMissingCode(error)) return MISSING_CODE_MESSAGE;
   if (isProgramFault(error)) return fallback;
   if (error instanceof ApiError && error.status === 0) return OFFLINE_MESSAGE;
   if (typeof error === 'string' && error) return error;
@@ -36,6 +38,11 @@ export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string
 /** Whether a call failed because no answer came within its time limit. */
 export function isTimeout(error: unknown): boolean {
   return error instanceof TimeoutError;
+}
+
+/** Whether a part of the application itself did not come (`import()`). Each browser has its own words for it. */
+export function isMissingCode(error: unknown): boolean {
+  return error instanceof TypeError && /dynamically imported module|module script/.test(error.message);
 }
 
 /** Whether the back end said no: another input may help, the same one again will not. */

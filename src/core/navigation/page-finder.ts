@@ -53,6 +53,8 @@ export class PageFinder {
 
   /** Brings the page's code before it is needed, usually while the pointer rests on what opens it. */
   async prefetch(path: string): Promise<void> {
+    // What failed now would not come later either, once the connection is back.
+    if (!navigator.onLine) return;
     const route = this.find(path)?.route;
     // A failure shows when the page is opened.
     if (route?.loadComponent) await this.load(route).catch(() => undefined);

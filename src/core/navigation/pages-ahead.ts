@@ -35,7 +35,8 @@ export class PagesAhead {
   }
 
   private async rest(): Promise<void> {
-    const isBusy = () => this.queries.cache.isFetching() || performance.now() - this.typedAt < TYPING_MS;
+    const isBusy = () =>
+      !navigator.onLine || this.queries.cache.isFetching() || performance.now() - this.typedAt < TYPING_MS;
     while (isBusy()) await pause();
     await new Promise<void>((done) => whenIdle(done));
   }

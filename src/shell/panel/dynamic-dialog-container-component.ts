@@ -18,6 +18,7 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { BackdropDirective } from '~/core/modal/backdrop-directive';
 import { isModalOpen } from '~/core/modal/open-modals';
+import { NewDocument } from '~/core/navigation/new-document';
 import { PageInstance } from '~/core/navigation/page-instance';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { restoreScrollTop, scrollTopOf } from '~/core/navigation/page-scroll';
@@ -42,6 +43,7 @@ import { RightSidePanelService } from './right-side-panel-service';
 })
 export class DynamicDialogContainerComponent {
   private readonly pages = inject(PageFinder);
+  private readonly newDocument = inject(NewDocument);
   private readonly environment = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   protected readonly panel = inject(RightSidePanelService);
@@ -91,7 +93,10 @@ export class DynamicDialogContainerComponent {
       this.takeFocus();
     } catch (error) {
       console.error(error);
-      this.isMissing.set(true);
+      const helps = await this.newDocument.helps(error);
+      if (this.panel.top() !== entry) return;
+      if (helps) await this.newDocument.open(entry.path, entry.params.kept());
+      else this.isMissing.set(true);
     }
   }
 
