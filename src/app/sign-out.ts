@@ -34,6 +34,7 @@ export class SignOut {
     if (this.isLeaving) return;
     // From here on, a refusal of the old token must not sign the new account out.
     this.isLeaving = true;
+    this.authState.endAccount();
     if (this.authState.signedIn()) {
       this.handover.clear();
       location.replace('/overview');

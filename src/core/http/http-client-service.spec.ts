@@ -77,6 +77,22 @@ describe('HttpClientService', () => {
     expect(failures.map(isTimeout)).toEqual([true, true]);
   });
 
+  it('keeps an answer back that comes after its account has left the device', async () => {
+    const state = TestBed.inject(AuthState);
+    const heard = vi.fn();
+    const ask = () => http.get('api/v1/me').then(heard, heard);
+    state.store('abc', 'Bearer');
+    void ask();
+    void ask();
+    state.endAccount();
+    state.remove();
+    const [answered, refused] = backEnd.match(() => true);
+    answered?.flush({ name: 'Maya' });
+    refused?.flush(null, { status: 401, statusText: 'Unauthorized' });
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(heard).not.toHaveBeenCalled();
+  });
+
   it.each([NaN, 1.5, -1, 1e21])('knows without asking that no record has the id %s', async (id) => {
     const failure = { status: 404, message: 'This record does not exist any more.' };
     await expect(http.get(api`api/v1/jobs/${id}?includes=notes`)).rejects.toMatchObject(failure);

@@ -6,6 +6,7 @@ import { KeptPages } from '../navigation/kept-pages';
 import { Handover } from '../storage/handover';
 import { VeskStorage } from '../storage/vesk-storage';
 import { APP_THEME_FLAG } from '../theme/theme-service';
+import { AuthState } from './auth-state';
 import { Viewer } from './viewer';
 
 /** Belongs to the device, not to the account. */
@@ -14,6 +15,7 @@ const DEVICE_KEYS = ['vesk_theme_mode', 'vesk_theme_user_set', `posthog_variant_
 /** What an account leaves on the device and in the running application. */
 @Injectable({ providedIn: 'root' })
 export class AccountTraces {
+  private readonly authState = inject(AuthState);
   private readonly sse = inject(SseService);
   private readonly queries = inject(QueryClient);
   private readonly pages = inject(KeptPages);
@@ -27,6 +29,7 @@ export class AccountTraces {
    * hold some of its data, so a new document has to follow.
    */
   async remove(kept: readonly string[] = []): Promise<void> {
+    this.authState.endAccount();
     this.sse.disconnect();
     this.queries.clear();
     this.pages.clear();

@@ -11,6 +11,8 @@ const GUEST = 'isGuestAccount';
 export class AuthState {
   private readonly stored = signal(readStored());
   private readonly changes = new Subject<void>();
+  /** Values of the header "Authorization" whose account has left this document. */
+  private readonly former = new Set<string>();
 
   readonly signedIn = computed(() => this.stored().token !== null && this.stored().type !== null);
   /** Looks around with an account whose e-mail address is made up. */
@@ -48,6 +50,17 @@ export class AuthState {
   setGuest(isGuest: boolean): void {
     localStorage.setItem(GUEST, String(isGuest));
     this.refresh();
+  }
+
+  /** The account leaves the device, and a new document follows. What is still read for it must not bring it back. */
+  endAccount(): void {
+    const authorization = this.authorization();
+    if (authorization) this.former.add(authorization);
+  }
+
+  /** Whether a request with this header was sent for an account that has left. */
+  isFormer(authorization: string | null): boolean {
+    return authorization !== null && this.former.has(authorization);
   }
 
   /** After local storage was changed past this service. */
