@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { EventsService } from '~/core/events/events-service';
 import { Viewer } from '~/core/session/viewer';
 import { VeskStorage } from '~/core/storage/vesk-storage';
+import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import type { AccountType } from '~/models/account-type';
 import type { Address } from '~/models/address';
 import type { ClientSettings } from '~/models/client-settings';
@@ -9,25 +10,28 @@ import type { MeRecord } from '~/models/me-record';
 
 /**
  * Keeps on the device what menus and guards ask of the account before anything has loaded. Each method takes the
- * record that has just come from the back end, and returns it.
+ * record that has just come from the back end, and returns it, also when the device is full.
  */
 @Injectable({ providedIn: 'root' })
 export class AccountMirror {
   private readonly storage = inject(VeskStorage);
+  private readonly device = inject(WrapperLocalStorageService);
   private readonly events = inject(EventsService);
   private readonly viewer = inject(Viewer);
 
   async account(record: MeRecord): Promise<MeRecord> {
     const { customer_account: account, current_user: user } = record;
     const { background, logo } = account.white_label_data ?? {};
-    this.accountType(account.account_type);
-    this.viewer.remember({ customer_id: account.id, customer_name: user.name, user_role: user.role });
-    keep('advancedMode', account.advanced_mode);
-    keep('customer_email', user.email);
-    if (account.account_name) keep('companyName', account.account_name);
-    keep('custom.background', background?.includes('#') ? background : null);
-    keep('custom.logo', logo === 'nil' ? null : logo);
-    await this.storage.save('isFirstBooking', account.first_booking);
+    this.device.attempt(() => {
+      this.accountType(account.account_type);
+      this.viewer.remember({ customer_id: account.id, customer_name: user.name, user_role: user.role });
+      keep('advancedMode', account.advanced_mode);
+      keep('customer_email', user.email);
+      if (account.account_name) keep('companyName', account.account_name);
+      keep('custom.background', background?.includes('#') ? background : null);
+      keep('custom.logo', logo === 'nil' ? null : logo);
+    });
+    await this.save({ isFirstBooking: account.first_booking });
     this.events.publish('updateMenu');
     this.events.publish('updateBackground');
     return record;
@@ -35,21 +39,27 @@ export class AccountMirror {
 
   async settings(settings: ClientSettings): Promise<ClientSettings> {
     const { profile, billing } = settings;
-    this.accountType(profile.account_type);
-    keep('clientEmail', profile.email);
-    keep('firstName', profile.first_name);
-    keep('lastName', profile.last_name);
-    await this.storage.save('phoneNumber', profile.phone);
-    await this.storage.save('billingType', billing?.charge.type);
-    await this.storage.save('showBilling', billing?.hide_billing_history === 'false');
+    this.device.attempt(() => {
+      this.accountType(profile.account_type);
+      keep('clientEmail', profile.email);
+      keep('firstName', profile.first_name);
+      keep('lastName', profile.last_name);
+    });
+    await this.save({
+      phoneNumber: profile.phone,
+      billingType: billing?.charge.type,
+      showBilling: billing?.hide_billing_history === 'false',
+    });
     return settings;
   }
 
   properties(properties: Address[]): Address[] {
-    this.viewer.remember({
-      hasAtLeastOneAddress: properties.length > 0,
-      hasMoreThanOneAddress: properties.length > 1,
-    });
+    this.device.attempt(() =>
+      this.viewer.remember({
+        hasAtLeastOneAddress: properties.length > 0,
+        hasMoreThanOneAddress: properties.length > 1,
+      }),
+    );
     return properties;
   }
 
@@ -58,6 +68,11 @@ export class AccountMirror {
     // Realtors are offered the prices and frequencies of rentals.
     keep('airbnb', type === 'rental' || type === 'realtor' || null);
     keep('company', type === 'company' || null);
+  }
+
+  private async save(values: Record<string, unknown>): Promise<void> {
+    const writes = Object.entries(values).map(([key, value]) => this.storage.save(key, value));
+    await Promise.allSettled(writes);
   }
 
   private accountType(type: AccountType): void {

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
+import { EventsService } from '~/core/events/events-service';
 import { provideHttp } from '~/core/http/http-providers';
 import { VeskStorage } from '~/core/storage/vesk-storage';
+import { UtilService } from '~/core/util/util-service';
 import { startBackEnd, type TestBackEnd } from '~/test-back-end';
 import { ClientService } from './client-service';
 
@@ -31,6 +33,25 @@ describe('ClientService', () => {
     client = TestBed.inject(ClientService);
   });
   afterEach(() => vi.useRealTimers());
+
+  it('reads the account on a full device, and offers to make room', async () => {
+    const full = new DOMException('', 'QuotaExceededError');
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw full;
+    });
+    vi.spyOn(TestBed.inject(VeskStorage), 'save').mockRejectedValue(full);
+    const alert = vi.spyOn(TestBed.inject(UtilService), 'showAlert').mockResolvedValue('logout');
+    const signOut = vi.fn();
+    TestBed.inject(EventsService).subscribe('logout', signOut);
+    try {
+      expect((await client.getMe()).customer_account.id).toBeGreaterThan(0);
+      await client.getClientSettings();
+    } finally {
+      vi.restoreAllMocks();
+    }
+    expect(alert.mock.calls[0]?.[0]).toBe('Storage Full');
+    expect(signOut).toHaveBeenCalled();
+  });
 
   const later = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE);
 

@@ -7,6 +7,7 @@ import { UtilService } from '../util/util-service';
 export class WrapperLocalStorageService {
   private readonly events = inject(EventsService);
   private readonly util = inject(UtilService);
+  private isOffering = false;
 
   getSingleData(key: string): string | null {
     return localStorage.getItem(key);
@@ -18,25 +19,32 @@ export class WrapperLocalStorageService {
   }
 
   setSingleData(key: string, text: string): void {
-    try {
-      localStorage.setItem(key, text);
-    } catch (error) {
-      if (!isQuotaExceeded(error)) throw error;
-      void this.offerSignOut();
-    }
+    this.attempt(() => localStorage.setItem(key, text));
   }
 
   setMultipleData(key: string, value: unknown): void {
     this.setSingleData(key, JSON.stringify(value));
   }
 
+  /** For several writes at once. When the device is full, those that are left are dropped. */
+  attempt(write: () => void): void {
+    try {
+      write();
+    } catch (error) {
+      if (!isQuotaExceeded(error)) throw error;
+      if (!this.isOffering) void this.offerSignOut();
+    }
+  }
+
   private async offerSignOut(): Promise<void> {
+    this.isOffering = true;
     const answer = await this.util.showAlert(
       'Storage Full',
       'Your device storage is full. Please free up some space to continue using the app.',
       false,
       [{ text: 'Logout', role: 'logout' }],
     );
+    this.isOffering = false;
     if (answer === 'logout') this.events.publish('logout');
   }
 }
