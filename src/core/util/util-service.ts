@@ -117,12 +117,15 @@ export class UtilService {
     }
   }
 
-  async copyToClipBoard(text: string, toasts: CopyToasts = {}): Promise<void> {
+  /** A text that is still on its way may be given as its promise, whose failure reaches the caller. */
+  async copyToClipBoard(text: string | Promise<string>, toasts: CopyToasts = {}): Promise<void> {
     const { copied = 'Copied to clipboard', failed = COPY_FAILED, byHand = failed } = toasts;
+    const writing = writeToClipboard(text);
     try {
-      if (await writeToClipboard(text)) this.showSuccess(copied, toasts.copiedFor);
+      if (await writing) this.showSuccess(copied, toasts.copiedFor);
       else this.showError(byHand);
     } catch {
+      await text;
       this.showError(failed);
     }
   }

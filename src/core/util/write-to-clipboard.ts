@@ -1,9 +1,18 @@
 import { copyFromField } from './copy-from-field';
 
-/** False where the browser has no means to copy; rejects where it refuses. With toasts: `copyToClipBoard`. */
-export async function writeToClipboard(text: string): Promise<boolean> {
+/**
+ * False where the browser has no means to copy; rejects where it refuses. With toasts: `copyToClipBoard`.
+ * A text that is still on its way is given as its promise: Safari copies only what was begun with the press itself.
+ */
+export async function writeToClipboard(text: string | Promise<string>): Promise<boolean> {
   // Pages that are not served securely have no clipboard.
-  if (!navigator.clipboard) return copyFromField(text);
-  await navigator.clipboard.writeText(text);
+  if (!navigator.clipboard) return copyFromField(await text);
+  if (typeof text === 'string' || typeof ClipboardItem === 'undefined') {
+    await navigator.clipboard.writeText(await text);
+  } else {
+    const type = 'text/plain';
+    const content = text.then((arrived) => new Blob([arrived], { type }));
+    await navigator.clipboard.write([new ClipboardItem({ [type]: content })]);
+  }
   return true;
 }

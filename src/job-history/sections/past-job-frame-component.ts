@@ -54,12 +54,11 @@ export class PastJobFrameComponent {
   }
 
   protected async copyPublicLink({ booking }: JobDetail): Promise<void> {
+    const link = this.writes
+      .createJobLink({ link_origin_id: booking.id, link_origin_key: 'booking' })
+      .then(({ uuid }) => `${environment.api_url}past-shared-job/${uuid}`);
     try {
-      const { uuid } = await this.writes.createJobLink({
-        link_origin_id: booking.id,
-        link_origin_key: 'booking',
-      });
-      await this.util.copyToClipBoard(`${environment.api_url}past-shared-job/${uuid}`);
+      await this.util.copyToClipBoard(link);
     } catch {
       this.util.showError('Error building job link. Please try again.');
     }
