@@ -34,7 +34,9 @@ export class VeskStorage {
     const entry = (await store.get(key)) as Entry | undefined;
     if (!entry) return null;
     const expiresAt = entry.expiresAt ?? (EXPIRING_KEYS.includes(key) ? 0 : Infinity);
-    return Date.now() > expiresAt ? null : ((entry.value as T | undefined) ?? null);
+    if (Date.now() <= expiresAt) return (entry.value as T | undefined) ?? null;
+    await store.delete(key);
+    return null;
   }
 
   async delete(key: string): Promise<void> {
