@@ -41,6 +41,8 @@ for (const [window, size] of [
     await entry.click();
     await expect(page.getByText('This page could not be loaded.')).toBeVisible();
     await page.context().setOffline(false);
+    // The same press within half a second counts as one.
+    await page.waitForTimeout(500);
     await (window === 'wide' ? page.getByRole('button', { name: 'Try Again' }) : entry).click();
     await expect(page.getByLabel('First Name')).toHaveValue('Maya');
     await page.goBack();

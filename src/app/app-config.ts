@@ -68,7 +68,7 @@ function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
       if (!helps) util.showError('This page could not be loaded.');
       // The person may have gone on to another page meanwhile.
       else if (router.url === url && !router.currentNavigation())
-        void newDocument.open(failure.url, valuesOf(state), replaceUrl);
+        void newDocument.open([{ path: failure.url, values: valuesOf(state) }], replaceUrl);
     });
   } else if (failure.url !== '/overview') {
     return new RedirectCommand(router.parseUrl('/overview'));

@@ -40,9 +40,9 @@ export function isTimeout(error: unknown): boolean {
   return error instanceof TimeoutError;
 }
 
-/** Whether a part of the application itself did not come (`import()`). Each browser has its own words for it. */
+/** Whether a part of the application itself did not come: by `import()`, which each browser words anew, or `@defer`. */
 export function isMissingCode(error: unknown): boolean {
-  return error instanceof TypeError && /dynamically imported module|module script/.test(error.message);
+  return error instanceof Error && /dynamically imported module|module script|NG0750/.test(error.message);
 }
 
 /** Whether the back end said no: another input may help, the same one again will not. */

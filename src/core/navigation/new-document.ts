@@ -25,11 +25,13 @@ export class NewDocument {
     );
   }
 
-  /** Opens the page there, with `replaceUrl` in the place of the present one. */
-  async open(path: string, values: PageValues, replaceUrl = false): Promise<void> {
+  /** Opens the last of these pages there, with the others behind it; with `replaceUrl` in the place of the present one. */
+  async open(pages: readonly { path: string; values: PageValues }[], replaceUrl = false): Promise<void> {
     await saveAllQueues();
-    if (replaceUrl) this.location.replaceState(path, '', values);
-    else this.location.go(path, '', values);
+    for (const [index, { path, values }] of pages.entries()) {
+      if (replaceUrl && !index) this.location.replaceState(path, '', values);
+      else this.location.go(path, '', values);
+    }
     location.reload();
   }
 }

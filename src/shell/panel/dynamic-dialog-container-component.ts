@@ -95,7 +95,7 @@ export class DynamicDialogContainerComponent {
       console.error(error);
       const helps = await this.newDocument.helps(error);
       if (this.panel.top() !== entry) return;
-      if (helps) await this.newDocument.open(entry.path, entry.params.kept());
+      if (helps) await this.newDocument.open(this.panel.asFullPages());
       else this.isMissing.set(true);
     }
   }

@@ -203,9 +203,14 @@ export class RightSidePanelService {
     const top = this.top();
     if (!this.isShown() || this.whenNarrow === 'stays') return;
     if (!top || this.whenNarrow === 'closes') return this.fadeOut();
-    this.entry.replaceWith(this.stack().map((entry) => ({ ...entry, values: entry.params.kept() })));
+    this.entry.replaceWith(this.asFullPages());
     const info: PageNavigationInfo = { page: top.page };
     await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
+  }
+
+  /** What is open in the panel, for the browser's history. The page on top is the last. */
+  asFullPages(): { path: string; values: PageValues; scrollTop: number }[] {
+    return this.stack().map(({ path, params, scrollTop }) => ({ path, values: params.kept(), scrollTop }));
   }
 
   /** On a phone, the panel's pages are gone through like full pages. The lowest of those has the history behind it. */
