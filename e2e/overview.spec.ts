@@ -136,6 +136,18 @@ test.describe('on a phone', () => {
     await back.click();
     await expect(page).toHaveURL(/\/reports/);
   });
+
+  test('back closes a sheet over the property, not the property', async ({ page, signIn }) => {
+    await signIn();
+    await page.goto('/');
+    await choose(page, 'Sunset Loft');
+    await page.getByRole('button', { name: 'Weather' }).click();
+    const sheet = page.getByRole('dialog', { name: 'Weather' });
+    await expect(sheet).toBeVisible();
+    await page.goBack();
+    await expect(sheet).toBeHidden();
+    await expect(panel(page, 'Sunset Loft')).toBeVisible();
+  });
 });
 
 test('a late answer never shows on the property that was chosen meanwhile', async ({ page, signIn }) => {

@@ -39,6 +39,24 @@ test('a carousel is moved by its buttons and by dragging, which opens no photo',
   await expect(carousel.getByRole('button', { name: 'Next' })).toBeDisabled();
 });
 
+test('a carousel whose last photos were removed marks the one in view', async ({ page }) => {
+  await page.goto('/component-showcase');
+  const upload = example(page, 'File Upload Component');
+  const content = Buffer.from('R0lGODlhAQABAAAAACwAAAAAAQABAAA=', 'base64');
+  const photos = [1, 2, 3, 4, 5].map((name) => ({
+    name: `${name}.png`,
+    mimeType: 'image/png',
+    buffer: content,
+  }));
+  await upload.locator('input[type=file]').setInputFiles(photos);
+  const marks = upload.locator('.carrousel-bullets button');
+  await marks.last().click();
+  await expect(marks.last()).toHaveClass('active');
+  await upload.getByRole('button', { name: 'Delete' }).last().click();
+  await upload.getByRole('button', { name: 'Delete' }).last().click();
+  await expect(marks.last()).toHaveClass('active');
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

@@ -69,8 +69,8 @@ export class ComponentsDemoPage {
     companyName: text(),
     phone: text(),
     textarea: text('Textarea text'),
-    select: text('select1'),
-    selectMultiple: new FormControl(['select1', 'select2']),
+    // Both lists stand on it, the one for several choices too.
+    select: new FormControl<string | string[]>('select1'),
     autocomplete: text('option1'),
     datepicker: new FormControl(new Date()),
     radio: text('radio1'),

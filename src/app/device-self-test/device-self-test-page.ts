@@ -47,6 +47,7 @@ export class DeviceSelfTestPage implements OnInit {
   protected readonly results = signal<Partial<Record<DeviceTestName, string>>>({});
 
   ngOnInit(): void {
+    console.log('The device self-test page has loaded.');
     void this.run('platform');
   }
 
@@ -86,7 +87,7 @@ export class DeviceSelfTestPage implements OnInit {
   protected async copyResults(): Promise<void> {
     const report = {
       timestamp: new Date().toISOString(),
-      results: this.results(),
+      results: Object.fromEntries(RUN_ORDER.map((name) => [name, this.results()[name] ?? ''])),
       metadata: this.tests.metadata,
       platform: Capacitor.getPlatform(),
       isNative: Capacitor.isNativePlatform(),

@@ -112,7 +112,6 @@ export class DeviceTests {
 
     cameraMultiple: {
       error: 'Multiple photos error',
-      errorToast: 'Multiple photos test failed',
       successToast: 'Multiple photos test completed',
       run: async () => {
         const photos = await choosePhotos({ quality: 75, allowMultipleSelection: true, limit: 5 });

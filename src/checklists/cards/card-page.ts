@@ -64,6 +64,11 @@ const OPENS_NOTHING: unknown[] = ['take_before_photo', 'take_after_photo'];
   styles: `
     @use '../lines';
 
+    // The floating button covers nothing at the end.
+    .fields {
+      padding-bottom: 72px;
+    }
+
     .item {
       margin-bottom: 8px;
     }

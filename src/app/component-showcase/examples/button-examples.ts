@@ -1,6 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { FabButtonComponent } from '~/ui-kit/layout/fab/fab-button-component';
+import { FabComponent } from '~/ui-kit/layout/fab/fab-component';
+import { RoundButtonRowComponent } from '~/ui-kit/layout/round-button-row/round-button-row-component';
+import { RoundButtonComponent } from '~/ui-kit/layout/round-button/round-button-component';
+import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
@@ -8,10 +17,30 @@ import { ShowcaseState } from '../showcase-state';
 import source from './button-examples.html' with { loader: 'text' };
 
 @Component({
-  imports: [ButtonComponent, ExampleComponent, ExampleGroupComponent, TwoColumnRowComponent],
+  imports: [
+    TagComponent,
+    RoundButtonComponent,
+    RoundButtonRowComponent,
+    FabComponent,
+    FabButtonComponent,
+    CardButtonComponent,
+    TextComponent,
+    ImageComponent,
+    CardComponent,
+    ButtonComponent,
+    ExampleComponent,
+    ExampleGroupComponent,
+    TwoColumnRowComponent,
+  ],
   templateUrl: './button-examples.html',
+  // Floating buttons stand in the window; here it has a window of its own.
+  styles: '.window { height: 170px; contain: layout; }',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })
 export class ButtonExamples {
   protected readonly showcase = inject(ShowcaseState);
+
+  protected log(name: string): void {
+    console.log('Pressed:', name);
+  }
 }

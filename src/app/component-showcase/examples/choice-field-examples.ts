@@ -6,6 +6,9 @@ import { CheckboxButtonComponent } from '~/ui-kit/elements/checkbox-button/check
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
@@ -14,6 +17,9 @@ import source from './choice-field-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
+    ToggleComponent,
+    TextComponent,
+    RowComponent,
     AutoCompleteComponent,
     CheckboxButtonComponent,
     CheckboxComponent,
@@ -54,6 +60,15 @@ export class ChoiceFieldExamples {
       display: `${street}, ${city}`,
     }));
   };
+
+  protected readonly refuse = async () => {
+    await new Promise((done) => setTimeout(done, 600));
+    throw new Error('This example is never saved.');
+  };
+
+  protected logToggle(isOn: boolean): void {
+    console.log('Toggle changed:', isOn);
+  }
 
   protected log(isChecked: unknown): void {
     console.log('Checkbox changed:', isChecked);

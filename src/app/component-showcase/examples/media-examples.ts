@@ -3,7 +3,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { ImageGalleryDirective } from '~/ui-kit/layout/image-viewer/image-gallery-directive';
 import { ImageViewerDirective } from '~/ui-kit/layout/image-viewer/image-viewer-directive';
-import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
 import { VideoComponent } from '~/ui-kit/layout/video/video-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
@@ -18,7 +17,6 @@ import source from './media-examples.html' with { loader: 'text' };
     ImageComponent,
     ImageGalleryDirective,
     ImageViewerDirective,
-    PhotoNoteComponent,
     RowComponent,
     VideoComponent,
   ],

@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
@@ -9,13 +9,20 @@ import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-togg
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { PopupOverlayComponent } from '~/ui-kit/layout/popup-overlay/popup-overlay-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
+import { RoundButtonRowComponent } from '~/ui-kit/layout/round-button-row/round-button-row-component';
+import { RoundButtonComponent } from '~/ui-kit/layout/round-button/round-button-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
+import { ShowcaseState } from '../showcase-state';
 import source from './menu-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
+    RoundButtonComponent,
+    RoundButtonRowComponent,
+    PhotoNoteComponent,
     AiLoaderComponent,
     ButtonComponent,
     DropDownMenuComponent,
@@ -34,6 +41,8 @@ import source from './menu-examples.html' with { loader: 'text' };
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],
 })
 export class MenuExamples {
+  protected readonly showcase = inject(ShowcaseState);
+
   protected readonly properties = [
     { value: 1, label: 'Lakeside Loft', icon: 'home' },
     { value: 2, label: 'Palm Court 4B', icon: 'home' },

@@ -3,6 +3,7 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
 import type { FilterGroup, FilterSelection } from '~/ui-kit/layout/filter-tree/filter-group';
 import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
+import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
@@ -10,6 +11,7 @@ import source from './search-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
+    MessageInputComponent,
     ExampleComponent,
     ExampleGroupComponent,
     FilterChipsComponent,

@@ -81,7 +81,11 @@ export class CarrouselComponent {
       breakpoints: { '(prefers-reduced-motion: reduce)': { duration: 0 } },
     });
     this.slider = slider;
-    const showStops = () => this.stops.set(slider.scrollSnapList());
+    const showStops = () => {
+      this.stops.set(slider.scrollSnapList());
+      // The slide in view may have gone.
+      this.index.set(slider.selectedScrollSnap());
+    };
     slider.on('reInit', showStops);
     slider.on('select', () => {
       this.index.set(slider.selectedScrollSnap());

@@ -15,7 +15,7 @@ import { booleanAttribute, Component, input, signal, ViewEncapsulation } from '@
     '[style.--fab-width.px]': 'size()',
     '[style.--fab-top.px]': 'top()',
     '(click)': 'toggle()',
-    '(keydown.escape)': 'open.set(false)',
+    '(keydown.escape)': 'close($event)',
   },
 })
 export class FabComponent {
@@ -27,6 +27,13 @@ export class FabComponent {
   readonly disableToggle = input(false, { transform: booleanAttribute });
 
   readonly open = signal(false);
+
+  protected close(escape: Event): void {
+    if (!this.open()) return;
+    this.open.set(false);
+    // The panel in which the page stands would close, too.
+    escape.preventDefault();
+  }
 
   protected toggle(): void {
     if (!this.disableToggle()) this.open.update((open) => !open);

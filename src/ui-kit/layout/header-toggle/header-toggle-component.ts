@@ -1,4 +1,4 @@
-import { Component, computed, input, output, signal, ViewEncapsulation } from '@angular/core';
+import { Component, computed, input, linkedSignal, output, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 
@@ -27,13 +27,12 @@ export class HeaderToggleComponent<T extends SelectItem['value']> {
   readonly defaultOption = input<T | null>();
   readonly optionSelected = output<T>();
 
-  private readonly pressed = signal<T | undefined>(undefined);
-  protected readonly selectedOption = computed(
-    () => this.pressed() ?? (this.defaultOption() || this.options()[0]?.value),
-  );
+  private readonly given = computed(() => this.defaultOption() || this.options()[0]?.value);
+  /** The page may change its view by itself after a press. */
+  protected readonly selectedOption = linkedSignal(this.given);
 
   protected selectOption(option: SelectItem<T>): void {
-    this.pressed.set(option.value);
+    this.selectedOption.set(option.value);
     this.optionSelected.emit(option.value);
   }
 }

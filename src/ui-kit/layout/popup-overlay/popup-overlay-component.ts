@@ -3,6 +3,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   input,
@@ -12,6 +13,7 @@ import {
 } from '@angular/core';
 import { TopLayerDirective } from '~/core/loading/top-layer-directive';
 import { BackdropDirective } from '~/core/modal/backdrop-directive';
+import { PageLocation } from '~/core/navigation/page-location';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { IconComponent } from '../icon/icon-component';
 
@@ -50,6 +52,16 @@ export class PopupOverlayComponent {
   protected readonly opacity = computed(() =>
     this.dragOffset() ? Math.max(0.5, 1 - this.dragOffset() / (2 * DISMISS_THRESHOLD)) : null,
   );
+
+  constructor() {
+    const location = inject(PageLocation);
+    effect((onCleanup) => {
+      if (!this.isOpen()) return;
+      // Back closes it, as it closes a modal. A page that is kept while another is shown lets the step pass.
+      const wants = () => this.element.isConnected;
+      onCleanup(location.takeSteps({ wants, take: () => this.closed.emit() }));
+    });
+  }
 
   protected escape(event: Event): void {
     // A menu or calendar that was open inside has taken the key already, and a modal above is going to.

@@ -24,6 +24,7 @@ import { ImageComponent } from '../../elements/image/image-component';
       [muted]="isMuted()"
       [controls]="controls()"
       [src]="src()"
+      (volumechange)="video.muted || isMuted.set(false)"
     ></video>
     @if (isMuted()) {
       <button type="button" (click)="play()">
