@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
-import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { FabButtonComponent } from '~/ui-kit/layout/fab/fab-button-component';
 import { FabComponent } from '~/ui-kit/layout/fab/fab-component';
@@ -18,18 +18,18 @@ import source from './button-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
-    TagComponent,
-    RoundButtonComponent,
-    RoundButtonRowComponent,
-    FabComponent,
-    FabButtonComponent,
-    CardButtonComponent,
-    TextComponent,
-    ImageComponent,
-    CardComponent,
     ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
     ExampleComponent,
     ExampleGroupComponent,
+    FabButtonComponent,
+    FabComponent,
+    ImageComponent,
+    RoundButtonComponent,
+    RoundButtonRowComponent,
+    TagComponent,
+    TextComponent,
     TwoColumnRowComponent,
   ],
   templateUrl: './button-examples.html',

@@ -5,8 +5,8 @@ import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-comp
 import { CheckboxButtonComponent } from '~/ui-kit/elements/checkbox-button/checkbox-button-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
-import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { ExampleComponent } from '../example-component';
@@ -17,16 +17,16 @@ import source from './choice-field-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
-    ToggleComponent,
-    TextComponent,
-    RowComponent,
     AutoCompleteComponent,
     CheckboxButtonComponent,
     CheckboxComponent,
     ExampleComponent,
     ExampleGroupComponent,
     RadioButtonComponent,
+    RowComponent,
     SelectComponent,
+    TextComponent,
+    ToggleComponent,
   ],
   templateUrl: './choice-field-examples.html',
   providers: [{ provide: EXAMPLE_SOURCE, useValue: source }],

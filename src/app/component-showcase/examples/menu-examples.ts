@@ -7,11 +7,11 @@ import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-d
 import { DropdownSelectMenuComponent } from '~/ui-kit/layout/dropdown-menu/dropdown-select-menu-component';
 import { HeaderToggleComponent } from '~/ui-kit/layout/header-toggle/header-toggle-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
-import { PopupOverlayComponent } from '~/ui-kit/layout/popup-overlay/popup-overlay-component';
-import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
+import { PopupOverlayComponent } from '~/ui-kit/layout/popup-overlay/popup-overlay-component';
 import { RoundButtonRowComponent } from '~/ui-kit/layout/round-button-row/round-button-row-component';
 import { RoundButtonComponent } from '~/ui-kit/layout/round-button/round-button-component';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
@@ -20,9 +20,6 @@ import source from './menu-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
-    RoundButtonComponent,
-    RoundButtonRowComponent,
-    PhotoNoteComponent,
     AiLoaderComponent,
     ButtonComponent,
     DropDownMenuComponent,
@@ -32,7 +29,10 @@ import source from './menu-examples.html' with { loader: 'text' };
     ExampleGroupComponent,
     HeaderToggleComponent,
     InitialsIconComponent,
+    PhotoNoteComponent,
     PopupOverlayComponent,
+    RoundButtonComponent,
+    RoundButtonRowComponent,
     SmallButtonComponent,
     TextComponent,
   ],

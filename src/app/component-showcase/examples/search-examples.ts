@@ -1,9 +1,9 @@
 import { Component, signal } from '@angular/core';
+import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
 import type { FilterGroup, FilterSelection } from '~/ui-kit/layout/filter-tree/filter-group';
 import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-component';
-import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
 import { ExampleComponent } from '../example-component';
 import { ExampleGroupComponent } from '../example-group-component';
 import { EXAMPLE_SOURCE } from '../example-source';
@@ -11,11 +11,11 @@ import source from './search-examples.html' with { loader: 'text' };
 
 @Component({
   imports: [
-    MessageInputComponent,
     ExampleComponent,
     ExampleGroupComponent,
     FilterChipsComponent,
     FilterTreeComponent,
+    MessageInputComponent,
     SearchInputComponent,
   ],
   templateUrl: './search-examples.html',
