@@ -100,6 +100,9 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   }
 
   protected choose(suggestion: T) {
+    // What the text would still have found, or its failure, is no longer wanted either.
+    this.dropSearch();
+    this.isSearching.set(false);
     this.chosen.set(suggestion);
     this.value = suggestion.value;
     this.wasTyped.set(false);
@@ -126,9 +129,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   private search(text: string) {
     const searchFunction = this.searchFunction();
     if (!searchFunction) return;
-    clearTimeout(this.searchTimer);
-    this.searchTimer = undefined;
-    this.actionError.set(null);
+    this.dropSearch();
     if (text.length < Math.max(1, this.minSearchLength())) {
       this.found.set([]);
       this.isSearching.set(false);
@@ -150,6 +151,12 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
       this.isSearching.set(false);
     }, this.searchDebounceTime());
     this.searchTimer = timer;
+  }
+
+  private dropSearch() {
+    clearTimeout(this.searchTimer);
+    this.searchTimer = undefined;
+    this.actionError.set(null);
   }
 }
 
