@@ -110,6 +110,11 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
     this.itemSelected.emit(suggestion);
   }
 
+  /** A press on the scroll bar of the list would leave the box too. */
+  protected keepFocus(press: Event) {
+    if ((press.target as Element).closest('.vesk-autocomplete-panel')) press.preventDefault();
+  }
+
   protected leave() {
     this.wasTyped.set(false);
     this.touch();
