@@ -24,7 +24,7 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
 
   await form.getByLabel('Title').focus();
   await page.keyboard.type('Turnover');
-  await keys('Tab', 'Enter');
+  await keys('Tab', 'ArrowDown');
   await expect(page.getByRole('combobox', { name: 'Search', exact: true })).toBeFocused();
   await page.keyboard.type('canyon');
   await expect(page.getByRole('option')).toHaveText(['Canyon House']);
@@ -78,8 +78,23 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await expect(form.getByLabel('Note')).toHaveValue(/code is 1234/);
 });
 
+test('a press anywhere on the box of a date opens its calendar', async ({ page }) => {
+  const date = page.locator('vesk-datepicker').filter({ hasText: 'Select Date' });
+  for (const part of ['.field-icon', '.chevrons']) {
+    // The arrows let the press through to the box below them.
+    await date.locator(part).click({ force: true });
+    await expect(page.getByRole('gridcell').first()).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('gridcell')).toHaveCount(0);
+  }
+});
+
 test('a form that was sent says what is missing, until it is there', async ({ page }) => {
   const form = page.locator('form');
+  // Who looks into a list and goes on has chosen nothing.
+  await form.getByRole('combobox', { name: 'Property' }).press('Enter');
+  await expect(page.getByRole('combobox', { name: 'Search', exact: true })).toBeFocused();
+  await page.keyboard.press('Tab');
   await form.getByRole('button', { name: 'Book Job' }).click();
 
   for (const [label, message] of [
@@ -159,4 +174,10 @@ test('the lists of a header work by keyboard, down to renaming an entry', async 
   await page.keyboard.type('Open jobs');
   await keys('Enter');
   await expect(page.getByRole('button', { name: 'Open jobs' })).toBeFocused();
+
+  // Left without a change, it closes too.
+  await keys('Enter', 'ArrowRight', 'Enter');
+  await expect(page.locator('input:focus')).toHaveAccessibleName('Name');
+  await page.getByRole('heading').first().click();
+  await expect(page.getByRole('button', { name: 'Open jobs' })).toBeVisible();
 });

@@ -100,11 +100,19 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   }
 
   protected choose(suggestion: T) {
+    // What the text would still have found, or its failure, is no longer wanted either.
+    this.dropSearch();
+    this.isSearching.set(false);
     this.chosen.set(suggestion);
     this.value = suggestion.value;
     this.wasTyped.set(false);
     this.action.emit(suggestion);
     this.itemSelected.emit(suggestion);
+  }
+
+  /** A press on the scroll bar of the list would leave the box too. */
+  protected keepFocus(press: Event) {
+    if ((press.target as Element).closest('.vesk-autocomplete-panel')) press.preventDefault();
   }
 
   protected leave() {
@@ -126,9 +134,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   private search(text: string) {
     const searchFunction = this.searchFunction();
     if (!searchFunction) return;
-    clearTimeout(this.searchTimer);
-    this.searchTimer = undefined;
-    this.actionError.set(null);
+    this.dropSearch();
     if (text.length < Math.max(1, this.minSearchLength())) {
       this.found.set([]);
       this.isSearching.set(false);
@@ -150,6 +156,12 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
       this.isSearching.set(false);
     }, this.searchDebounceTime());
     this.searchTimer = timer;
+  }
+
+  private dropSearch() {
+    clearTimeout(this.searchTimer);
+    this.searchTimer = undefined;
+    this.actionError.set(null);
   }
 }
 

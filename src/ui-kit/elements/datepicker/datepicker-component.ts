@@ -55,6 +55,7 @@ export class DatepickerComponent extends FormField {
   private readonly dates = inject(TranslatedDateAdapter);
   private readonly window = inject(WindowService);
   private readonly frame = viewChild.required(FieldFrameComponent);
+  private readonly calendar = viewChild.required(MatDatepicker);
 
   constructor() {
     super();
@@ -72,6 +73,12 @@ export class DatepickerComponent extends FormField {
 
   getLabelId(): string | null {
     return this.label() ? this.labelId() : null;
+  }
+
+  /** The icon and the edges of the box open the calendar too. */
+  protected pressBox(pressed: EventTarget | null) {
+    const isBox = pressed === this.frame().box().nativeElement;
+    if (isBox || (pressed as Element).closest('.field-icon')) this.calendar().open();
   }
 
   protected choose(date: DateTime | null) {

@@ -133,7 +133,9 @@ export class DaterangePickerComponent extends FormField<DateRange> {
     const form = this.dateRangeForm();
     form?.patchValue({ [end]: date?.startOf('day').toJSDate() ?? null });
     const range = form?.value as DateRange;
-    if (end === 'start' || !range.start || !range.end) return;
+    // In the calendar the end comes next. A start that is typed changes a whole period.
+    if (end === 'start' && this.calendar()?.opened) return;
+    if (!range.start || !range.end) return;
     this.previous = range;
     this.customDateOption.emit(range);
   }

@@ -79,6 +79,7 @@ export class HeaderSelectComponent<T = unknown> extends CustomValueAccessor<T> {
     afterRenderEffect(() => {
       const editor = this.editor()?.nativeElement;
       editor?.select();
+      this.isSettled = false;
       // With the editor its focus has gone.
       if (wasEditing && document.activeElement === document.body) this.host.querySelector('button')?.focus();
       wasEditing = !!editor;

@@ -25,6 +25,8 @@ import { matchesSearch } from './matches-search';
 
 /** Keys that move in the list while the text of its search box is typed. */
 const LIST_KEYS = ['ArrowDown', 'ArrowUp', 'PageDown', 'PageUp', 'Enter', 'Tab'];
+const OPENING_KEYS = ['ArrowDown', 'ArrowUp'];
+const SCROLLING_KEYS = ['ArrowLeft', 'ArrowRight', 'PageDown', 'PageUp', 'Home', 'End'];
 
 /** The drop-down list of the choice fields: Material's select with a search box on top of long lists. */
 @Component({
@@ -63,6 +65,11 @@ export class ChoiceComponent {
       .filter((item) => matchesSearch(item, this.searchText())),
   );
 
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    host.addEventListener('keydown', (event) => this.onClosedKey(event), { capture: true });
+  }
+
   open() {
     this.prepare();
     this.select().focus();
@@ -91,7 +98,10 @@ export class ChoiceComponent {
 
   protected onOpenedChange(isOpen: boolean) {
     this.searchText.set('');
-    if (!isOpen || !this.field().hasSearch()) return;
+    if (!isOpen) return;
+    // The select would mark the first option, and Tab would choose it.
+    if (!this.field().multiple() && this.select().empty) this.select()._keyManager.setActiveItem(-1);
+    if (!this.field().hasSearch()) return;
     this.afterRender(() => {
       // A search box is no part of a list: the list is the element below it.
       const panel = this.select().panel.nativeElement as HTMLElement;
@@ -114,6 +124,8 @@ export class ChoiceComponent {
   protected onSearchKey(event: KeyboardEvent) {
     // The box stands inside the select, which would take letters and blanks for itself, and the arrows twice.
     event.stopPropagation();
+    // Nor may Enter send the form around the field.
+    if (event.key === 'Enter') event.preventDefault();
     if (event.key === 'Escape') this.close();
     if (!LIST_KEYS.includes(event.key)) return;
     this.select()._handleKeydown(event);
@@ -142,6 +154,16 @@ export class ChoiceComponent {
       .filter((value) => chosen.includes(value));
     this.field().choose(inOrder);
     if (this.searchText()) this.searchBox()?.nativeElement.focus();
+  }
+
+  /** The select would choose with these keys while its list is closed, and pages act on a choice at once. */
+  private onClosedKey(event: KeyboardEvent) {
+    if (this.select().panelOpen || this.field().multiple()) return;
+    if (![...OPENING_KEYS, ...SCROLLING_KEYS].includes(event.key)) return;
+    event.stopPropagation();
+    if (!OPENING_KEYS.includes(event.key)) return;
+    event.preventDefault();
+    this.open();
   }
 
   private close() {
