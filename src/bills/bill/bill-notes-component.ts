@@ -6,6 +6,7 @@ import { controlOf } from '~/core/forms/control-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
@@ -127,10 +128,8 @@ export class BillNotesComponent {
     const text = this.message.value ?? '';
     if (!(await this.send(() => ({ type: 'text', text })))) return;
     this.submission.hideErrors();
-    // The person may have typed on meanwhile.
-    if (this.message.value !== text) return;
-    this.message.reset('');
-    this.params.set({ note: undefined });
+    this.message.reset(typedOn(text, this.message.value ?? ''));
+    this.params.set({ note: this.message.value || undefined });
   };
 
   protected readonly sendPhoto = () =>

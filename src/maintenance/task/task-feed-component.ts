@@ -9,6 +9,7 @@ import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
@@ -90,9 +91,11 @@ export class TaskFeedComponent {
     if (!this.submission.check()) return;
     this.problem.emit('');
     try {
-      await this.send(this.message.value);
-      this.submission.reset();
-      this.params.set({ note: undefined });
+      const note = this.message.value;
+      await this.send(note);
+      this.submission.hideErrors();
+      this.message.reset(typedOn(note, this.message.value));
+      this.params.set({ note: this.message.value || undefined });
     } catch (error) {
       this.problem.emit(errorMessage(error));
     }

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
@@ -138,8 +139,7 @@ export class SmartMessagesPage {
         this.communication.sendSharedInboxMessage({ chat: { type: 'proxy', key: this.roomKey }, message }),
     });
     void this.inbox.refetch();
-    // What was typed meanwhile stays.
-    this.text.setValue(this.text.value.replace(message.text, ''));
+    this.text.setValue(typedOn(message.text, this.text.value));
   }
 
   private async attempt(work: () => Promise<void>): Promise<void> {

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { Submission } from '~/core/forms/submission';
+import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import type { ConciergeComment, ConciergeItem, NewTicketComment } from '~/models/concierge-item';
 import { ConciergeApiService } from '../../concierge-api-service';
@@ -51,7 +52,9 @@ export class TicketReply {
     this.steps.reset();
     this.earlier = undefined;
     this.files.remove(...reply.attachments);
-    if (this.content.value === reply.content) this.submission.reset();
+    const rest = typedOn(reply.content, this.content.value);
+    this.submission.reset();
+    this.content.setValue(rest);
     return true;
   }
 

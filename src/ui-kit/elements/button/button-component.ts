@@ -64,7 +64,7 @@ export class ButtonComponent {
     try {
       await this.loadingState.run(() => action());
     } catch (error) {
-      this.util.showError(errorMessage(error), 3000);
+      this.util.showError(errorMessage(error, 'An error occurred'), 3000);
     } finally {
       this.running.set(false);
     }

@@ -38,7 +38,8 @@ export class ColorPickerComponent extends FormField<string> {
   protected select(event: Event): void {
     event.preventDefault();
     if (!this.draftIsColor()) return;
-    this.value = this.draft();
+    // "#abc" is short for "#aabbcc".
+    this.value = this.draft().replace(/^#(.)(.)(.)$/, '#$1$1$2$2$3$3');
     this.close();
   }
 }

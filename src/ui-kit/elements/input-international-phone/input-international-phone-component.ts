@@ -153,6 +153,8 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   private isPhone(number: string): boolean {
     const digits = nationalDigits(number, this.dialCode());
+    // The library's rules for North America look at the length only.
+    if (this.dialCode() === '1') return looksLikePhone(digits, '1');
     const full = number.startsWith('+') ? number : `+${this.dialCode()}${digits}`;
     return this.library?.utils?.isValidNumber(full, undefined) ?? looksLikePhone(digits, this.dialCode());
   }

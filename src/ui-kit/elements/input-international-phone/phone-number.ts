@@ -10,7 +10,10 @@ export function nationalDigits(number: string, dialCode: string): string {
     : digits;
 }
 
-/** By its length alone, as long as the rules of each country are not loaded. They are as lenient. */
+/**
+ * By its length alone, as long as the rules of each country are not loaded. In North America no area code begins with
+ * 0 or 1: who types the 1 of the country first has no room for the last digit, and would save another number.
+ */
 export function looksLikePhone(digits: string, dialCode: string): boolean {
-  return dialCode === '1' ? digits.length === 10 : digits.length >= 7 && digits.length <= 15;
+  return dialCode === '1' ? /^[2-9]\d{9}$/.test(digits) : digits.length >= 7 && digits.length <= 15;
 }

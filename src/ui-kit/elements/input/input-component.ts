@@ -74,7 +74,8 @@ export class InputComponent extends FormField<string | number> {
   }
 
   protected step(by: 1 | -1) {
-    this.value = (parseFloat(this.text()) || 0) + by;
+    // Without the trace of binary fractions: one below 2.3 is 1.3.
+    this.value = Number(((parseFloat(this.text()) || 0) + by).toPrecision(15));
   }
 
   private maskKeyboard(): string {

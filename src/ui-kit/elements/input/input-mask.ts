@@ -71,12 +71,25 @@ function currencyMask(symbol: string): MaskitoOptions {
   });
   return {
     ...options,
+    preprocessors: [
+      ({ elementState, data }) => ({ elementState, data: withDecimalPoint(data) }),
+      ...(options.preprocessors ?? []),
+    ],
     postprocessors: [
       ...(options.postprocessors ?? []),
       (state) => (/\d/.test(state.value) ? state : { value: '', selection: [0, 0] }),
     ],
     plugins: [...(options.plugins ?? []), completeDecimals],
   };
+}
+
+/**
+ * "12,50" is no 1,250 dollars: fewer than three digits after a comma are cents. A comma alone is what the keypads of
+ * many countries have in place of the point.
+ */
+function withDecimalPoint(entered: string): string {
+  if (entered === ',') return (1.5).toLocaleString().includes(',') ? '.' : entered;
+  return entered.replace(/,(?=\d{1,2}$)/, '.');
 }
 
 /** "$12" becomes "$12.00" when the box is left, and before Enter sends the form. */

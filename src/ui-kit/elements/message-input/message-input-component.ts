@@ -11,6 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { typedOn } from '~/core/forms/typed-on';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
@@ -107,8 +108,8 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
     if (!(await this.run(this.rightIconAction()))) return;
     // The page may have been left meanwhile, or have turned to another conversation, whose draft is none of this.
     if (control === this.followedControl() && !this.destroyRef.destroyed)
-      this.onInputChange(without(sent, this.text()));
-    else control?.setValue(without(sent, String(control.value ?? '')));
+      this.onInputChange(typedOn(sent, this.text()));
+    else control?.setValue(typedOn(sent, String(control.value ?? '')));
   }
 
   protected async executeLeftIconAction(): Promise<void> {
@@ -141,9 +142,4 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
       this.isRunning.set(false);
     }
   }
-}
-
-/** What was typed on while a text was on its way. */
-function without(sent: string, text: string): string {
-  return text.startsWith(sent) ? text.slice(sent.length).trimStart() : text;
 }
