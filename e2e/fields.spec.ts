@@ -111,6 +111,17 @@ test('a form that was sent says what is missing, until it is there', async ({ pa
   await expect(form.getByText('Please enter a title.')).toBeHidden();
 });
 
+test.describe('on a device whose keypad has a comma for the point', () => {
+  test.use({ locale: 'de-DE' });
+
+  test('an amount takes its cents after the comma', async ({ page }) => {
+    const price = page.locator('form').getByLabel('Price');
+    await price.pressSequentially('1234,5');
+    await price.blur();
+    await expect(price).toHaveValue('$1,234.50');
+  });
+});
+
 test('what fields open is accessible in both looks', async ({ page }) => {
   const form = page.locator('form');
   await form.getByRole('button', { name: 'Book Job' }).click();

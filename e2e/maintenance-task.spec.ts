@@ -195,6 +195,13 @@ test('a change of property takes jobs and items off, but not when it fails; note
   await expect(page.getByText('No connection.').first()).toBeVisible();
   await field(page, 'Write a Note').press('Enter');
   await expect(field(page, 'Write a Note')).toHaveValue('');
+  const answer = Promise.withResolvers<void>();
+  await page.route('**/issue-report-activities', (route) => answer.promise.then(() => route.fallback()));
+  await field(page, 'Write a Note').fill('Dried');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type(' Next');
+  answer.resolve();
+  await expect(field(page, 'Write a Note')).toHaveValue('Next');
   const note = feed(page).getByRole('listitem').filter({ hasText: '<b>Thawed</b>' });
   await expect(note).toHaveCount(1);
   await note.getByRole('button', { name: 'Delete' }).click();

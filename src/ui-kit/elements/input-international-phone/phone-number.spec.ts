@@ -3,6 +3,7 @@ import { looksLikePhone, nationalDigits } from './phone-number';
 it.each([
   ['+15551234567', '1', true],
   ['(555) 123-4567', '1', true],
+  ['15551234567', '1', true],
   ['+1555123456', '1', false],
   ['+11555123456', '1', false],
   ['+49123456', '49', false],

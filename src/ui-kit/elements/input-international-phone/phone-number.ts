@@ -2,12 +2,11 @@ export function digitsOf(text: string): string {
   return text.replace(/\D/g, '');
 }
 
-/** The number without its country's dial code; a number without "+" has none. */
+/** The number without its country's dial code. Without "+" only the 11 digits of a North American number have one. */
 export function nationalDigits(number: string, dialCode: string): string {
   const digits = digitsOf(number);
-  return number.trim().startsWith('+') && digits.startsWith(dialCode)
-    ? digits.slice(dialCode.length)
-    : digits;
+  const hasDialCode = number.trim().startsWith('+') || (dialCode === '1' && digits.length === 11);
+  return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : digits;
 }
 
 /**
