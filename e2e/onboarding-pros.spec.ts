@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { saveCard } from '../backend/money/methods.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
+import { openStep } from './support/getting-started.ts';
 import { addProperties, chooseGoals } from './support/new-account.ts';
 import { enterPro } from './support/new-pros.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
@@ -108,10 +109,13 @@ for (const [width, device] of [
       await expect(page.getByText('Message sent to 2 pros. Failed for 1 pros.')).toBeVisible();
       await expect(page.getByText('❌ Failed: Out of order.')).toBeVisible();
 
-      await page.goto('/onboarding/notifyProsOfChange');
+      await page.goto('/more');
+      await page.goto('/getting-started');
+      await openStep(page, 'Notify Pros of Change', 'Notify pros of change');
       await expect(page.getByText('✅ Sent')).toHaveCount(2);
-      await button(page, 'Send SMS to Pros').click();
+      await button(page, 'Send SMS to Pros').dblclick();
       await expect(page.getByText('Onboarding step completed!')).toBeVisible();
+      await expect(page).toHaveURL('/getting-started');
       const conversations: { chat_rooms: { key: string }[] }[] = await account.get(
         `${API}/shared-inbox/latest-messages`,
       );

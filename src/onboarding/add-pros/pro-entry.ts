@@ -1,6 +1,7 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { environment } from '~/core/environment/environment';
-import { contactOf, proContactForm } from '~/pros/new-pro/pro-contact-form';
+import { CustomValidators } from '~/core/forms/custom-validators';
+import { type ProContactForm, contactOf, proContactForm } from '~/pros/new-pro/pro-contact-form';
 import type { NewPro } from '~/pros/pro-records';
 
 const ids = (rule: ValidatorFn) => new FormControl<number[]>([], { nonNullable: true, validators: rule });
@@ -8,10 +9,26 @@ const ids = (rule: ValidatorFn) => new FormControl<number[]>([], { nonNullable: 
 const requiredWhereShown = (control: AbstractControl) =>
   control.parent?.get('whereToAdd')?.value === 'select' ? Validators.required(control) : null;
 
+const hasPhone = ({ phone }: ProContactForm['controls']) => phone.value !== '' && phone.valid;
+
+/** With a phone alone as well. */
+function contactForm(): ProContactForm {
+  const form = proContactForm();
+  const { email, phone } = form.controls;
+  email.setValidators((control) =>
+    control.value || !hasPhone(form.controls)
+      ? (Validators.required(control) ?? CustomValidators.validateEmail(control))
+      : null,
+  );
+  // The group follows by itself. Told here, it would lose that it is being disabled.
+  phone.statusChanges.subscribe(() => email.updateValueAndValidity({ onlySelf: true }));
+  return form;
+}
+
 /** One pro of the form: who they are, what they do, and at which properties. */
 export const proEntry = () =>
   new FormGroup({
-    contact: proContactForm(),
+    contact: contactForm(),
     serviceCategories: ids(Validators.required),
     whereToAdd: new FormControl<'all' | 'select'>('all', { nonNullable: true }),
     propertiesToAdd: ids(requiredWhereShown),
@@ -36,11 +53,11 @@ export function isFilled(entry: ProEntry): boolean {
 
 /** A phone is enough for the person, but the back end needs an address: the entry gets one that is nobody's. */
 export function completeEmail({ controls }: ProEntry): void {
-  const { email, phone } = controls.contact.controls;
+  const { email } = controls.contact.controls;
   const ending = `@${environment.guest_email_domain}`;
-  const hasPhone = phone.value !== '' && phone.valid;
-  if (!hasPhone && email.value.endsWith(ending)) email.setValue('');
-  if (hasPhone && !email.value.trim()) email.setValue(`${Math.floor(Math.random() * 1e12)}${ending}`);
+  const isReachable = hasPhone(controls.contact.controls);
+  if (!isReachable && email.value.endsWith(ending)) email.setValue('');
+  if (isReachable && !email.value.trim()) email.setValue(`${Math.floor(Math.random() * 1e12)}${ending}`);
 }
 
 export function newProOf(entry: ProEntry, allProperties: number[]): NewPro {

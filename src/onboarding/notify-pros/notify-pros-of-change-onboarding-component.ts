@@ -13,6 +13,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
@@ -21,7 +22,7 @@ import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
 import { privatePros } from '~/pros/pro-filters';
 import { ProsService } from '~/pros/pros-service';
-import { WayToPros } from '~/pros/way-to-pros';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
@@ -64,7 +65,8 @@ export class NotifyProsOfChangeOnboardingComponent {
   private readonly onboarding = inject(OnboardingProvider);
   private readonly prosService = inject(ProsService);
   private readonly util = inject(UtilService);
-  private readonly wayToPros = inject(WayToPros);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly panel = inject(RightSidePanelService);
   protected readonly notices = inject(ProNotices);
 
   private readonly goals = query(() => this.onboarding.goals);
@@ -115,8 +117,13 @@ export class NotifyProsOfChangeOnboardingComponent {
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
   private readonly progress = viewChild<ElementRef<HTMLElement>>('progress');
 
+  private readonly isCompleting = signal(false);
+  protected readonly isNotifying = computed(() => this.notices.isSending() || this.isCompleting());
   /** Takes a while with many pros. The rest of the application can be used meanwhile. */
-  protected readonly sendSMSToPros = () => void this.notify();
+  protected readonly sendSMSToPros = () => {
+    // The second of two quick presses comes before the button looks disabled.
+    if (!this.isNotifying()) void this.notify();
+  };
   private readonly notify = stepAction(async () => {
     const known = new Map(this.pros().map((pro) => [pro.id, pro]));
     const pros = this.selectedIds().flatMap((id) => known.get(id) ?? []);
@@ -134,7 +141,10 @@ export class NotifyProsOfChangeOnboardingComponent {
     await this.complete();
   });
 
-  protected readonly goToMyProsPage = () => this.wayToPros.open();
+  protected readonly goToMyProsPage = async () => {
+    this.panel.closeRightSidePanel();
+    await this.navCtrl.navigateRoot('my-pros');
+  };
   protected readonly goToSmartNumberPage = () =>
     this.host.open('enableGuestSmartNumber', { redirectAfterSmartNumber: 'notifyProsOfChange' });
 
@@ -168,7 +178,10 @@ export class NotifyProsOfChangeOnboardingComponent {
     return this.messageText.value.trim() ? this.messageText.value : this.generatedMessage();
   }
 
-  private complete(): Promise<void> {
-    return this.host.finish('notifyProsOfChange', 'Onboarding step completed!');
+  private async complete(): Promise<void> {
+    this.isCompleting.set(true);
+    await this.host
+      .finish('notifyProsOfChange', 'Onboarding step completed!')
+      .finally(() => this.isCompleting.set(false));
   }
 }
