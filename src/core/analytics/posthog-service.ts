@@ -19,6 +19,7 @@ export class PosthogService {
   private readonly isOn = environment.posthog_enabled && environment.posthog_api_key !== '';
   private client: PostHog | null = null;
   private starting?: Promise<boolean>;
+  private retries = 0;
   private userId: string | null = null;
   private flags = new Gate(FLAG_READY_TIMEOUT_MS);
   private readonly identification = new Gate(IDENTIFICATION_TIMEOUT_MS);
@@ -97,20 +98,33 @@ export class PosthogService {
   reloadFeatureFlags(): void {
     if (!this.client) return;
     this.flags = new Gate(FLAG_READY_TIMEOUT_MS);
+    this.limitFlags();
     this.run('reloading feature flags', (client) => client.reloadFeatureFlags());
   }
 
   private async start(): Promise<boolean> {
-    for (let retries = 0; ; retries++) {
+    for (;;) {
       try {
         this.client = await this.load();
+        this.limitFlags();
         return true;
       } catch (error) {
         console.error('PostHog: Initialization error:', error);
-        if (retries === MAX_RETRIES) return false;
+        this.flags.open();
+        if (this.retries === MAX_RETRIES) {
+          // Whoever needs the client next tries once more.
+          this.starting = undefined;
+          return false;
+        }
+        this.retries++;
         await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
       }
     }
+  }
+
+  /** The time runs from now on, not from when somebody asks: a booking would wait for flags that never come. */
+  private limitFlags(): void {
+    void this.flags.wait();
   }
 
   private async load(): Promise<PostHog> {
