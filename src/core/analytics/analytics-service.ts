@@ -131,6 +131,8 @@ function hasValues(record: object): boolean {
 async function hashValues(record: Record<string, string | undefined>): Promise<Record<string, string>> {
   const entries = Object.entries(withValues(record)) as [string, string][];
   return Object.fromEntries(
-    await Promise.all(entries.map(async ([key, value]) => [key, await sha256Hex(value)] as const)),
+    await Promise.all(
+      entries.map(async ([key, value]) => [key, await sha256Hex(value.toLowerCase())] as const),
+    ),
   );
 }

@@ -80,13 +80,15 @@ export class VeskSessionService {
   }
 
   private async prepareData(event: SessionEvent): Promise<Record<string, string>> {
+    // Before anything is waited for: the visitor may go on to the next page.
+    const url = outgoingAddress(location.href);
     const { default: Bowser } = await import('bowser');
     const data = {
       meta_data: event.metaData,
       utm: readCookie(UTM_COOKIE) ?? '',
       vesk_session_id: event.veskSessionId,
       event_type: event.eventType,
-      url: outgoingAddress(location.href),
+      url,
       page_name: event.pageName,
       language: navigator.language,
       app_type: this.util.getAppType(),
