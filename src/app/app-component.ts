@@ -1,6 +1,6 @@
 import { Component, DestroyRef, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { NavigationCancel, NavigationEnd, NavigationError, NavigationStart, Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
 import { MeService } from '~/account/me-service';
 import { VisitorWelcome } from '~/auth/visitor-welcome';
@@ -79,6 +79,8 @@ export class AppComponent {
 
   /** Whether the page has the side menu beside it; it has, until a guard says otherwise. */
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
+  /** What the guards said of the page that is shown. */
+  private menuOfPage = this.hasMenu();
   protected readonly isModalOpen = isModalOpen;
   protected readonly isHalloween = isHalloween(new Date());
 
@@ -102,6 +104,7 @@ export class AppComponent {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart) this.leavePage(event);
       else if (event instanceof NavigationEnd) this.followPage(event);
+      else if (event instanceof NavigationCancel || event instanceof NavigationError) this.stayOnPage();
     });
 
     this.connect();
@@ -138,6 +141,7 @@ export class AppComponent {
   }
 
   private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
+    this.menuOfPage = this.hasMenu();
     if (!CREATE_ACCOUNT.test(urlAfterRedirects)) this.fullScreenLoading.hide();
     const title =
       (this.router.routerState.snapshot.root.firstChild?.data as PageData | undefined)?.title ?? '';
@@ -147,6 +151,12 @@ export class AppComponent {
     // What was pressed to come here is gone: the Tab key and screen readers go on from the new page.
     const focusIsLost = id > 1 && document.activeElement === document.body;
     if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
+  }
+
+  /** Refused, or its code did not come. Where another page follows instead, its guards have the last word. */
+  private stayOnPage(): void {
+    this.hasMenu.set(this.menuOfPage);
+    this.fullScreenLoading.hide();
   }
 
   private tellTroubles(): void {
