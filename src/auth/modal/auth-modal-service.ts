@@ -104,7 +104,8 @@ export class AuthModalService {
 
   /** The Overview page is there already. An experiment shows the chat instead. */
   private async showFirstPage(): Promise<void> {
-    if ((await this.variants.resolve('GUEST_MODE_LANDING_PAGE')) === 'chat')
-      await this.navCtrl.navigateForward('chat');
+    const variant = await this.variants.resolve('GUEST_MODE_LANDING_PAGE');
+    // The answer may take seconds, in which the guest has gone on.
+    if (variant === 'chat' && isOverview(this.router.url)) await this.navCtrl.navigateForward('chat');
   }
 }
