@@ -12,7 +12,7 @@ import { SSE_EVENT_TYPES } from '~/core/events/sse-event-types';
 import { SseService } from '~/core/events/sse-service';
 import { errorMessage, isMissingCode } from '~/core/http/api-error';
 import { FullScreenLoadingService } from '~/core/loading/full-screen-loading-service';
-import { resetLoadingBars } from '~/core/loading/loading';
+import { resetLoadingBars, showLoadingBars } from '~/core/loading/loading';
 import { LoadingLayersComponent } from '~/core/loading/loading-layers-component';
 import { isModalOpen } from '~/core/modal/open-modals';
 import { type PageData } from '~/core/navigation/page-route';
@@ -44,6 +44,9 @@ const CREATE_ACCOUNT = /^\/create-account\/./;
 const SIGN_UP = /^\/(create-account|add-first-property)\/./;
 /** Links that bring an account of their own: a token that has expired here must not end them. */
 const SIGN_IN_LINK = /^\/(login|password-recovery)\/.|^\/payment\?(.*&)?token=/;
+
+/** For how many ms a page may be on its way before the one that is left says so. */
+const SLOW_MS = 400;
 
 /** The frame around every screen, and what has to run beside all of them. */
 @Component({
@@ -81,6 +84,8 @@ export class AppComponent {
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
   /** What the guards said of the page that is shown. */
   private menuOfPage = this.hasMenu();
+  /** Ends the notice that the next page is on its way. */
+  private arrive = () => {};
   protected readonly isModalOpen = isModalOpen;
   protected readonly isHalloween = isHalloween(new Date());
 
@@ -134,13 +139,16 @@ export class AppComponent {
   }
 
   private leavePage({ url }: NavigationStart): void {
+    this.arrive();
     resetLoadingBars();
+    this.announceSlowPage();
     this.utm.captureUtmsFromUrl(url);
     // Until the first page of the new account is there.
     if (CREATE_ACCOUNT.test(url) && !this.authState.signedIn()) this.fullScreenLoading.show();
   }
 
   private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
+    this.arrive();
     this.menuOfPage = this.hasMenu();
     if (!CREATE_ACCOUNT.test(urlAfterRedirects)) this.fullScreenLoading.hide();
     const title =
@@ -153,8 +161,14 @@ export class AppComponent {
     if (focusIsLost) this.main().nativeElement.focus({ preventScroll: true });
   }
 
+  private announceSlowPage(): void {
+    const timer = setTimeout(() => (this.arrive = showLoadingBars()), SLOW_MS);
+    this.arrive = () => clearTimeout(timer);
+  }
+
   /** Refused, or its code did not come. Where another page follows instead, its guards have the last word. */
   private stayOnPage(): void {
+    this.arrive();
     this.hasMenu.set(this.menuOfPage);
     this.fullScreenLoading.hide();
   }

@@ -36,6 +36,11 @@ export function Loading({ bar = false, timeout = 20 } = {}) {
   };
 }
 
+/** For what is no method of its own. Returns how to end it. */
+export function showLoadingBars(): () => void {
+  return bars.hold(20_000);
+}
+
 /** No loading bar stays from one page to the next. */
 export function resetLoadingBars(): void {
   bars.clear();
