@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { QueryClient } from '~/core/data/query-client';
@@ -90,6 +90,7 @@ export class CreateListPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
   private readonly inPanel = inject(IN_PANEL);
+  private readonly lifetime = inject(DestroyRef);
   private readonly creation = new SingleCreation(this.toDos.allLists, ({ address_id }) => [address_id]);
 
   protected readonly rooms = upTo(10);
@@ -117,6 +118,7 @@ export class CreateListPage {
     // The editor opens on the first list that it knows, which must be the new one.
     await this.queries.fetch(this.toDos.allLists, 0);
     this.lastOpen.forget();
+    if (this.lifetime.destroyed) return;
     if (!this.inPanel()) {
       await this.navCtrl.navigateRoot('to-dos');
       return;

@@ -1,4 +1,4 @@
-import { Component, effect, inject, untracked } from '@angular/core';
+import { Component, DestroyRef, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -48,6 +48,7 @@ import { ProAssignment } from './pro-assignment';
 })
 export class AssignProPage {
   private readonly inPanel = inject(IN_PANEL);
+  private readonly lifetime = inject(DestroyRef);
   private readonly panel = inject(RightSidePanelService);
   private readonly prosService = inject(ProsService);
   private readonly wayToSchedule = inject(WayToSchedule);
@@ -70,6 +71,7 @@ export class AssignProPage {
       this.submission.error.set(errorMessage(error));
       throw error;
     }
+    if (this.lifetime.destroyed) return;
     if (this.inPanel()) this.panel.closeRightSidePanel();
     else await this.wayToSchedule.open();
   };

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
@@ -68,6 +68,7 @@ export class LogIssuePage {
   private readonly writes = inject(TaskWrites);
   private readonly upload = inject(TaskPhotoUpload);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly lifetime = inject(DestroyRef);
   private readonly creation = new SingleCreation(this.reports.issueReports, taskWords);
 
   protected readonly properties = query(() => this.client.properties);
@@ -113,7 +114,7 @@ export class LogIssuePage {
       create: () => this.writes.reportIssue(task),
       update: (id) => this.writes.updateIssueReport(id, { description: task.description }),
     });
-    await this.navCtrl.navigateForward('maintenance');
+    if (!this.lifetime.destroyed) await this.navCtrl.navigateForward('maintenance');
   });
 
   protected async addAttachment(): Promise<void> {

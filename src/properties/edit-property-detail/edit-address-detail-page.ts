@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -71,6 +71,7 @@ export class EditAddressDetailPage {
   private readonly deletion = inject(DeletePropertyService);
   private readonly util = inject(UtilService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly lifetime = inject(DestroyRef);
   protected readonly inPanel = inject(IN_PANEL);
 
   protected readonly property = new ShownProperty();
@@ -112,7 +113,7 @@ export class EditAddressDetailPage {
       this.addresses.updateAddress({ address_name: addressNickname }, id),
     ]);
     this.util.showSuccess('Property updated successfully');
-    await this.navCtrl.navigateForward(overviewPath(id));
+    if (!this.lifetime.destroyed) await this.navCtrl.navigateForward(overviewPath(id));
   });
 
   protected saveOrder(): void {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { endPartnerFlow, isInPartnerFlow } from '~/auth/partner/partner-offer';
@@ -87,6 +87,7 @@ export class PropertyOptionsPage {
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly lifetime = inject(DestroyRef);
   protected readonly inPanel = inject(IN_PANEL);
 
   protected readonly isBooking = this.params.get<boolean>('isNormalBookingFlow') === true;
@@ -119,7 +120,7 @@ export class PropertyOptionsPage {
     if (!id) return;
     await this.notes.save(id, this.notes.form.getRawValue());
     if (this.contact.dirty) await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
-    await this.navCtrl.navigateForward(overviewPath(id));
+    if (!this.lifetime.destroyed) await this.navCtrl.navigateForward(overviewPath(id));
   });
 
   protected async deleteProperty(): Promise<void> {
