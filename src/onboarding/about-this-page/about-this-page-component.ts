@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -26,6 +26,7 @@ import { introOf } from './page-intros';
 export class AboutThisPageComponent {
   private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly viewer = inject(Viewer);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly page = input.required<IntroducedPage>();
   /** False where the page already shows the account's own records. */
@@ -37,5 +38,7 @@ export class AboutThisPageComponent {
   /** The page goes on at once. What could not be saved is saved with the next card. */
   protected readonly dismiss = () => {
     this.aboutThisPage.dismiss(this.page()).catch(() => undefined);
+    // The button goes: the Tab key and screen readers go on from the page.
+    this.element.closest<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true });
   };
 }
