@@ -48,7 +48,10 @@ test('a quantity and a switch are changed in their cells', async ({ page }) => {
   await expect(alert).not.toBeChecked();
 });
 
-test('a table whose rows fit does not scroll, and a window that grows is filled', async ({ page, signIn }) => {
+test('a table whose rows fit does not scroll, and a window that grows is filled', async ({
+  page,
+  signIn,
+}) => {
   await signIn();
   await page.setViewportSize({ width: 1280, height: 600 });
   await page.goto('/upsells');
