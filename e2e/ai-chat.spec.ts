@@ -31,6 +31,8 @@ async function say(page: Page, text: string): Promise<void> {
 async function openChat(page: Page, title: string): Promise<void> {
   await (isWide(page) ? select(page) : button(page, 'Chat History')).click();
   await page.getByRole('button', { name: new RegExp(`^${title} .`) }).click();
+  // The select of a new chat is called "New Chat" too.
+  if (isWide(page)) await expect(select(page).first()).toHaveText(new RegExp(title));
 }
 
 for (const [size, device] of Object.entries({ wide: {}, phone })) {

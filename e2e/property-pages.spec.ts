@@ -190,6 +190,7 @@ test('properties are put in order, and go back when that cannot be saved', async
     (await client.get(ADDRESSES)).map(({ address1 }: { address1: string }) => address1[0]).join('');
   await page.goto('/properties');
   await page.getByRole('switch', { name: 'Edit Order' }).click();
+  await expect(page.getByRole('button', { name: 'Move Down' }).first()).toBeAttached();
 
   const first = await names(page).first().boundingBox();
   const last = await names(page).last().boundingBox();
