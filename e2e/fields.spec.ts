@@ -187,7 +187,9 @@ test('the lists of a header work by keyboard, down to renaming an entry', async 
   await expect(page.getByRole('button', { name: 'Open jobs' })).toBeFocused();
 
   // Left without a change, it closes too.
-  await keys('Enter', 'ArrowRight', 'Enter');
+  await keys('Enter');
+  await expect(page.getByRole('button', { name: 'Open jobs Today' })).toBeFocused();
+  await keys('ArrowRight', 'Enter');
   await expect(page.locator('input:focus')).toHaveAccessibleName('Name');
   await page.getByRole('heading').first().click();
   await expect(page.getByRole('button', { name: 'Open jobs' })).toBeVisible();
