@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { EventsService } from '~/core/events/events-service';
 import { Viewer } from '~/core/session/viewer';
+import { keepLocally } from '~/core/storage/keep-locally';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import type { AccountType } from '~/models/account-type';
@@ -25,11 +26,11 @@ export class AccountMirror {
     this.device.attempt(() => {
       this.accountType(account.account_type);
       this.viewer.remember({ customer_id: account.id, customer_name: user.name, user_role: user.role });
-      keep('advancedMode', account.advanced_mode);
-      keep('customer_email', user.email);
-      if (account.account_name) keep('companyName', account.account_name);
-      keep('custom.background', background?.includes('#') ? background : null);
-      keep('custom.logo', logo === 'nil' ? null : logo);
+      keepLocally('advancedMode', account.advanced_mode);
+      keepLocally('customer_email', user.email);
+      if (account.account_name) keepLocally('companyName', account.account_name);
+      keepLocally('custom.background', background?.includes('#') ? background : null);
+      keepLocally('custom.logo', logo === 'nil' ? null : logo);
     });
     await this.save({ isFirstBooking: account.first_booking });
     this.events.publish('updateMenu');
@@ -41,9 +42,9 @@ export class AccountMirror {
     const { profile, billing } = settings;
     this.device.attempt(() => {
       this.accountType(profile.account_type);
-      keep('clientEmail', profile.email);
-      keep('firstName', profile.first_name);
-      keep('lastName', profile.last_name);
+      keepLocally('clientEmail', profile.email);
+      keepLocally('firstName', profile.first_name);
+      keepLocally('lastName', profile.last_name);
     });
     await this.save({
       phoneNumber: profile.phone,
@@ -66,8 +67,8 @@ export class AccountMirror {
   /** The flags by which prices and frequencies are chosen. */
   setAccountTypeStorage(type: AccountType): void {
     // Realtors are offered the prices and frequencies of rentals.
-    keep('airbnb', type === 'rental' || type === 'realtor' || null);
-    keep('company', type === 'company' || null);
+    keepLocally('airbnb', type === 'rental' || type === 'realtor' || null);
+    keepLocally('company', type === 'company' || null);
   }
 
   private async save(values: Record<string, unknown>): Promise<void> {
@@ -79,9 +80,4 @@ export class AccountMirror {
     this.viewer.remember({ accountType: type, isRentalClient: type === 'rental' });
     this.setAccountTypeStorage(type);
   }
-}
-
-function keep(key: string, value: string | number | boolean | null | undefined): void {
-  if (value === null || value === undefined || value === '') localStorage.removeItem(key);
-  else localStorage.setItem(key, String(value));
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { keepLocally } from '~/core/storage/keep-locally';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { Address } from '~/models/address';
 import type { PropertyInfo } from './property-info';
@@ -33,8 +34,7 @@ export class OverviewMemory {
 
   /** Null: all properties. */
   keepSelectedId(id: number | null): void {
-    if (id) localStorage.setItem(SELECTED_ID, String(id));
-    else localStorage.removeItem(SELECTED_ID);
+    keepLocally(SELECTED_ID, id);
     localStorage.setItem('isAllPropertiesSelected', String(!id));
   }
 

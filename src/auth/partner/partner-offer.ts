@@ -1,5 +1,6 @@
-import type { PartnerOffer } from '~/payments/codes-service';
+import { keepLocally } from '~/core/storage/keep-locally';
 import { translate } from '~/core/translation/translation-service';
+import type { PartnerOffer } from '~/payments/codes-service';
 
 /** In local storage, where the booking pages find the partner's name, logos, discount and code. */
 export const PARTNER_OFFER_KEYS = [
@@ -12,12 +13,8 @@ export const PARTNER_OFFER_KEYS = [
 
 export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
   const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
-  PARTNER_OFFER_KEYS.forEach((key, index) => {
-    const value = values[index];
-    // Another partner may have left what this one does not have.
-    if (value) localStorage.setItem(key, String(value));
-    else localStorage.removeItem(key);
-  });
+  // Another partner may have left what this one does not have.
+  PARTNER_OFFER_KEYS.forEach((key, index) => keepLocally(key, values[index]));
 }
 
 export interface KeptPartnerOffer {

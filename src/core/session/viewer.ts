@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 import type { AccountType } from '~/models/account-type';
 import type { UserRole } from '~/models/user-role';
+import { keepLocally } from '../storage/keep-locally';
 import { CurrentAddressService } from '../window/current-address-service';
 
 /** By their keys in local storage. */
@@ -75,10 +76,7 @@ export class Viewer {
 
   /** For who has just read these facts from the back end. Null forgets one. */
   remember(facts: { [Key in keyof Facts]?: Facts[Key] | null }): void {
-    for (const [key, value] of Object.entries(facts)) {
-      if (value === null || value === undefined) localStorage.removeItem(key);
-      else localStorage.setItem(key, String(value));
-    }
+    for (const [key, value] of Object.entries(facts)) keepLocally(key, value);
     this.refresh();
   }
 

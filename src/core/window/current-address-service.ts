@@ -1,4 +1,5 @@
 import { Injectable, signal } from '@angular/core';
+import { keepLocally } from '../storage/keep-locally';
 
 const KEY = 'addressId';
 
@@ -14,8 +15,7 @@ export class CurrentAddressService {
   }
 
   set addressId(id: string | number | null | undefined) {
-    if (id) localStorage.setItem(KEY, String(id));
-    else localStorage.removeItem(KEY);
+    keepLocally(KEY, id || null);
     this.writes.update((writes) => writes + 1);
   }
 }

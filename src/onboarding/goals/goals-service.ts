@@ -2,6 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import { keepLocally } from '~/core/storage/keep-locally';
 import { OnboardingProvider } from '../onboarding-provider';
 import { type UserGoalStep, isDone } from '../user-goal';
 
@@ -19,8 +20,7 @@ export class GoalsService {
   readonly expandedGoalId = this.expanded.asReadonly();
 
   expandGoal(id: number | null): void {
-    if (id) localStorage.setItem(EXPANDED_GOAL, String(id));
-    else localStorage.removeItem(EXPANDED_GOAL);
+    keepLocally(EXPANDED_GOAL, id);
     this.expanded.set(id);
   }
 
