@@ -117,14 +117,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   protected readonly statuses = computed(() => this.notices.statuses(this.pros()));
   private readonly progress = viewChild<ElementRef<HTMLElement>>('progress');
 
-  private readonly isCompleting = signal(false);
-  protected readonly isNotifying = computed(() => this.notices.isSending() || this.isCompleting());
-  /** Takes a while with many pros. The rest of the application can be used meanwhile. */
-  protected readonly sendSMSToPros = () => {
-    // The second of two quick presses comes before the button looks disabled.
-    if (!this.isNotifying()) void this.notify();
-  };
-  private readonly notify = stepAction(async () => {
+  protected readonly sendSMSToPros = stepAction(async () => {
     const known = new Map(this.pros().map((pro) => [pro.id, pro]));
     const pros = this.selectedIds().flatMap((id) => known.get(id) ?? []);
     const sent = await this.notices.send(this.message(), pros);
@@ -178,10 +171,7 @@ export class NotifyProsOfChangeOnboardingComponent {
     return this.messageText.value.trim() ? this.messageText.value : this.generatedMessage();
   }
 
-  private async complete(): Promise<void> {
-    this.isCompleting.set(true);
-    await this.host
-      .finish('notifyProsOfChange', 'Onboarding step completed!')
-      .finally(() => this.isCompleting.set(false));
+  private complete(): Promise<void> {
+    return this.host.finish('notifyProsOfChange', 'Onboarding step completed!');
   }
 }

@@ -27,6 +27,17 @@ it('lets only one action of the application run at a time', async () => {
   expect(pay).toHaveBeenCalledOnce();
 });
 
+it('leaves the others free while an action runs in the background', () => {
+  const send = vi.fn(() => new Promise<void>(() => {}));
+  const pay = vi.fn();
+  const [first, second] = [createButton(send), createButton(pay)];
+  first.fixture.componentRef.setInput('inBackground', true);
+  first.press();
+  first.press();
+  second.press();
+  expect([send.mock.calls.length, pay.mock.calls.length]).toEqual([1, 1]);
+});
+
 it('keeps a form from being sent while it is disabled', () => {
   const { button, fixture } = createButton(vi.fn());
   fixture.componentRef.setInput('disabled', true);

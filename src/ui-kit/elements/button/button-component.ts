@@ -16,7 +16,8 @@ import { ImageComponent } from '../image/image-component';
 
 /**
  * Runs an action: `<vesk-button class="primary" text="Save" [action]="save" />`, where `save` is an arrow function of
- * the page. While it runs, no other button of the application starts anything; a failure is shown as a toast.
+ * the page. While it runs, no other button of the application starts anything, unless it runs `inBackground`; a failure
+ * is shown as a toast.
  * Classes: "primary" (one on a screen), "secondary", "full-width", "no-padding".
  */
 @Component({
@@ -42,12 +43,15 @@ export class ButtonComponent {
   readonly smallBody = input(false, { transform: booleanAttribute });
   /** Looks as always while the application is busy. It still starts nothing then. */
   readonly disableLoadingStyle = input(false, { transform: booleanAttribute });
+  /** The action takes its time, and the rest of the application can be used meanwhile. */
+  readonly inBackground = input(false, { transform: booleanAttribute });
   readonly testId = input<string>();
 
   private readonly running = signal(false);
+  private readonly busy = computed(() => this.running() || this.loadingState.loading);
 
   protected readonly refuses = computed(
-    () => this.disabled() || (this.loadingState.loading && !this.disableLoadingStyle()),
+    () => this.disabled() || (this.busy() && !this.disableLoadingStyle()),
   );
   protected readonly spins = computed(() => this.running() && !this.disableLoadingStyle());
 
@@ -59,10 +63,10 @@ export class ButtonComponent {
       return;
     }
     const action = this.action();
-    if (!action || this.loadingState.loading) return;
+    if (!action || this.busy()) return;
     this.running.set(true);
     try {
-      await this.loadingState.run(() => action());
+      await (this.inBackground() ? action() : this.loadingState.run(() => action()));
     } catch (error) {
       this.util.showError(errorMessage(error, 'An error occurred'), 3000);
     } finally {
