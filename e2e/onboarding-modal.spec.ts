@@ -139,3 +139,22 @@ test('each service name is saved by itself, and a refused one says why until it 
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Service names setup complete')).toBeVisible();
 });
+
+test('a step whose code did not come leads to the goals once the connection is back', async ({
+  page,
+  signIn,
+}) => {
+  await addProperties(await signIn('new.host@example.com'), 'Home');
+  await openFlow(page, 'inventoryAutomation');
+  await page.getByRole('button', { name: 'Automate Restocking' }).click();
+  const step = page.getByRole('button', { name: 'Start with Most Popular' });
+  await expect(step).toBeVisible();
+  await page.context().setOffline(true);
+  await step.click();
+  const again = page.getByRole('button', { name: 'Try Again' });
+  await expect(again).toBeVisible();
+  await page.context().setOffline(false);
+  await again.click();
+  await expect(page).toHaveURL('/getting-started');
+  await expect(page.getByText('Automate Restocking')).toBeVisible();
+});

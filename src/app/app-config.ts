@@ -16,6 +16,7 @@ import {
   withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
+import { isMissingCode } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
 import { valuesOf } from '~/core/navigation/history-entry';
 import { NewDocument } from '~/core/navigation/new-document';
@@ -29,6 +30,8 @@ import { APP_ROUTES, LEGACY_REDIRECTS } from './app-routes';
 import { CustomRouteReuseStrategy } from './custom-route-reuse-strategy';
 import { LenientUrlSerializer } from './lenient-url-serializer';
 import { ReportingErrorHandler } from './reporting-error-handler';
+
+const NOT_LOADED = 'This page could not be loaded.';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -58,19 +61,19 @@ export const appConfig: ApplicationConfig = {
 
 /** An unknown address, or code that cannot be fetched now: the page shown stays. At the start there is none yet. */
 function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
-  const router = inject(Router);
+  const [router, util] = [inject(Router), inject(UtilService)];
   inject(ErrorHandler).handleError(failure.error);
   if (router.navigated) {
     const { url } = router;
     const { state, replaceUrl } = router.currentNavigation()?.extras ?? {};
-    const [util, newDocument] = [inject(UtilService), inject(NewDocument)];
-    void newDocument.helps(failure.error).then((helps) => {
-      if (!helps) util.showError('This page could not be loaded.');
-      // The person may have gone on to another page meanwhile.
-      else if (router.url === url && !router.currentNavigation())
-        void newDocument.open([{ path: failure.url, values: valuesOf(state) }], replaceUrl);
+    const newDocument = inject(NewDocument);
+    const isStillHere = () => router.url === url && !router.currentNavigation();
+    const page = { path: failure.url, values: valuesOf(state) };
+    void newDocument.open(failure.error, isStillHere, [page], replaceUrl).then((helps) => {
+      if (!helps) util.showError(NOT_LOADED);
     });
   } else if (failure.url !== '/overview') {
+    if (isMissingCode(failure.error)) util.showError(NOT_LOADED);
     return new RedirectCommand(router.parseUrl('/overview'));
   }
   return undefined;

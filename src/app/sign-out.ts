@@ -7,9 +7,6 @@ import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { writeCookie } from '~/core/session/cookies';
 import { Handover } from '~/core/storage/handover';
 
-/** For how many ms what is typed may take to be saved. */
-const PATIENCE = 3000;
-
 /** Ends the session: nothing of the account stays on the device, and the application starts again. */
 @Injectable({ providedIn: 'root' })
 export class SignOut {
@@ -23,7 +20,7 @@ export class SignOut {
   async signOut(nextPage = 'overview'): Promise<void> {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    await Promise.race([saveAllQueues(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+    await saveAllQueues();
     writeCookie('vesk_logged_in', '', new Date(0));
     await this.traces.remove([CACHE_ISSUE]);
     location.assign(`/${nextPage}`);

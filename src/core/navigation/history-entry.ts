@@ -14,6 +14,12 @@ const NOTES = new Set([
   'pageTrail',
 ]);
 
+export interface PageInHistory {
+  path: string;
+  values: PageValues;
+  scrollTop?: number;
+}
+
 /** The current entry of the browser's history. It brings a page back as it was, after a step back or a reload. */
 @Injectable({ providedIn: 'root' })
 export class HistoryEntry {
@@ -58,13 +64,16 @@ export class HistoryEntry {
     this.location.go(this.location.path(true), '', state);
   }
 
-  /** These pages take its place, as if each had opened the next. None of them is shown by this. */
-  replaceWith(pages: readonly { path: string; values: PageValues; scrollTop: number }[]): void {
+  /**
+   * These pages follow it, as if each had opened the next; with `replaceUrl` the first takes its place. None of them is
+   * shown by this.
+   */
+  add(pages: readonly PageInHistory[], replaceUrl = false): void {
     const { notes } = this;
-    for (const [index, { path, values, scrollTop }] of pages.entries()) {
-      const state = { ...values, ...notes, pageScrollTop: scrollTop };
-      if (index) this.location.go(path, '', state);
-      else this.location.replaceState(path, '', state);
+    for (const [index, { path, values, scrollTop = 0 }] of pages.entries()) {
+      const state = { ...values, ...notes, pageScrollTop: scrollTop, pageScrollLeft: 0 };
+      if (replaceUrl && !index) this.location.replaceState(path, '', state);
+      else this.location.go(path, '', state);
     }
   }
 

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { saveAllQueues } from '../data/save-queue';
 import { isMissingCode } from '../http/api-error';
-import { PageLocation } from './page-location';
-import type { PageValues } from './page-params';
+import { HistoryEntry, type PageInHistory } from './history-entry';
 
 /** For how many ms the server may take to show that it is there. */
 const PATIENCE = 5000;
@@ -13,25 +12,34 @@ const PATIENCE = 5000;
  */
 @Injectable({ providedIn: 'root' })
 export class NewDocument {
-  private readonly location = inject(PageLocation);
+  private readonly entry = inject(HistoryEntry);
 
-  /** Whether it helps against this failure of a page: not against any other, and not without a connection. */
-  async helps(failure: unknown): Promise<boolean> {
+  /**
+   * Opens the last of these pages there, with the others behind it, unless the person has gone on meanwhile; with
+   * `replaceUrl` in the place of the present one. Resolves with whether that helps against this failure of a page: not
+   * against any other, and not without a connection.
+   */
+  async open(
+    failure: unknown,
+    isStillHere: () => boolean,
+    pages: readonly PageInHistory[],
+    replaceUrl = false,
+  ): Promise<boolean> {
+    if (!(await this.helps(failure))) return false;
+    await saveAllQueues();
+    if (isStillHere()) {
+      this.entry.add(pages, replaceUrl);
+      location.reload();
+    }
+    return true;
+  }
+
+  private async helps(failure: unknown): Promise<boolean> {
     if (!isMissingCode(failure)) return false;
     const options = { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(PATIENCE) } as const;
     return fetch(document.baseURI, options).then(
       ({ ok }) => ok,
       () => false,
     );
-  }
-
-  /** Opens the last of these pages there, with the others behind it; with `replaceUrl` in the place of the present one. */
-  async open(pages: readonly { path: string; values: PageValues }[], replaceUrl = false): Promise<void> {
-    await saveAllQueues();
-    for (const [index, { path, values }] of pages.entries()) {
-      if (replaceUrl && !index) this.location.replaceState(path, '', values);
-      else this.location.go(path, '', values);
-    }
-    location.reload();
   }
 }

@@ -21,6 +21,7 @@ import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { ModalRef } from '~/core/modal/modal-ref';
+import { NewDocument } from '~/core/navigation/new-document';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageLocation } from '~/core/navigation/page-location';
 import { PageParams } from '~/core/navigation/page-params';
@@ -31,7 +32,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { StepHost } from '../steps/step-host';
+import { GOALS_PAGE, StepHost } from '../steps/step-host';
 import { needsProperty } from '../steps/step-name';
 import { type ModalFlow, flowTexts, isModalFlow } from './flow-texts';
 import { loadModalPage } from './modal-page';
@@ -56,6 +57,8 @@ export class OnboardingModalComponent {
   private readonly finder = inject(PageFinder);
   private readonly util = inject(UtilService);
   private readonly window = inject(WindowService);
+  private readonly newDocument = inject(NewDocument);
+  private readonly life = inject(DestroyRef);
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
   protected readonly modal = inject<ModalRef<true>>(ModalRef);
   protected readonly pages = inject(ModalPages);
@@ -104,6 +107,13 @@ export class OnboardingModalComponent {
     });
   }
 
+  /** In a new document the modal is gone. The goals, from which each step is opened, have a page of their own. */
+  protected async tryAgain(): Promise<void> {
+    const goals = { path: GOALS_PAGE, values: {} };
+    const helps = await this.newDocument.open(this.page.error(), () => !this.life.destroyed, [goals]);
+    if (!helps) this.page.reload();
+  }
+
   protected openScheduleCallModal(): void {
     void this.util.openUrl(`${environment.web_site}/demo`);
   }
@@ -111,11 +121,10 @@ export class OnboardingModalComponent {
   /** The browser's back does what the arrow does, and closes the modal on its first page. */
   private takeBack(): void {
     const location = inject(PageLocation);
-    const life = inject(DestroyRef);
     // After the modal itself has begun to take steps: the newest is asked first.
     afterNextRender(() => {
       const wants = (step: string) => step === 'back' && this.pages.canGoBack();
-      life.onDestroy(location.takeSteps({ wants, take: () => this.pages.goBack() }));
+      this.life.onDestroy(location.takeSteps({ wants, take: () => this.pages.goBack() }));
     });
   }
 

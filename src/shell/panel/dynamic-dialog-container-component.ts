@@ -93,10 +93,9 @@ export class DynamicDialogContainerComponent {
       this.takeFocus();
     } catch (error) {
       console.error(error);
-      const helps = await this.newDocument.helps(error);
-      if (this.panel.top() !== entry) return;
-      if (helps) await this.newDocument.open(this.panel.asFullPages());
-      else this.isMissing.set(true);
+      const isStillHere = () => this.panel.top() === entry;
+      const helps = await this.newDocument.open(error, isStillHere, this.panel.asFullPages());
+      if (!helps && isStillHere()) this.isMissing.set(true);
     }
   }
 

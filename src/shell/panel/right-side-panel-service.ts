@@ -13,7 +13,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { type Observable, Subject, defer, of, take } from 'rxjs';
 import { PageInWindow } from '~/core/navigation/page-in-window';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { HistoryEntry } from '~/core/navigation/history-entry';
+import { HistoryEntry, type PageInHistory } from '~/core/navigation/history-entry';
 import { leadsTo } from '~/core/navigation/leads-to';
 import { PageLocation } from '~/core/navigation/page-location';
 import { PageFinder } from '~/core/navigation/page-finder';
@@ -203,13 +203,13 @@ export class RightSidePanelService {
     const top = this.top();
     if (!this.isShown() || this.whenNarrow === 'stays') return;
     if (!top || this.whenNarrow === 'closes') return this.fadeOut();
-    this.entry.replaceWith(this.asFullPages());
+    this.entry.add(this.asFullPages(), true);
     const info: PageNavigationInfo = { page: top.page };
     await this.router.navigateByUrl(top.path, { state: top.params.kept(), info, replaceUrl: true });
   }
 
   /** What is open in the panel, for the browser's history. The page on top is the last. */
-  asFullPages(): { path: string; values: PageValues; scrollTop: number }[] {
+  asFullPages(): PageInHistory[] {
     return this.stack().map(({ path, params, scrollTop }) => ({ path, values: params.kept(), scrollTop }));
   }
 
