@@ -78,6 +78,24 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await expect(form.getByLabel('Note')).toHaveValue(/code is 1234/);
 });
 
+test('who types into a list and presses Enter at once gets what was typed', async ({ page }) => {
+  const property = page.locator('form').getByRole('combobox', { name: 'Property' });
+  await property.press('Enter');
+  const search = page.getByRole('combobox', { name: 'Search', exact: true });
+  await expect(search).toBeFocused();
+  // On a busy device the keys arrive together.
+  await search.evaluate(async (box: HTMLInputElement) => {
+    for (const text of ['ca', 'can']) {
+      box.value = text;
+      box.dispatchEvent(new Event('input'));
+      await Promise.resolve();
+    }
+    box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 13 }));
+  });
+  await expect(search).toBeHidden();
+  await expect(property).toHaveText('Canyon House');
+});
+
 test('a press anywhere on the box of a date opens its calendar', async ({ page }) => {
   const date = page.locator('vesk-datepicker').filter({ hasText: 'Select Date' });
   for (const part of ['.field-icon', '.chevrons']) {

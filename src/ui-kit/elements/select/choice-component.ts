@@ -115,7 +115,9 @@ export class ChoiceComponent {
 
   protected onSearch(text: string) {
     this.searchText.set(text);
-    this.afterRender(() => {
+    // The next key may be Enter already: it must meet the options that were found.
+    this.changeDetector.detectChanges();
+    queueMicrotask(() => {
       this.select()._keyManager.setFirstItemActive();
       this.tellActiveOption();
     });
