@@ -1,6 +1,9 @@
 import ICAL from 'ical.js';
 import { DateTime, IANAZone } from 'luxon';
 
+// Many feeds give the days of a stay without saying that they are days (";VALUE=DATE").
+ICAL.design.strict = false;
+
 export interface FeedStay {
   uid: string;
   isCancelled: boolean;

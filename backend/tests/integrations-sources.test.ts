@@ -166,6 +166,7 @@ test('a feed that drops what has begun or is over takes no job away', async (t) 
 test("a feed's times are read in the property's zone", () => {
   for (const [start, date, time] of [
     [';VALUE=DATE:20300301', '2030-03-01', null],
+    [':20300301', '2030-03-01', null],
     [':20300301T150000', '2030-03-01', '15:00'],
     [':20300301T020000Z', '2030-02-28', '20:00'],
     [';TZID=Asia/Tokyo:20300301T090000', '2030-02-28', '18:00'],
