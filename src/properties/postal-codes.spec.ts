@@ -1,5 +1,5 @@
 import { FormControl } from '@angular/forms';
-import { postalCodeRule } from './postal-codes';
+import { postalCodeRule, withLeadingZeros } from './postal-codes';
 
 it.each([
   ['US', '94131', true],
@@ -17,4 +17,13 @@ it.each([
   ['FR', '', false],
 ])('in %s the postal code "%s" is valid: %s', (country, code, isValid) => {
   expect(new FormControl(code, postalCodeRule(country).validator).valid).toBe(isValid);
+});
+
+it.each([
+  ['US', '2134', '02134'],
+  ['US', '94131-1234', '94131-1234'],
+  ['AU', '800', '0800'],
+  ['GB', 'M1 1AE', 'M1 1AE'],
+])('a spreadsheet in %s means by the postal code "%s" "%s"', (country, code, meant) => {
+  expect(withLeadingZeros(code, country)).toBe(meant);
 });

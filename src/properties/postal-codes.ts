@@ -15,9 +15,17 @@ const RULES: Record<string, PostalCodeRule> = {
   AU: rule(/^\d{4}$/, { mask: '0000' }),
 };
 
+/** Where codes of this many digits may begin with a zero. */
+const DIGITS: Partial<Record<string, number>> = { US: 5, AU: 4, DE: 5, ES: 5, FR: 5, IT: 5, MX: 5 };
+
 /** What a postal code looks like in the country with this two-letter code. */
 export function postalCodeRule(countryCode: string): PostalCodeRule {
   return RULES[countryCode] ?? ANY;
+}
+
+/** Spreadsheets take a code for a number and drop the zeros in front: in Boston "2134" is "02134". */
+export function withLeadingZeros(code: string, countryCode: string): string {
+  return /^\d{3,}$/.test(code) ? code.padStart(DIGITS[countryCode] ?? 0, '0') : code;
 }
 
 /** Only there must a place have a state and a postal code. */

@@ -7,6 +7,7 @@ import { AddressesService } from '../addresses-service';
 import { isCountryCode } from '../countries';
 import type { NewAddress } from '../new-address';
 import { AddressFormService } from '../places/address-form-service';
+import { withLeadingZeros } from '../postal-codes';
 
 type Place = Pick<NewAddress, 'address1' | 'address2' | 'city' | 'zip'>;
 
@@ -66,8 +67,14 @@ export class PropertyRows implements ImportKind<NewAddress> {
   ]: string[]): NewAddress {
     const country_code = country.toUpperCase() || 'US';
     if (!address1 || !isCountryCode(country_code)) throw NOT_FOUND;
-    const address = { address1, address2, city, zip, address_name, country_code };
-    return { ...address, add_state: '', latitude: null, longitude: null };
+    const address = { address1, address2, city, address_name, country_code };
+    return {
+      ...address,
+      zip: withLeadingZeros(zip, country_code),
+      add_state: '',
+      latitude: null,
+      longitude: null,
+    };
   }
 
   async complete(property: NewAddress): Promise<NewAddress> {
