@@ -2,12 +2,13 @@ import { computed, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
+import { nameOf } from '~/core/format/name-of';
 import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
 import { parseAddressList } from '~/properties/property-names';
 import { ProsService } from '~/pros/pros-service';
 import { CommunicationService } from './communication-service';
-import { type Assignees, nameOf, partiesOf } from './parties';
+import { type Assignees, partiesOf } from './parties';
 
 /** Whom the account can write to, and whom it can assign a number to. Create it where `inject()` works. */
 export class Contacts {

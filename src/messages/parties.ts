@@ -1,3 +1,4 @@
+import { nameOf } from '~/core/format/name-of';
 import type { ChatRoom } from '~/models/chat-room';
 import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
@@ -8,15 +9,6 @@ export type Party = { name: string } & ({ room: ChatRoom; pro?: never } | { pro:
 
 /** Whom a number can be assigned to. */
 export type Assignees = Record<'homekeeper' | 'address', SelectItem<number>[]>;
-
-interface Named {
-  first_name?: string | null;
-  last_name?: string | null;
-}
-
-export function nameOf(person: Named | undefined): string {
-  return `${person?.first_name ?? ''} ${person?.last_name ?? ''}`.trim();
-}
 
 /** "Guest (555) 123-4567". */
 export function phoneName({ all_chat_room_members, data }: ChatRoom): string {

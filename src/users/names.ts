@@ -2,13 +2,6 @@ import type { AccountTeam, TeamAddress } from '~/models/account-team';
 import type { CustomerMember } from '~/models/customer-member';
 import type { SelectItem } from '~/models/select-item';
 
-export function fullName({
-  first_name,
-  last_name,
-}: Pick<CustomerMember, 'first_name' | 'last_name'>): string {
-  return `${first_name} ${last_name}`;
-}
-
 /** The properties that a user's groups let them see, each name once. */
 export function propertyNamesOf({ team_addresses_permissions }: CustomerMember): string[] {
   const properties = team_addresses_permissions?.flatMap(({ addresses }) => addresses) ?? [];

@@ -1,13 +1,15 @@
+import { nameOf } from '~/core/format/name-of';
 import type { AccountProposal, Proposal } from '~/models/proposal';
 
 /** Either shape as the public one. That of the account's lists knows neither the client's name nor the properties' ids. */
 export function publicProposal(proposal: Proposal | AccountProposal, clientName: string): Proposal {
   if ('service_details' in proposal) return proposal;
   const { uuid, created_at, description, addresses, customer, proposable } = proposal;
-  const { id, first_name, last_name, email, phone } = proposal.team.owner;
+  const { owner } = proposal.team;
+  const { id, email, phone } = owner;
   return {
     ...{ uuid, created_at, description },
-    team: { owner: { id, name: `${first_name} ${last_name}`.trim(), email, phone } },
+    team: { owner: { id, name: nameOf(owner), email, phone } },
     customer: { name: clientName, email: customer?.email, addresses },
     service_details: {
       service_name: proposable.team_service.name,

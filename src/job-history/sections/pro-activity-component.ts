@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
+import { nameOf } from '~/core/format/name-of';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CommunicationService } from '~/messages/communication-service';
 import { MessageComponent } from '~/messages/message/message-component';
@@ -80,10 +81,7 @@ export class ProActivityComponent {
 
   readonly activity = input.required<ProActivity>();
 
-  protected readonly name = computed(() => {
-    const { first_name, last_name } = this.activity().pro;
-    return `${first_name ?? ''} ${last_name ?? ''}`.trim();
-  });
+  protected readonly name = computed(() => nameOf(this.activity().pro));
   private readonly inbox = query(() => this.communication.getSharedInbox(this.activity().pro.main_team_id));
   protected readonly numberOfUnreadMessages = computed(
     () => this.inbox.data()?.rows.filter(({ is_read }) => !is_read).length,

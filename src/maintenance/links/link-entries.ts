@@ -1,11 +1,11 @@
 import { linkedSignal, type Signal } from '@angular/core';
 import { isoDay } from '~/core/format/days';
+import { nameOf } from '~/core/format/name-of';
 import { translate } from '~/core/translation/translation-service';
 import type { CustomerMember } from '~/models/customer-member';
 import type { IssueReport, Linked, LinkedBooking } from '~/models/issue-report';
 import { isPastProgress } from '~/schedule/job-path';
 import { getJobStatusData, type JobStatusData } from '~/schedule/job-status';
-import { fullName } from '~/users/names';
 import { momentText } from '../task-words';
 
 /** A row of a menu that links something to a task. */
@@ -31,7 +31,7 @@ export function peopleOf(
 ): LinkEntry[] {
   return [
     { id: CONCIERGE_ID, name: translate('Concierge'), checked: assigned_to_concierge },
-    ...users.map((user) => ({ id: user.id, name: fullName(user), ...linkAmong(members, user.id) })),
+    ...users.map((user) => ({ id: user.id, name: nameOf(user), ...linkAmong(members, user.id) })),
   ];
 }
 

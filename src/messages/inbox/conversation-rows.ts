@@ -1,11 +1,12 @@
 import { DateTime } from 'luxon';
 import { translateDateNames } from '~/core/format/date-names';
+import { nameOf } from '~/core/format/name-of';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { ChatRoom } from '~/models/chat-room';
 import type { ChatRoomMember } from '~/models/chat-room-member';
 import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
-import { type Assignees, type Party, nameOf, phoneName, teamRoomKey } from '../parties';
+import { type Assignees, type Party, phoneName, teamRoomKey } from '../parties';
 
 const SHORTEST_SEARCH = 2;
 

@@ -14,6 +14,7 @@ import {
 import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
+import { nameOf } from '~/core/format/name-of';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -37,7 +38,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CommunicationService } from '../communication-service';
 import { Contacts } from '../contacts';
 import { MessageCardComponent } from '../message-card/message-card-component';
-import { type Party, nameOf, threadValues } from '../parties';
+import { type Party, threadValues } from '../parties';
 import { AssignmentComponent } from '../thread/assignment-component';
 import { Draft } from '../thread/drafts';
 import { Thread } from '../thread/thread';

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { nameOf } from '~/core/format/name-of';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -59,8 +60,8 @@ export class MessageComponent {
 
   protected readonly messageDateTime = computed(() => calculateMessageDateTime(this.message()));
   protected readonly sender = computed(() => {
-    const { first_name = '', last_name = '' } = this.message().from_member ?? {};
-    return first_name === 'Guest' ? first_name : `${first_name} ${last_name}`;
+    const { from_member } = this.message();
+    return from_member?.first_name === 'Guest' ? 'Guest' : nameOf(from_member);
   });
 
   protected readonly call = computed(() => {

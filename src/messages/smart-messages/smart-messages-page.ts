@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
+import { nameOf } from '~/core/format/name-of';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -23,7 +24,6 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CommunicationService } from '../communication-service';
 import { Contacts } from '../contacts';
 import { MessageComponent } from '../message/message-component';
-import { nameOf } from '../parties';
 import { Delivery } from '../thread/delivery';
 
 /** Somebody who writes to a smart number. The first name "Pro" tells the number for pros. */

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { nameOf } from '~/core/format/name-of';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
@@ -17,7 +18,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CommunicationService } from '../communication-service';
 import { Contacts } from '../contacts';
-import { nameOf, teamRoomKey } from '../parties';
+import { teamRoomKey } from '../parties';
 import { AssignmentComponent } from '../thread/assignment-component';
 import { ThreadComponent } from '../thread/thread-component';
 import { Threads } from '../thread/threads';

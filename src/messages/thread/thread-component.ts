@@ -10,6 +10,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { nameOf } from '~/core/format/name-of';
 import { errorMessage } from '~/core/http/api-error';
 import { PageVisibility } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -17,7 +18,6 @@ import { UtilService } from '~/core/util/util-service';
 import type { ChatRoomMember } from '~/models/chat-room-member';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { TimeIndicatorPipe } from '~/ui-kit/layout/pipes/time-indicator-pipe';
-import { nameOf } from '../parties';
 import { ChatSuggestionCardComponent } from '../suggestions/chat-suggestion-card-component';
 import { BubbleComponent } from './bubble-component';
 import { ComposerComponent } from './composer-component';

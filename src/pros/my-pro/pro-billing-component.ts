@@ -4,6 +4,7 @@ import { InvoicesService } from '~/bills/invoices-service';
 import { ProposalsService } from '~/bills/proposals-service';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
+import { nameOf } from '~/core/format/name-of';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
@@ -73,8 +74,7 @@ export class ProBillingComponent {
   }
 
   protected goToProBillingHistoryPage(): void {
-    const { first_name, last_name } = this.pro().homekeeper;
-    this.open('billing-history', { proName: `${first_name} ${last_name}`.trim(), cameFromMyProPage: true });
+    this.open('billing-history', { proName: nameOf(this.pro().homekeeper), cameFromMyProPage: true });
   }
 
   protected goToInvoicePage(bill: Invoice): void {

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { SingleCreation } from '~/core/data/single-creation';
 import { Steps } from '~/core/data/steps';
+import { nameOf } from '~/core/format/name-of';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -19,7 +20,6 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { fullName } from '../names';
 import { PageWays } from '../page-ways';
 import { RoleChoice } from '../roles/role-choice';
 import { RoleChoiceComponent } from '../roles/role-choice-component';
@@ -103,7 +103,7 @@ export class AddNewUserPage {
   protected readonly add = this.submission.action(async () => {
     const { id, ...user } = await this.steps.run('user', () => this.createUser());
     await this.choice.save(id);
-    this.addedUser.set({ name: fullName(user), password: user.password });
+    this.addedUser.set({ name: nameOf(user), password: user.password });
   });
 
   protected readonly finish = () => this.ways.toList('users');

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { nameOf } from '~/core/format/name-of';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -17,7 +18,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { fullName, teamItems } from '../names';
+import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
 import { UserRoles } from '../roles/user-roles';
 import { TeamService } from '../team-service';
@@ -59,7 +60,7 @@ export class AddUserToTeamPage {
       .map((user) => ({
         value: user.id,
         viewValue: translate(user.role === 'admin' ? '{name} (Admin)' : '{name} (Group Member)', {
-          name: fullName(user),
+          name: nameOf(user),
         }),
         isName: true,
       })),

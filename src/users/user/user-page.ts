@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
+import { nameOf } from '~/core/format/name-of';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -15,7 +16,7 @@ import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { fullName, propertyNamesOf } from '../names';
+import { propertyNamesOf } from '../names';
 import { PageQuestions } from '../page-questions';
 import { PageWays } from '../page-ways';
 import { recordOf } from '../record-of';
@@ -54,7 +55,7 @@ export class UserPage {
   protected readonly window = inject(WindowService);
   protected readonly inPanel = inject(IN_PANEL);
   protected readonly questions = new PageQuestions();
-  protected readonly fullName = fullName;
+  protected readonly nameOf = nameOf;
   protected readonly roleLabel = roleLabel;
 
   private readonly id = this.ways.requireId('userId');

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { nameOf } from '~/core/format/name-of';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -6,7 +7,7 @@ import type { CustomerMember } from '~/models/customer-member';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { fullName, propertyNamesOf } from '../names';
+import { propertyNamesOf } from '../names';
 import { isGroupManager, roleLabel } from '../roles/roles';
 
 const NAMES_SHOWN = 3;
@@ -24,7 +25,7 @@ export class UserCardComponent {
   readonly user = input.required<CustomerMember>();
   readonly action = output();
 
-  protected readonly name = computed(() => fullName(this.user()));
+  protected readonly name = computed(() => nameOf(this.user()));
   protected readonly role = computed(() =>
     this.viewer.accountType() === 'regular' ? '' : roleLabel(this.user().role),
   );

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
+import { nameOf } from '~/core/format/name-of';
 import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { CustomerMember } from '~/models/customer-member';
@@ -13,7 +14,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { fullName } from '../names';
 import { PageWays } from '../page-ways';
 import { UserService } from '../user-service';
 import { UserCardComponent } from './user-card-component';
@@ -51,7 +51,7 @@ export class UsersPage {
   private readonly found = computed(() => {
     const text = this.search().toLowerCase();
     const users = this.users.data() ?? [];
-    return text.length < 2 ? users : users.filter((user) => fullName(user).toLowerCase().includes(text));
+    return text.length < 2 ? users : users.filter((user) => nameOf(user).toLowerCase().includes(text));
   });
   protected readonly rows = rowsInSight(this.found, { wide: 80, narrow: 80 });
 

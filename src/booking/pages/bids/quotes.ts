@@ -1,3 +1,4 @@
+import { nameOf } from '~/core/format/name-of';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import type { SelectItem } from '~/models/select-item';
 import type { HomekeeperBid } from '~/models/homekeeper-bid';
@@ -27,7 +28,7 @@ type Rates = NonNullable<HomekeeperBid['rates']>;
 
 /** A bid of either form as its card shows it. */
 export function parseQuote(bid: HomekeeperBid): ParsedQuote {
-  const name = `${bid.first_name} ${bid.last_name}`;
+  const name = nameOf(bid);
   const dates = (bid.rates ?? ratesOf(bid.times ?? [])).map(({ date, times }) => ({
     date,
     times: times.map(({ time, amount, instant_booking }, position) => ({

@@ -1,12 +1,11 @@
 import { effect, inject, untracked } from '@angular/core';
+import { nameOf } from '~/core/format/name-of';
 import { translate } from '~/core/translation/translation-service';
 import type { Pro } from '~/models/pro';
 import { categoryName } from '~/models/service-category';
 import { ProsService } from '~/pros/pros-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { CategoryChoices } from './category-choices';
-
-export const proLabel = ({ first_name, last_name }: Pro): string => `${first_name} ${last_name ?? ''}`.trim();
 
 /** The chosen list, as the sentences about adding a pro name it. */
 export function listNames(choices: CategoryChoices) {
@@ -25,7 +24,7 @@ export function offerToAddUnlistedPros(choices: CategoryChoices): void {
   let isAsking = false;
 
   async function showAddCurrentProModal(pro: Pro, addressId: number, service_type_id: number) {
-    const names = { ...listNames(choices), pro: proLabel(pro) };
+    const names = { ...listNames(choices), pro: nameOf(pro) };
     isAsking = true;
     try {
       await confirmService.confirm({

@@ -5,6 +5,7 @@ import { ClientService } from '~/account/client-service';
 import type { BookJobParams } from '~/booking/pages/book-job-params';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
+import { nameOf } from '~/core/format/name-of';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { controlOf } from '~/core/forms/control-of';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -56,7 +57,7 @@ import { CategoryChoices } from './category-choices';
 import { draftOf } from './category-draft';
 import { JobStartComponent } from './job-start-component';
 import { NewProCardComponent } from './new-pro-card-component';
-import { offerToAddUnlistedPros, proLabel } from './pro-additions';
+import { offerToAddUnlistedPros } from './pro-additions';
 
 const TABS = [
   { tab: 'assign', label: 'Assign Pro' },
@@ -146,7 +147,7 @@ export class SelectCategoryPage {
   );
   protected readonly proItems = computed(() => [
     ...(this.choices.tab() === 'request' ? [{ value: 'all_my_pros', viewValue: SEARCH_AGENT.name }] : []),
-    ...(this.choices.pros.data() ?? []).map((pro) => ({ value: pro.id, viewValue: proLabel(pro) })),
+    ...(this.choices.pros.data() ?? []).map((pro) => ({ value: pro.id, viewValue: nameOf(pro) })),
     { value: 'add_pro', viewValue: `+ ${translate('Add pro')}` },
   ]);
   protected readonly proServiceItems = computed(() =>
