@@ -22,15 +22,15 @@ export function streetLine(place: { address: string; unit?: string | null; zip: 
 
 /** "Mar 3 at 12 Elm Street, Unit 4, 92109". */
 export function whenAndWhere({ service_details }: InvoiceItem, pattern = 'MMM d'): string {
-  const date = formatDateTime(service_details.date, pattern);
-  const { address } = service_details;
+  const date = formatDateTime(service_details?.date, pattern);
+  const address = service_details?.address;
   return address ? translate('{date} at {address}', { date, address: streetLine(address) }) : date;
 }
 
 /** The newest job first, and bills without a date last. */
 export function sortBillsByJobDate(bills: readonly Invoice[]): Invoice[] {
   return bills
-    .map((bill) => ({ bill, time: Date.parse(bill.items.at(0)?.service_details.date ?? '') || 0 }))
+    .map((bill) => ({ bill, time: Date.parse(bill.items.at(0)?.service_details?.date ?? '') || 0 }))
     .sort((a, b) => b.time - a.time)
     .map(({ bill }) => bill);
 }

@@ -30,7 +30,7 @@ export interface CalendarJob {
     end_date_no_later_than: string;
     end_time_no_later_than: string;
   };
-  homekeeper_jobs: { id: number; homekeeper: { id: number; name: string } }[];
+  homekeeper_jobs: { id: number; homekeeper: { id: number; name: string | null } | null }[];
   /** A pro whose quote was taken. */
   potential_homekeeper?: { name?: string | null; status: string } | null;
   chat_rooms_with_unread_messages?: unknown[];

@@ -14,8 +14,8 @@ export interface Invoice {
   vesk_credit_amount?: number | null;
   /** ISO date-time. */
   created_at: string;
-  /** The pro who sent it. */
-  homekeeper_data: { id: number; name: string; first_name: string; email: string; phone: string };
+  /** The pro who sent it; null once they are gone. */
+  homekeeper_data: { id: number; name: string; first_name: string; email: string; phone: string } | null;
   team?: { owner?: { name?: string | null; email?: string | null; phone?: string | null } | null } | null;
   customer?: { name?: string | null } | null;
   /** The first one's job stands for the bill's. */
@@ -32,6 +32,7 @@ export interface InvoiceItem {
   item_id: number;
   /** Without one, the bill's amount is its own. */
   amount?: number | null;
+  /** Null where it bills something else than a job. */
   service_details: {
     name: string;
     /** Its category: "Regular Cleaning". */
@@ -51,7 +52,7 @@ export interface InvoiceItem {
       city?: string;
       state?: string;
     } | null;
-  };
+  } | null;
 }
 
 export interface InvoiceCredit {

@@ -8,7 +8,8 @@ export interface MaintenancePlan {
   id: number;
   name: string;
   description: string | null;
-  address: Pick<Address, 'id' | 'address_name' | 'address1'>;
+  /** Null once the property is deleted. */
+  address: Pick<Address, 'id' | 'address_name' | 'address1'> | null;
   room_object: RoomObject | null;
   /** An ISO date or date-time. The back end moves it on. */
   next_do_date: string;

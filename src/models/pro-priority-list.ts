@@ -23,7 +23,7 @@ interface Entry {
 
 export interface ProEntry extends Entry {
   object_type: 'homekeeper';
-  object: { id: number; first_name: string; name: string; is_private: boolean };
+  object: { id: number; first_name: string | null; name: string | null; is_private: boolean };
 }
 
 /** Stands for the new pros that the platform finds. While it is blocked, none are looked for. */

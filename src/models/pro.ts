@@ -64,5 +64,5 @@ export interface ProDetail {
 export interface BlockedPro {
   /** Of the block; it lifts it. */
   id: number;
-  homekeeper: { id: number };
+  homekeeper: { id: number } | null;
 }

@@ -32,7 +32,7 @@ function list(text: string): ProPriorityList {
   return Object.freeze({ favorited, approved, blocked });
 }
 
-const nameOf = (one: ProPriorityEntry) => (isPro(one) ? one.object.first_name : '*');
+const nameOf = (one: ProPriorityEntry) => (isPro(one) ? (one.object.first_name ?? '') : '*');
 const textOf = (entries: ProPriorityEntry[]) =>
   entries.map((one) => nameOf(one) + (one.priority ?? '')).join(' ');
 
@@ -54,6 +54,17 @@ describe('a priority list', () => {
     ],
   ])('"%s" is told in a sentence', (text, sentence) => {
     expect(updatePriorityListSentence(parseProsIntoGroups(list(text)))).toBe(sentence);
+  });
+
+  it('tells of a pro without a name', () => {
+    const pro: ProPriorityEntry = {
+      ...{ id: 1, priority: 1, ignore_homekeeper_availability: false, object_type: 'homekeeper' },
+      object: { id: 1, first_name: null, name: null, is_private: true },
+    };
+    const sentence = updatePriorityListSentence(
+      parseProsIntoGroups({ favorited: [pro], approved: [], blocked: [] }),
+    );
+    expect(sentence).toBe('VESK will send job requests to <strong>?</strong>.');
   });
 
   it.each([

@@ -18,7 +18,9 @@ const namesOf = (card: PriorityCard): string =>
     .reduce((first, next) => translate('{first} and {next}', { first, next }));
 
 function nameOf(entry: ProPriorityEntry): string {
-  const name = escapeHtml(isPro(entry) ? entry.object.first_name : translate('new pros'));
+  const name = escapeHtml(
+    isPro(entry) ? entry.object.first_name || entry.object.name || '?' : translate('new pros'),
+  );
   return entry.ignore_homekeeper_availability
     ? `<strong class="auto-assign-pro">${name}</strong>`
     : `<strong>${name}</strong>`;

@@ -55,7 +55,7 @@ export class BillCardComponent {
   protected readonly sender = computed(() => senderOf(this.bill()));
   protected readonly items = computed(() =>
     this.bill().items.map((item) => ({
-      name: item.service_details.name,
+      name: item.service_details?.name,
       amount: item.amount || this.bill().amount,
       place: whenAndWhere(item, this.datePattern()),
     })),

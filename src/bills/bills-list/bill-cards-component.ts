@@ -27,7 +27,7 @@ import { whenAndWhere } from '../bill-facts';
         <li [attr.data-index]="drawn.index">
           <vesk-card>
             <vesk-card-button (action)="opened.emit(bill)">
-              <span class="header-inline">{{ bill.homekeeper_data.name | titlecase }}</span>
+              <span class="header-inline">{{ bill.homekeeper_data?.name | titlecase }}</span>
             </vesk-card-button>
             <p class="line heads muted">
               <span>{{ 'Service' | translate }}</span>
@@ -36,7 +36,7 @@ import { whenAndWhere } from '../bill-facts';
             @for (item of bill.items; track $index) {
               <div class="item">
                 <p class="line">
-                  <span>{{ item.service_details.name | serviceTitle }}</span>
+                  <span>{{ item.service_details?.name | serviceTitle }}</span>
                   <span>{{ item.amount || bill.amount | vcurrency }}</span>
                 </p>
                 <p class="muted">{{ whenAndWhere(item) }}</p>

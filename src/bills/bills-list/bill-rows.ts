@@ -11,7 +11,7 @@ const abbreviation = new AbbrLastNamePipe();
 export const abbrLastName = (name: string | null | undefined): string => abbreviation.transform(name ?? '');
 
 function getPropertyName({ items }: Invoice): string {
-  const property = items.at(0)?.service_details.address;
+  const property = items.at(0)?.service_details?.address;
   return property ? `${property.address_name || property.address}, ${property.zip}` : '';
 }
 
@@ -35,5 +35,5 @@ export type BillRow = ReturnType<typeof billRow>;
 /** For a spreadsheet, the day is one that it can read. */
 export const exportedRow = (bill: Invoice): BillRow => ({
   ...billRow(bill),
-  'Job Date': { value: formatDateTime(bill.items.at(0)?.service_details.date, 'yyyy-MM-dd', 'local') },
+  'Job Date': { value: formatDateTime(bill.items.at(0)?.service_details?.date, 'yyyy-MM-dd', 'local') },
 });

@@ -265,7 +265,7 @@ export class BillsPage {
 
   private rowOf(bill: Invoice, colors: Map<number, string | null>): BillRow {
     const row = billRow(bill);
-    const addressId = bill.items.at(0)?.service_details.address?.id;
+    const addressId = bill.items.at(0)?.service_details?.address?.id;
     const proId = bill.homekeeper_data?.id;
     const property = addressId && {
       addressId,

@@ -73,7 +73,7 @@ export class ClientHubPage {
     return {
       title: translate('{amount} Bill', { amount: formatCents(amount_due) }),
       lines: items.map((item) =>
-        translate('Job on {date}', { date: formatDateTime(item.service_details.date, 'MMM d') }),
+        translate('Job on {date}', { date: formatDateTime(item.service_details?.date, 'MMM d') }),
       ),
       open: () => this.askToLogIn(),
     };

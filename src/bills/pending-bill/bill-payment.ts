@@ -25,7 +25,7 @@ export interface PaymentTerms {
 type Amounts = ReadonlyMap<number, number | null>;
 
 const cardOnFile = ({ bill, cards }: PaymentTerms) =>
-  cardFor(cards, bill.items.at(0)?.service_details.address?.id);
+  cardFor(cards, bill.items.at(0)?.service_details?.address?.id);
 
 /** Each credit in turn takes as much as it can. */
 function greedyAmounts(bill: Invoice): Amounts {

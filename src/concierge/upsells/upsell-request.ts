@@ -22,7 +22,7 @@ export function writeUpsellBody({ property, reservation, requestType }: UpsellRe
 }
 
 export function readUpsell({ metadata }: Pick<ConciergeItem, 'metadata'>): Partial<UpsellRequest> {
-  const body = metadata.request_data?.body ?? '';
+  const body = metadata?.request_data?.body ?? '';
   const idOf = (line: RegExp) => {
     const digits = line.exec(body)?.[1];
     return digits ? Number(digits) : undefined;

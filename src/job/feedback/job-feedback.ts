@@ -35,4 +35,4 @@ export interface AppReviewAttempt {
 export const parseAnswers = (feedback: JobFeedback): Record<string, string> =>
   Object.fromEntries(feedback.homekeeper_job_feedback?.answers.map(({ key, value }) => [key, value]) ?? []);
 
-export const firstNameOf = ({ name }: { name: string }): string => name.split(' ', 1)[0] ?? name;
+export const firstNameOf = ({ name }: { name: string | null }): string => name?.split(' ', 1)[0] ?? '';

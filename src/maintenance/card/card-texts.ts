@@ -33,7 +33,7 @@ export function checkedJob(booking: Linked<LinkedBooking>): JobEntry {
 export function listedJob(job: CalendarJob): JobEntry {
   return {
     id: job.booking.id,
-    name: withPro(`${job.date} ${job.start_time}`, job.homekeeper_jobs[0]?.homekeeper.name),
+    name: withPro(`${job.date} ${job.start_time}`, job.homekeeper_jobs[0]?.homekeeper?.name),
     detail: job.service_name,
     checked: false,
     job_id: job.id,

@@ -140,7 +140,7 @@ export class RecurringTaskPage {
 
   private readonly creation = new SingleCreation(
     this.plansService.maintenancePlans(),
-    ({ address, name }) => [address.id, name],
+    ({ address, name }) => [address?.id, name],
   );
   private isDeleting = false;
 
@@ -208,7 +208,7 @@ export class RecurringTaskPage {
 
   protected async shareTask(): Promise<void> {
     const plan = this.maintenance();
-    if (!plan?.address.id) return this.util.showError('Unable to share task: Missing task information');
+    if (!plan?.address?.id) return this.util.showError('Unable to share task: Missing task information');
     await copyShareLink(this.util, `recurring-tasks/${plan.address.id}/${plan.id}`, {
       copied: 'Task URL copied to clipboard!',
       failed: 'Failed to share task. Please try again.',
@@ -251,7 +251,7 @@ function formValues({
 }: MaintenancePlan) {
   return {
     ...{ name, description, next_do_date, frequency_number, frequency },
-    address_id: address.id,
+    address_id: address?.id ?? null,
     room_object_id: room_object?.id ?? null,
     item_relation: room_object ? ('yes' as const) : ('no' as const),
   };

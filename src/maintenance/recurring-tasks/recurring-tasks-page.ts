@@ -61,9 +61,9 @@ export class RecurringTasksPage {
         id,
         Title: { value: name },
         Property: {
-          value: address.address_name || address.address1,
-          color: colors.get(address.id),
-          addressId: address.id,
+          value: address?.address_name || address?.address1 || '-',
+          color: address && colors.get(address.id),
+          addressId: address?.id,
         },
         Item: { value: room_object?.name || '-' },
         'Next Date': { value: dueDayText(next_do_date) },

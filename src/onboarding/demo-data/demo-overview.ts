@@ -53,7 +53,7 @@ function cards(kind: DemoKind, addressId: number, jobIds: readonly number[]): Jo
 }
 
 function isFor({ items }: Invoice, addressId: number): boolean {
-  return items.some(({ service_details }) => service_details.address?.id === addressId);
+  return items.some(({ service_details }) => service_details?.address?.id === addressId);
 }
 
 function jobsAt(kind: DemoKind, id: number, firstDay = -REACH) {

@@ -84,7 +84,7 @@ export class MyProPage {
   protected readonly isGone = computed(() => isNotFound(this.detail.error()));
   protected readonly error = signal('');
   protected readonly block = computed(() =>
-    this.blocks.data()?.find(({ homekeeper }) => homekeeper.id === this.proId),
+    this.blocks.data()?.find(({ homekeeper }) => homekeeper?.id === this.proId),
   );
   /** Blocks that cannot be read count as none: the back end has the last word. */
   protected readonly isUsable = computed(() => !this.blocks.pending() && !this.block());

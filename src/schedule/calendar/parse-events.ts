@@ -10,7 +10,7 @@ const ANY_SERVICE = 'assets/img/mop.png';
 
 export function parseCalendarJobs(jobs: readonly CalendarJob[], address: EventAddress): JobEvent[] {
   return onePerId(jobs).map((job) => {
-    const names = job.homekeeper_jobs.map(({ homekeeper }) => homekeeper.name);
+    const names = job.homekeeper_jobs.flatMap(({ homekeeper }) => homekeeper?.name || []);
     const service = job.service_type_details;
     const booking = {
       id: job.booking.id,

@@ -18,6 +18,13 @@ it("puts a request on its next day by the property's today, and a stay once with
   expect(row?.reservations).toMatchObject([{ startDate: '2025-03-24', endDate: '2025-03-30' }]);
 });
 
+it('shows a job whose pro is gone beside the others', () => {
+  const [row] = rowsOf({
+    jobs: [job(1, 26, { homekeeper_jobs: [{ id: 1, homekeeper: null }] }), job(2, 27)],
+  });
+  expect(row?.jobs.map(({ title }) => title)).toEqual(['2 hour cleaning', 'Bo Day']);
+});
+
 it('orders rows by the next check-in, else the next job that is to come and not cancelled', () => {
   const rows = rowsOf({
     jobs: [
