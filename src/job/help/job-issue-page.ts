@@ -73,7 +73,10 @@ export class JobIssuePage {
   protected readonly routing = inject(JobIssueRouting);
 
   protected readonly history = query(() => this.pastJobs.cleaningsHistory());
-  private readonly jobs = computed(() => (this.history.data() ?? []).filter((job) => !job.is_private));
+  /** What was called off before it became a job has no page to go on with. */
+  private readonly jobs = computed(() =>
+    (this.history.data() ?? []).filter((job) => !job.is_private && job.cleaning_id !== null),
+  );
   protected readonly isLong = computed(() => this.jobs().length > SHORT_LIST);
   protected readonly showsAll = computed(() => !!this.params.get('showsAll'));
   protected readonly shownJobs = computed(() =>
