@@ -126,7 +126,7 @@ function counterpartIn({ all_chat_room_members }: ChatRoom): ChatRoomMember | un
 }
 
 function initialsOf({ first_name, last_name }: Partial<ChatRoomMember>): string {
-  return (first_name?.charAt(0) ?? '') + (last_name?.charAt(0) ?? '');
+  return [first_name, last_name].map((name) => [...(name ?? '')][0] ?? '').join('');
 }
 
 function assignedName(room: ChatRoom, assignees: Assignees): string {
