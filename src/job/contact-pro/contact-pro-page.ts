@@ -51,6 +51,7 @@ import { mayReportNoShow } from '../no-show-rule';
     }
     b {
       flex: 1;
+      overflow-wrap: anywhere;
     }
     a {
       min-height: 44px;

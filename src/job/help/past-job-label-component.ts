@@ -18,6 +18,7 @@ import type { JobHistoryEntry } from '~/models/job-history-entry';
     :host {
       display: grid;
       gap: 2px;
+      overflow-wrap: anywhere;
     }
   `,
 })
