@@ -71,3 +71,18 @@ it('keeps what was written into the draft after the box had gone', async () => {
   sends[0]?.resolve();
   await vi.waitFor(() => expect(control.value).toBe('and more'));
 });
+
+it('takes the focus, but from no field that somebody has gone to meanwhile', async () => {
+  const { fixture, box, settle } = await setUp();
+  const search = document.createElement('input');
+  document.body.append(fixture.nativeElement as HTMLElement, search);
+  fixture.componentInstance.focusInput();
+  await settle();
+  expect(document.activeElement).toBe(box);
+  box.blur();
+  fixture.componentInstance.focusInput();
+  search.focus();
+  await settle();
+  expect(document.activeElement).toBe(search);
+  search.remove();
+});

@@ -75,7 +75,13 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   }
 
   focusInput(): void {
-    setTimeout(() => this.box().nativeElement.focus({ preventScroll: true }));
+    const focused = document.activeElement;
+    setTimeout(() => {
+      // Whoever has gone to another field meanwhile types on there.
+      const { activeElement } = document;
+      if (activeElement === focused || !(activeElement instanceof HTMLInputElement))
+        this.box().nativeElement.focus({ preventScroll: true });
+    });
   }
 
   blurInput(): void {
