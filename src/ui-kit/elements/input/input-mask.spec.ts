@@ -1,4 +1,4 @@
-import { maskitoTransform } from '@maskito/core';
+import { Maskito, maskitoTransform } from '@maskito/core';
 import { namedMask, patternMask } from './input-mask';
 
 it.each([
@@ -19,4 +19,18 @@ it.each([
 it('takes the symbol of another currency and patterns of the page', () => {
   expect(maskitoTransform('12', namedMask('currencyMask', 'R$')!)).toBe('R$12');
   expect(maskitoTransform('1234x5', patternMask('00-[000]'))).toBe('12-345');
+});
+
+it.each([
+  ['12,50 €', '$12.50'],
+  ['1.234,50', '$1,234.50'],
+  ['1\u00a0234,50\u00a0€', '$1,234.50'],
+  ['1,234.50\n', '$1,234.50'],
+  ['1,234', '$1,234'],
+])('takes the pasted amount %j for %s', (data, shown) => {
+  const box = document.createElement('input');
+  new Maskito(box, namedMask('currencyMask')!);
+  box.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertFromPaste', data }));
+  box.dispatchEvent(new InputEvent('input'));
+  expect(box.value).toBe(shown);
 });

@@ -84,12 +84,16 @@ function currencyMask(symbol: string): MaskitoOptions {
 }
 
 /**
- * "12,50" is no 1,250 dollars: fewer than three digits after a comma are cents. A comma alone is what the keypads of
- * many countries have in place of the point.
+ * "12,50" is no 1,250 dollars: fewer than three digits after the last comma or point are cents, and the others part
+ * thousands. A currency or a blank may follow, as in "1.234,50 €". A comma alone is what the keypads of many countries
+ * have in place of the point.
  */
 function withDecimalPoint(entered: string): string {
   if (entered === ',') return (1.5).toLocaleString().includes(',') ? '.' : entered;
-  return entered.replace(/,(?=\d{1,2}$)/, '.');
+  return entered.replace(
+    /(\d[\d\s.,]*)?[.,](\d{1,2})(?=\D*$)/,
+    (_amount, whole: string | undefined, cents: string) => `${(whole ?? '').replace(/[.,]/g, '')}.${cents}`,
+  );
 }
 
 /** "$12" becomes "$12.00" when the box is left, and before Enter sends the form. */
