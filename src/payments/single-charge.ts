@@ -10,7 +10,7 @@ interface Charge {
   status?: string;
 }
 
-/** Where a charge shows once it has arrived. `read` goes past the cache. */
+/** Where a charge shows once it has arrived. `name` tells what is paid by it, `read` goes past the cache. */
 export interface ChargeList {
   name: string;
   read: () => Promise<readonly Charge[]>;
@@ -27,10 +27,13 @@ export class SingleCharge {
   private readonly queries = inject(QueryClient);
   private readonly creation: SingleCreation<Charge>;
 
-  constructor(list?: ChargeList) {
-    const { name, read } = list ?? { name: 'all', read: inject(AccountBillingService).customerCharges.fetch };
+  constructor(list?: () => ChargeList) {
+    const all = { name: 'all', read: inject(AccountBillingService).customerCharges.fetch };
     this.creation = new SingleCreation<Charge>(
-      { key: ['billing', 'sent charges', name], fetch: read, age: 0 },
+      () => {
+        const { name, read } = list?.() ?? all;
+        return { key: ['billing', 'sent charges', name], fetch: read, age: 0 };
+      },
       ({ amount }) => [amount],
       ({ status }) => status === 'failed' || status === 'canceled',
     );

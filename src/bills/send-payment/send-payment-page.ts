@@ -176,10 +176,10 @@ export class SendPaymentPage {
       : null,
   );
 
-  private readonly charge = new SingleCharge({
-    name: `pro ${this.payee.id}`,
+  private readonly charge = new SingleCharge(() => ({
+    name: `pro ${this.payee.id} at ${this.addressId()}`,
     read: async () => paymentsIn(await this.pros.billingHistory(this.payee.id).fetch()),
-  });
+  }));
 
   protected readonly sendPayment = this.submission.action(async () => {
     const payload = this.payload();

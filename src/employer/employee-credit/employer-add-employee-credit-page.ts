@@ -52,10 +52,10 @@ export class EmployerAddEmployeeCreditPage {
   protected readonly companyCredit = query(() => this.billing.balance);
   protected readonly employeeName = employeeName;
 
-  private readonly transfer = new SingleCharge({
+  private readonly transfer = new SingleCharge(() => ({
     name: `employee-${Number(this.params.get('employeeId'))}`,
     read: () => this.readTransfers(),
-  });
+  }));
 
   protected readonly form = new FormGroup({
     amount: new FormControl('', { nonNullable: true, validators: Validators.required }),
