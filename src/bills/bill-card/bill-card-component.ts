@@ -56,7 +56,7 @@ export class BillCardComponent {
   protected readonly items = computed(() =>
     this.bill().items.map((item) => ({
       name: item.service_details?.name,
-      amount: item.amount || this.bill().amount,
+      amount: item.amount ?? this.bill().amount,
       place: whenAndWhere(item, this.datePattern()),
     })),
   );

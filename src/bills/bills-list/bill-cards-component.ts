@@ -37,7 +37,7 @@ import { whenAndWhere } from '../bill-facts';
               <div class="item">
                 <p class="line">
                   <span>{{ item.service_details?.name | serviceTitle }}</span>
-                  <span>{{ item.amount || bill.amount | vcurrency }}</span>
+                  <span>{{ item.amount ?? bill.amount | vcurrency }}</span>
                 </p>
                 <p class="muted">{{ whenAndWhere(item) }}</p>
               </div>
