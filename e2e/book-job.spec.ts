@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test';
 import { DateTime } from 'luxon';
 import { makePrimary, saveCard } from '../backend/money/methods.ts';
+import { callOut } from '../backend/outside/pros-at-work.ts';
 import { raiseRate } from '../backend/outside/pros-on-the-market.ts';
+import { bookings } from '../backend/records/booking.ts';
 import { charges, credits } from '../backend/records/credit.ts';
+import { sharesOf } from '../backend/records/job-pro.ts';
 import { jobs } from '../backend/records/job.ts';
 import { plans } from '../backend/records/plan.ts';
 import { cardToken } from '../backend/samples/cards.ts';
@@ -330,6 +333,26 @@ test('a job is moved within its own category, with the answers that it had', asy
   const moved = page.waitForResponse(`**/${API}/bookings/${bookingId}/reschedule`);
   await press(page, 'Book Now');
   expect((await moved).ok()).toBe(true);
+});
+
+test('a substitute for an own pro costs what the page says', async ({ page, signIn, backEnd }) => {
+  const account = await signIn('home@example.com');
+  const { accountId } = account;
+  await account.put(`${API}/settings`, { billing: { charge: { type: 'after_cleaning' } } });
+  const { store } = backEnd;
+  const job = store.list(jobs, accountId).findLast(({ job_progress }) => job_progress === 'scheduled')!;
+  const [share] = sharesOf(store, accountId, job);
+  callOut(backEnd, accountId, { job_id: job.id, homekeeper_id: share!.homekeeper_id });
+
+  await page.goto(`/request-substitute/${job.id}`);
+  await page.getByRole('checkbox', { name: /m$/ }).first().check();
+  await press(page, 'Review Request');
+  await expect(page.getByText('Total: $85')).toBeVisible();
+  await press(page, 'Go Back');
+  await page.getByRole('checkbox', { name: 'confirmed' }).first().click();
+  await expect(page.getByText('Total: $138')).toBeVisible();
+  await press(page, 'Book Now');
+  await expect.poll(() => store.get(bookings, accountId, job.booking_id)?.price).toBe(13_800);
 });
 
 test('a job without its pro gets a substitute request, and backup times', async ({

@@ -19,9 +19,11 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { BookJobService } from '../../services/book-job-service';
 import { buildBooking } from '../../services/booking-types';
 import type { BookingDraft, DraftService } from '../../services/sending/booking-draft';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
+import { findService } from '../../services/service-option';
 import { timeLabel } from '../../services/time-options';
 import type { BookJobParams } from '../book-job-params';
 import { BookService } from '../book-service';
@@ -50,6 +52,7 @@ export class RequestSubstitutePage {
   private readonly params = inject(PageParams);
   private readonly schedule = inject(ScheduleService);
   private readonly subRequest = inject(SubRequestService);
+  private readonly bookJob = inject(BookJobService);
   private readonly bookService = inject(BookService);
   private readonly confirmPages = inject(ConfirmPages);
   private readonly navCtrl = inject(CustomNavController);
@@ -60,7 +63,16 @@ export class RequestSubstitutePage {
   protected readonly days = query(() =>
     this.job.data()?.plan_state === 'active' ? this.subRequest.substituteTimes(this.jobId) : null,
   );
-  protected readonly load = together(this.job, this.days);
+  /** A confirmed time is one of the platform's pros, at its price, also where an own pro had the job. */
+  protected readonly services = query(() => {
+    const job = this.job.data();
+    if (job?.plan_state !== 'active') return null;
+    return this.bookJob.requiredTeamServices(
+      job.address.id,
+      job.booking.bookable_service.service_category.id,
+    );
+  });
+  protected readonly load = together(this.job, this.days, this.services);
 
   private readonly ticked = computed(() => this.params.get<string[]>('ticked') ?? []);
   protected readonly error = signal('');
@@ -122,6 +134,7 @@ export class RequestSubstitutePage {
     });
     return this.confirm({
       ...subject,
+      service: findService(this.services.data(), subject.service.key) ?? subject.service,
       kind: 'booking',
       bookingType: 'reschedule_job',
       body,
@@ -148,10 +161,11 @@ function rescheduleOf({ address, job, booking }: JobDetail): BookJobParams {
   };
 }
 
-/** The job keeps its price, whichever way it finds its new time. */
+/** The job's own price holds as it is: it has the 10 % for paying after, where that is due. */
 function subjectOf({ address, booking }: JobDetail) {
   const { key, name: title, price } = booking.bookable_service;
-  const service: DraftService = { key, title, price, billingType: 'flat_rate' };
+  const billingType = price ? 'flat_rate' : 'price_later';
+  const service: DraftService = { key, title, price, payNowPrice: price, billingType };
   return { addressId: address.id, service };
 }
 
