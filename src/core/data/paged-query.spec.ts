@@ -8,6 +8,8 @@ describe('pagedQuery', () => {
   let stored: number[];
   let asked: number[];
   let failing: number | undefined;
+  /** Without an answer, a page is asked for a second time. */
+  let status: number;
   const filter = signal('');
 
   async function settle() {
@@ -26,7 +28,7 @@ describe('pagedQuery', () => {
           asked.push(page);
           const rows = stored.slice(2 * page - 2, 2 * page).map((id) => ({ id }));
           await new Promise((done) => setTimeout(done, 5));
-          if (page === failing) throw new ApiError('Refused', 422, 422, {});
+          if (page === failing) throw new ApiError('Refused', status, status, {});
           return { rows, total: tellsTotal ? stored.length : null };
         },
       })),
@@ -45,6 +47,7 @@ describe('pagedQuery', () => {
     stored = [1, 2, 3, 4, 5];
     asked = [];
     failing = undefined;
+    status = 422;
   });
   afterEach(() => vi.useRealTimers());
 
@@ -81,6 +84,18 @@ describe('pagedQuery', () => {
       stored.shift();
       TestBed.inject(QueryClient).invalidate(['invoices']);
     });
+    expect(ids()).toEqual([2, 3, 4, 5]);
+  });
+
+  it('does so too when the write falls between the two tries of a page', async () => {
+    const { more, ids } = await show();
+    [failing, status] = [2, 0];
+    await more();
+    failing = undefined;
+    stored.shift();
+    TestBed.inject(QueryClient).invalidate(['invoices']);
+    await vi.advanceTimersByTimeAsync(1000);
+    await settle();
     expect(ids()).toEqual([2, 3, 4, 5]);
   });
 

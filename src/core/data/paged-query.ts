@@ -136,9 +136,16 @@ function optionsOf<Row>(
     };
     return client.optionsOf({ ...list, fetch });
   };
+  const first = ofPage(1);
   return {
-    ...ofPage(1),
-    queryFn: ({ pageParam }) => ofPage(pageParam).queryFn(),
+    ...first,
+    async queryFn({ pageParam }) {
+      const page = await ofPage(pageParam).queryFn();
+      // After a failure the cache goes on from this page, also when those before it have become old meanwhile.
+      const state = client.cache.getQueryState(first.queryKey);
+      if (pageParam > 1 && state?.isInvalidated && state.fetchFailureCount) outdated.set(list.key);
+      return page;
+    },
     initialPageParam: 1,
     getNextPageParam: ({ rows, total }, _pages, page) =>
       (total === null ? rows.length >= list.perPage : page * list.perPage < total) ? page + 1 : null,
