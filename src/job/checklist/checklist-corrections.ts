@@ -1,12 +1,16 @@
 import { inject, signal } from '@angular/core';
 import { nextMark, shownMark } from '~/checklists/job-to-dos';
 import { ToDosProvider, type ToDoAnswer } from '~/checklists/to-dos-provider';
+import { ChecklistSaves } from '~/checklists/to-dos/editing/checklist-saves';
+import { QueryClient } from '~/core/data/query-client';
 import { UtilService } from '~/core/util/util-service';
-import type { JobToDo, ToDoOption } from '~/models/job-to-do-room';
+import type { JobToDo, JobToDoRoom, ToDoOption } from '~/models/job-to-do-room';
 
 /** The customer's corrections of a job's checklist. Of all its rooms, one field at a time is being edited. */
 export class ChecklistCorrections {
   private readonly toDos = inject(ToDosProvider);
+  private readonly saves = inject(ChecklistSaves);
+  private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
   private readonly editing = signal<{ toDoId: number; optionId: number } | null>(null);
@@ -28,22 +32,37 @@ export class ChecklistCorrections {
 
   async saveOptionEdit(toDo: JobToDo, option: ToDoOption, value: string): Promise<void> {
     const job_task_options = [{ id: option.id, value }];
-    const isSaved = await this.save({ task_id: toDo.id, performance: shownMark(toDo), job_task_options });
+    // The mark goes along, so it has to be the one that was pressed last.
+    const isSaved = await this.save(toDo, (now) => ({ performance: shownMark(now), job_task_options }));
     if (isSaved && this.isEditingOption(toDo, option)) this.cancelEdit();
   }
 
   async toggleTaskPerformance(toDo: JobToDo): Promise<void> {
-    await this.save({ task_id: toDo.id, performance: nextMark(toDo) });
+    const performance = nextMark(toDo);
+    await this.save(toDo, () => ({ performance }));
   }
 
-  private async save(answer: ToDoAnswer): Promise<boolean> {
+  /** One after the other. The answer is made of the to-do as the saves before it have left it. */
+  private async save(
+    toDo: JobToDo,
+    answerOf: (now: JobToDo) => Omit<ToDoAnswer, 'task_id'>,
+  ): Promise<boolean> {
+    const jobId = this.jobId();
     try {
-      await this.toDos.updateInputedToDos({ to_dos: [answer] }, this.jobId());
+      await this.saves.inTurn(() => {
+        const answer = { task_id: toDo.id, ...answerOf(this.storedToDo(toDo.id, jobId) ?? toDo) };
+        return this.toDos.updateInputedToDos({ to_dos: [answer] }, jobId);
+      });
       this.util.showSuccess('Saved');
       return true;
     } catch {
       this.util.showError('Error saving. Please try again.');
       return false;
     }
+  }
+
+  private storedToDo(id: number, jobId: number): JobToDo | undefined {
+    const rooms = this.queries.get<JobToDoRoom[]>(this.toDos.getToDosForPastJob(jobId).key);
+    return rooms?.flatMap(({ todos }) => todos).find((toDo) => toDo.id === id);
   }
 }
