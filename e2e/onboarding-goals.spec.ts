@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, phone, test } from './support/test.ts';
 import { failOnce, loseAnswer } from './support/failing-requests.ts';
 
@@ -25,6 +25,17 @@ test('an own step is neither lost nor added twice, and stays open when it could 
   await add.click();
   await expect(task).toHaveValue('');
   await expect(page.getByText('Please enter a task')).toBeHidden();
+
+  // Who goes on typing while a step is on its way keeps the next one.
+  let arrive = () => {};
+  const typed = new Promise<void>((done) => (arrive = done));
+  const held = async (route: Route) => typed.then(() => route.continue());
+  await page.route('**/user-goal-steps/advanced', held, { times: 1 });
+  await task.fill('Test the alarm');
+  await task.press('Enter');
+  await task.pressSequentially(' Oil the gate');
+  arrive();
+  await expect(task).toHaveValue('Oil the gate');
 
   await failOnce(page, 'api/v1/customer/user-goal-steps/*/mark-as-done', 'POST');
   const step = page.getByRole('checkbox', { name: 'Label the breakers' });

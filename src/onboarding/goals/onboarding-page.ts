@@ -8,6 +8,7 @@ import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
+import { typedOn } from '~/core/forms/typed-on';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -107,14 +108,16 @@ export class OnboardingPage {
 
   protected readonly addAdvancedStep = stepAction(async () => {
     if (!this.submission.check()) return;
-    const text = this.task.value.trim();
+    const typed = this.task.value;
+    const text = typed.trim();
     await this.additions.create(
       text,
       () => this.goalsService.createAdvancedStep(text),
       () => this.goalsService.findAdvancedStep(text),
     );
     this.additions.reset();
-    this.submission.reset();
+    this.submission.hideErrors();
+    this.task.reset(typedOn(typed, this.task.value));
   });
 
   protected readonly markAdvancedStepAsDone = stepAction(async ({ id }: UserGoalStep) => {
