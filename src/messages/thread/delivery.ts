@@ -6,7 +6,7 @@ import { isSuggestion, keyOf } from './thread-entries';
 export type Outgoing = SharedInboxSendRequest['message'];
 
 interface Room {
-  /** What it is known to hold; nothing before it was read. */
+  /** What it is known to hold. Before it was read it is asked, or nobody could tell whether a message has arrived. */
   held: readonly SharedInboxMessage[] | undefined;
   /** Its newest entries, from the back end. */
   read: () => Promise<readonly SharedInboxMessage[]>;
@@ -19,17 +19,17 @@ export class Delivery {
   private heldBefore: ReadonlySet<string> | null = null;
 
   async send(message: Outgoing, { held, read, send }: Room): Promise<SharedInboxMessage> {
-    const known = held && new Set(held.map(keyOf));
     const findArrived = async (before: ReadonlySet<string>) =>
       (await read()).find((entry) => !before.has(keyOf(entry)) && says(entry, message));
     const earlier = this.heldBefore && (await findArrived(this.heldBefore));
     this.heldBefore = null;
     if (earlier) return earlier;
+    const known = new Set((held ?? (await read())).map(keyOf));
     try {
       return await send(message);
     } catch (error) {
       const isInDoubt = isTimeout(error) || (error instanceof ApiError && !isRefusal(error));
-      if (!known || !isInDoubt) throw error;
+      if (!isInDoubt) throw error;
       const arrived = await findArrived(known).catch(() => undefined);
       if (arrived) return arrived;
       this.heldBefore = known;

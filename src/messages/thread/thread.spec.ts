@@ -87,7 +87,8 @@ describe('a thread', () => {
   it('keeps a message that was sent before the first page came', async () => {
     const { all, line } = await conversation(2);
     const page = await line.read(1, 50);
-    const thread: Thread = new Thread({ ...line, read: () => thread.send().then(() => page) }, new Draft());
+    const read = vi.fn(line.read).mockImplementationOnce(() => thread.send().then(() => page));
+    const thread: Thread = new Thread({ ...line, read }, new Draft());
     await thread.load();
     expect(thread.entries()).toEqual(all);
   });
@@ -103,6 +104,18 @@ describe('a thread', () => {
     await sending;
     expect(thread.entries()).toEqual(all);
     await expect(thread.send()).rejects.toBe(lost);
+  });
+
+  it('does so too before the room has been read', async () => {
+    const { all, line } = await conversation(2);
+    const thread = new Thread(line, new Draft());
+    thread.draft.text.setValue('Text 3');
+    line.send = () => {
+      all.push(message(3, 3, { from_member: { ...all[0]!.from_member, type: 'CustomerMember' } }));
+      return Promise.reject(new ApiError('', 0, 0, {}));
+    };
+    await thread.send();
+    expect(thread.entries()).toEqual([all[2]]);
   });
 
   it('finds at the next press a message that came while the line was down', async () => {
