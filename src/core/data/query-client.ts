@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { QueryClient as Cache, QueryCache, partialMatchKey } from '@tanstack/query-core';
+import { QueryClient as Cache, type Query, QueryCache, partialMatchKey } from '@tanstack/query-core';
 import { isRefusal, isTimeout } from '../http/api-error';
 import { INDEPENDENT_ROOTS, type QueryKey } from './query-keys';
 
@@ -62,6 +62,7 @@ export class QueryClient {
 
   constructor() {
     this.cache.getQueryCache().subscribe(({ type, query }) => {
+      if (type === 'observerAdded') this.renewOvertaken(query);
       if (type !== 'observerRemoved' || query.getObserversCount()) return;
       // The data outlive the page that has read them. The functions with which it did so would keep all of it alive.
       const { queryKey, queryHash, options } = query;
@@ -71,7 +72,9 @@ export class QueryClient {
 
   /** The data, from the cache while they are younger than `age` ms (0: always asks). */
   fetch<T>(source: QuerySource<T>, age = source.age): Promise<T> {
-    return this.cache.fetchQuery(this.optionsOf({ ...source, age }));
+    const options = this.optionsOf({ ...source, age });
+    this.renewOvertaken(this.cache.getQueryCache().find(options));
+    return this.cache.fetchQuery(options);
   }
 
   /** What the cache holds, of any age. */
@@ -113,9 +116,8 @@ export class QueryClient {
   refreshShown(): void {
     for (const query of this.cache.getQueryCache().findAll({ type: 'active' })) {
       if (!query.state.isInvalidated) continue;
-      const { queryKey } = query;
-      if (this.overtaken.delete(query)) this.markReadsOutdated(queryKey as QueryKey);
-      void this.cache.refetchQueries({ queryKey, exact: true }, { cancelRefetch: false });
+      this.renewOvertaken(query);
+      void this.cache.refetchQueries({ queryKey: query.queryKey, exact: true }, { cancelRefetch: false });
     }
   }
 
@@ -158,6 +160,11 @@ export class QueryClient {
     } finally {
       this.reads.delete(read);
     }
+  }
+
+  /** Who asks after a write joins no read from before it. */
+  private renewOvertaken(query: Query | undefined): void {
+    if (query && this.overtaken.delete(query)) this.markReadsOutdated(query.queryKey as QueryKey);
   }
 
   private markReadsOutdated(key: QueryKey): void {

@@ -198,4 +198,16 @@ describe('query', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     expect(requests).toHaveLength(3);
   });
+
+  it.each<[string, () => unknown]>([
+    ['asks once', () => client.fetch(job(1), 0)],
+    ['shows it', () => show(() => job(1))],
+  ])('gives no answer from before a write to who %s after it', async (_, come) => {
+    const first = show(() => job(1));
+    client.markAllOld();
+    void come();
+    await requests[0]!.answer('Old');
+    await requests[1]!.answer('New');
+    expect([first.data()?.title, requests.length]).toEqual(['New', 2]);
+  });
 });
