@@ -72,6 +72,15 @@ test.describe('a guest, whose password everybody knows,', () => {
     await page.keyboard.press('Escape');
     await expect(page).toHaveURL('/overview');
 
+    await page.goto('/users');
+    await page
+      .getByRole('main')
+      .getByRole('button', { name: /^Guest/ })
+      .click();
+    await page.getByRole('button', { name: 'Edit' }).click();
+    await expect(saveAccount).toBeVisible();
+    await expect(page.getByLabel('Their Phone')).toHaveCount(0);
+
     await page.goto('/more');
     await page.getByRole('button', { name: /^Contact Info/ }).click();
     await expect(saveAccount).toBeVisible();

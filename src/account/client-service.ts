@@ -142,7 +142,7 @@ export class ClientService {
     id: number,
   ): Promise<Customer> {
     const customer = await this.http.put<Customer>(api`api/v1/customers/${id}`, body);
-    this.queries.invalidate(['customers', id], this.me.key, this.settings.key);
+    this.queries.invalidate(['customers', id], this.me.key, this.settings.key, ['users']);
     return customer;
   }
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { ConvertFirstComponent } from '~/auth/convert-first-component';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -8,6 +9,7 @@ import { Submission } from '~/core/forms/submission';
 import { trimmed } from '~/core/forms/trimmed';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { AuthState } from '~/core/session/auth-state';
 import { translate } from '~/core/translation/translation-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -35,6 +37,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
   imports: [
     ButtonComponent,
     CardComponent,
+    ConvertFirstComponent,
     ErrorMessageComponent,
     FormDirective,
     InputComponent,
@@ -52,6 +55,7 @@ export class EditUserPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly userService = inject(UserService);
+  private readonly authState = inject(AuthState);
   private readonly ways = new PageWays();
   private readonly questions = new PageQuestions();
 
@@ -60,6 +64,10 @@ export class EditUserPage {
   protected readonly user = recordOf(
     query(() => this.userService.users),
     this.id,
+  );
+  /** A guest owns the account, and this would be their own e-mail address. */
+  protected readonly isGuestThemselves = computed(
+    () => this.authState.isGuest() && this.user.data()?.role === 'owner',
   );
   protected readonly choice = new RoleChoice(() => this.user.data()?.role);
   protected readonly loading = together(this.user, this.choice.teams);
