@@ -139,6 +139,28 @@ test('a guest who signs in to an account of their own starts with that account o
   expect(current_user.name).toBe('Noah Lindqvist');
 });
 
+test('who signs in next steps back to a form without what the last one typed there', async ({ page }) => {
+  await page.goto('/login');
+  await signIn(page, 'rental@example.com', 'welcome home');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.goto('/contact-concierge');
+  const message = page.getByLabel('Message');
+  await message.fill('The key box opens with 4711.');
+  await message.blur();
+  await page.reload();
+  await expect(message).toHaveValue('The key box opens with 4711.');
+
+  await press(page, /Maya Torres/);
+  await press(page, 'Logout');
+  await page.waitForURL('**/overview');
+  await page.goto('/login');
+  await signIn(page, 'home@example.com', 'welcome home');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.evaluate(() => history.go(-2));
+  await page.waitForURL('**/contact-concierge');
+  await expect(message).toHaveValue('');
+});
+
 test('the welcome stays until it is answered, and a lost answer makes no second guest', async ({
   page,
   backEnd,

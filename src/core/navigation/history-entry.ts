@@ -78,7 +78,7 @@ export class HistoryEntry {
   }
 
   private get notes(): PageValues {
-    return Object.fromEntries(Object.entries(this.state).filter(([name]) => NOTES.has(name)));
+    return notesOf(this.state);
   }
 
   private get state(): PageValues {
@@ -93,4 +93,9 @@ export class HistoryEntry {
 /** The values that a page's opener left in the state of a navigation or of a history entry. */
 export function valuesOf(state: unknown): PageValues {
   return Object.fromEntries(Object.entries(state ?? {}).filter(([name]) => !NOTES.has(name)));
+}
+
+/** The rest of the state, which no page sees. */
+export function notesOf(state: unknown): PageValues {
+  return Object.fromEntries(Object.entries(state ?? {}).filter(([name]) => NOTES.has(name)));
 }

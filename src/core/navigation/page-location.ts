@@ -1,9 +1,10 @@
 import { Location, LocationStrategy, type PopStateEvent } from '@angular/common';
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, Injector, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject, type SubscriptionLike } from 'rxjs';
+import { Viewer } from '../session/viewer';
 import { PageInWindow } from './page-in-window';
-import { valuesOf } from './history-entry';
+import { notesOf, valuesOf } from './history-entry';
 import type { PageValues } from './page-params';
 
 /** Something over the page that takes a step through the history for itself: the page below stays as it is. */
@@ -17,6 +18,8 @@ interface Trail {
   position: number;
   /** The addresses of the entries behind it, the nearest last. */
   behind: string[];
+  /** With which account it was made. Null for a visitor, who may sign in and go on. */
+  accountId: number | null;
 }
 
 /** Browsers keep fifty entries. */
@@ -27,6 +30,7 @@ const TRAIL_LENGTH = 40;
 export class PageLocation extends Location {
   // The router is created with this location.
   private readonly injector = inject(Injector);
+  private readonly viewer = inject(Viewer);
   private readonly steps = new Subject<PopStateEvent>();
   private takers: readonly StepTaker[] = [];
   private position = this.trail.position;
@@ -49,6 +53,13 @@ export class PageLocation extends Location {
     return () => (this.takers = this.takers.filter((other) => other !== taker));
   }
 
+  /** Without the values of a page that another account has left behind: somebody else may step back to it. */
+  override getState(): unknown {
+    const state = super.getState();
+    const { accountId } = this.trail;
+    return accountId && accountId !== this.accountId ? notesOf(state) : state;
+  }
+
   /** The values join those of the entry that is reached, before its page is made. */
   override historyGo(distance = 0, values: PageValues = {}): void {
     this.travel(distance, (step) => {
@@ -65,11 +76,14 @@ export class PageLocation extends Location {
   override go(path: string, query = '', state: object | null = null): void {
     this.position = this.trail.position + 1;
     const behind = [...this.behind, this.path()].slice(-TRAIL_LENGTH);
-    super.go(path, query, { ...state, pageTrail: { position: this.position, behind } satisfies Trail });
+    const { position, accountId } = this;
+    super.go(path, query, { ...state, pageTrail: { position, behind, accountId } satisfies Trail });
   }
 
   override replaceState(path: string, query = '', state: unknown = null): void {
-    super.replaceState(path, query, { ...(state as object | null), pageTrail: this.trail });
+    const { trail } = this;
+    const accountId = this.accountId ?? trail.accountId;
+    super.replaceState(path, query, { ...(state as object | null), pageTrail: { ...trail, accountId } });
   }
 
   override subscribe(onStep: (step: PopStateEvent) => void): SubscriptionLike {
@@ -101,7 +115,7 @@ export class PageLocation extends Location {
     const taker = distance && this.takers.findLast((other) => other.wants(distance < 0 ? 'back' : 'forward'));
     // The step is undone first: whatever follows from it must find the page's own entry.
     if (taker) this.travel(-distance, () => taker.take());
-    else this.steps.next(step);
+    else this.steps.next({ ...step, state: this.getState() });
   }
 
   private travel(distance: number, arrive: (step: PopStateEvent) => void): void {
@@ -109,7 +123,12 @@ export class PageLocation extends Location {
     super.historyGo(distance);
   }
 
+  private get accountId(): number | null {
+    return untracked(this.viewer.accountId);
+  }
+
   private get trail(): Trail {
-    return (this.getState() as { pageTrail?: Trail } | null)?.pageTrail ?? { position: 0, behind: [] };
+    const { pageTrail } = (super.getState() ?? {}) as { pageTrail?: Trail };
+    return pageTrail ?? { position: 0, behind: [], accountId: null };
   }
 }
