@@ -1,6 +1,37 @@
 import { TestBed } from '@angular/core/testing';
+import { ApiError } from '../http/api-error';
 import { AwsService } from './aws-service';
 import { LocationProvider } from './location-provider';
+
+/** The store: takes every file, or with `isDead` does not answer. */
+class Store implements Partial<XMLHttpRequest> {
+  static uploads: Request[];
+  static isDead: boolean;
+
+  readonly upload = {} as XMLHttpRequestUpload;
+  status = 0;
+  responseText = '';
+  onloadend: (() => void) | null = null;
+  private readonly headers = new Headers();
+  private readonly target = { method: '', url: '' };
+
+  open(method: string, url: string) {
+    Object.assign(this.target, { method, url });
+  }
+  setRequestHeader(name: string, value: string) {
+    this.headers.set(name, value);
+  }
+  send(body: Blob) {
+    const { method, url } = this.target;
+    Store.uploads.push(new Request(url, { method, headers: this.headers, body }));
+    if (Store.isDead) return;
+    this.status = 200;
+    this.onloadend?.();
+  }
+  abort() {
+    this.onloadend?.();
+  }
+}
 
 describe('AwsService', () => {
   const getLocation = vi.fn();
@@ -8,11 +39,9 @@ describe('AwsService', () => {
   let aws: AwsService;
 
   beforeEach(() => {
-    uploads = [];
-    vi.stubGlobal('fetch', async (request: Request) => {
-      uploads.push(request);
-      return new Response();
-    });
+    uploads = Store.uploads = [];
+    Store.isDead = false;
+    vi.stubGlobal('XMLHttpRequest', Store);
     getLocation.mockResolvedValue({ latitude: 1.5, longitude: 2 });
     TestBed.configureTestingModule({
       providers: [{ provide: LocationProvider, useValue: { get: getLocation } }],
@@ -53,6 +82,16 @@ describe('AwsService', () => {
       expect(uploads[0]?.url).toBe(Location);
     },
   );
+
+  it('gives up on a line that has died', async () => {
+    Store.isDead = true;
+    vi.useFakeTimers();
+    const uploading = expect(aws.uploadFileToS3('a', 'a.txt', 'text/plain')).rejects.toThrow(ApiError);
+    await vi.waitUntil(() => uploads.length);
+    await vi.advanceTimersByTimeAsync(60_000);
+    vi.useRealTimers();
+    await uploading;
+  });
 
   it('decodes data URLs only, and refuses broken ones', async () => {
     await aws.uploadFileToS3('data:text/plain;base64,SGk=', 'a', 'text/plain');

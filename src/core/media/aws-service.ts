@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { AwsClient } from 'aws4fetch';
 import { environment } from '../environment/environment';
 import { LoggerService } from '../events/logger-service';
 import { decodeBase64, parseDataUrl } from './data-url';
 import { LocationProvider } from './location-provider';
 import { type PhotoExif, exifDate, exifPosition, readExif } from './photo-exif';
 import type { PickedFile } from './picked-file';
+import { sendFile } from './send-file';
 import { uploadCredentials } from './upload-credentials';
 
 export interface UploadResult {
@@ -69,18 +71,18 @@ export class AwsService {
     const headers = Object.entries(metadata).map(([name, value]) => [METADATA_PREFIX + name, value]);
 
     const object = locate(keyPath);
-    const { AwsClient } = await import('aws4fetch');
     const client = new AwsClient({
       ...(await uploadCredentials()),
       service: 's3',
       region: environment.aws_s3_region_bucket,
-      retries: 2,
     });
-    const response = await client.fetch(object.Location, {
+    const request = await client.sign(object.Location, {
       method: 'PUT',
       headers: { 'Content-Type': contentType, ...Object.fromEntries(headers) },
       body,
     });
+    let response = await sendFile(request, body);
+    for (let again = 2; again && response.status >= 500; again--) response = await sendFile(request, body);
     if (!response.ok) throw new Error(await refusalOf(response));
     return object;
   }

@@ -1,0 +1,30 @@
+import { ApiError } from '../http/api-error';
+
+/** For how many ms a file may make no progress. */
+const PATIENCE_MS = 60_000;
+
+/**
+ * Sends a request with a file. Unlike `fetch` it sees whether the file moves, and gives up on a line that has died
+ * without a word, for which a browser would wait a quarter of an hour.
+ */
+export function sendFile({ method, url, headers }: Request, file: Blob): Promise<Response> {
+  return new Promise((resolve, reject) => {
+    const sending = new XMLHttpRequest();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const wait = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => sending.abort(), PATIENCE_MS);
+    };
+    sending.upload.onprogress = wait;
+    sending.onloadend = () => {
+      clearTimeout(timer);
+      const { status, responseText } = sending;
+      if (status) resolve(new Response(responseText || null, { status }));
+      else reject(new ApiError('', 0, 0, {}));
+    };
+    sending.open(method, url);
+    headers.forEach((value, name) => sending.setRequestHeader(name, value));
+    wait();
+    sending.send(file);
+  });
+}
