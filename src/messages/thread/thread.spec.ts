@@ -131,6 +131,21 @@ describe('a thread', () => {
     expect(thread.entries()).toEqual(all);
   });
 
+  it('sends once where the answer is lost after the first page had not come', async () => {
+    const { all, line } = await conversation(2);
+    const from_member = { ...all[0]!.from_member, type: 'CustomerMember' as const };
+    const thread = new Thread(line, new Draft());
+    line.read.mockRejectedValueOnce(new Error('No connection'));
+    await expect(thread.load()).rejects.toThrow();
+    thread.draft.text.setValue('Text 3');
+    line.send = () => {
+      all.push(message(3, 3, { from_member }));
+      return Promise.reject(new ApiError('', 0, 0, {}));
+    };
+    await thread.send();
+    expect(thread.entries()).toEqual(all);
+  });
+
   it('keeps the order of messages of the same instant', () => {
     const held = merge([message(2, 0), message(3, 0)], [message(1, 0)], 'before');
     expect(merge(held, [message(3, 0), message(4, 0)], 'after').map(keyOf)).toEqual(['1', '2', '3', '4']);

@@ -96,6 +96,8 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
+      // Only beside known entries can a message whose answer gets lost be found again.
+      if (this.state() === 'failed') await this.refresh();
       const message = { text: text.value, files: attached.map(({ url }) => url) };
       const sent = await this.draft.delivery.send(message, {
         held: this.state() === 'loaded' ? this.held() : undefined,
