@@ -8,6 +8,9 @@ const PAUSE_MS = 200;
 /** Who has typed within this time may go on, and the code of a page would hold up the next letter. */
 const TYPING_MS = 2000;
 
+/** Questions and results, which any page may show, also once the connection is gone. */
+const ANYWHERE = ['confirm-page', 'success'];
+
 const pause = () => new Promise<void>((done) => setTimeout(done, PAUSE_MS));
 
 /** Fetches pages' code before anybody asks for it, so that the first press on a menu entry shows its page at once. */
@@ -17,7 +20,7 @@ export class PagesAhead {
   private readonly queries = inject(QueryClient);
   private readonly asked = new Set<string>();
   /** It begins when the first screen has begun to read. */
-  private work = pause();
+  private work: Promise<unknown> = pause();
   private typedAt = -Infinity;
 
   constructor() {
@@ -27,11 +30,16 @@ export class PagesAhead {
   /** One page after the other, whenever nobody types and neither the browser nor the screen waits for anything. */
   fetch(paths: readonly string[]): void {
     if (savesData()) return;
-    for (const path of paths) {
+    if (!this.asked.size) this.next(() => import('../modal/modal-opener').catch(() => undefined));
+    for (const path of [...paths, ...ANYWHERE]) {
       if (this.asked.has(path)) continue;
       this.asked.add(path);
-      this.work = this.work.then(() => this.rest()).then(() => this.pages.prefetch(path));
+      this.next(() => this.pages.prefetch(path));
     }
+  }
+
+  private next(bring: () => Promise<unknown>): void {
+    this.work = this.work.then(() => this.rest()).then(bring);
   }
 
   private async rest(): Promise<void> {
