@@ -77,7 +77,7 @@ export class ProposalBooking {
       return this.panel.navigateTo('book-with-pro', { ...offer, proName: owner.name, proId: owner.id });
     }
     // Without its category the booking would be one of a cleaning.
-    const services = await this.queries.fetch(this.bookJob.teamServices(id, [owner.id])).catch(() => []);
+    const services = await this.queries.fetch(this.bookJob.teamServices(id, [owner.id]));
     const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
     await this.book.goToBookJob({
       ...offer,

@@ -63,6 +63,11 @@ export function proChoiceOf({
   return { kind: 'rating', filter: /^4(\.0)?\+ Star/.test(name) ? '4' : filter, name };
 }
 
+/** Whether a choice's value stands for one pro. */
+export function namesPro(value: string): boolean {
+  return value.startsWith(PRO_PREFIX);
+}
+
 /** A pro's id, of itself or of a choice's value. */
 export function proIdOf(value: string | number): number {
   return Number(String(value).replace(PRO_PREFIX, ''));

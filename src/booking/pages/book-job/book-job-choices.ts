@@ -24,6 +24,7 @@ import {
   choiceValue,
   findChoice,
   isPrivatePro,
+  namesPro,
   parseFilterToRating,
   proChoiceOf,
 } from '../../services/pro-choice';
@@ -102,7 +103,7 @@ export class BookJobChoices {
 
   /** Undefined until the experiment has answered. */
   private readonly showsRatings = signal<boolean | undefined>(undefined);
-  private readonly filters = query(() => {
+  readonly filters = query(() => {
     const [addressId, categoryId] = [this.addressId(), this.moved.categoryId()];
     const isGiven = !!this.values().pros?.length;
     return addressId && categoryId && !isGiven ? this.bookJob.proFilters(addressId, categoryId) : null;
@@ -125,6 +126,11 @@ export class BookJobChoices {
     if (hkId && (filterByPro || flowType === 'private')) return choiceValue({ kind: 'pro', id: hkId });
     return this.showsRatings() ? undefined : FIND_NEW_PRO.filter;
   });
+  /** The list did not come. Nobody else takes the place of the pro who was asked for, or of one's own for a logged job. */
+  readonly lacksPro = computed(() => {
+    const isWanted = this.values().isLoggingJob || namesPro(this.givenPro() ?? '');
+    return isWanted && !this.filters.data() && !!this.filters.error();
+  });
   private readonly usualPro = query(() => {
     const property = this.terms.property();
     if (!property || !this.knowsOptions() || this.givenPro() !== undefined) return null;
@@ -135,7 +141,7 @@ export class BookJobChoices {
   readonly pro = computed((): ProChoice | undefined => {
     const usual = this.usualPro.data();
     const value = this.givenPro() ?? (usual ? choiceValue(usual) : undefined);
-    if (!this.knowsOptions() || value === undefined) return undefined;
+    if (!this.knowsOptions() || value === undefined || this.lacksPro()) return undefined;
     // "Click here" leads to all pros, also where the opener has left the ratings out.
     const any = this.values().proOption === ANY_RATING.filter ? ANY_RATING : undefined;
     return findChoice(this.pros(), value) ?? any ?? this.pros()[0] ?? ANY_RATING;

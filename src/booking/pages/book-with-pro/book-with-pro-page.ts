@@ -1,5 +1,6 @@
 import { Component, afterNextRender, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/client-service';
+import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -36,7 +37,7 @@ export interface BookWithProParams extends Pick<
     <vesk-top-nav title="Book Job" canGoBack />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
-        @if (place.property()) {
+        @if (place.property() && category.id()) {
           <div class="column">
             <p class="question">
               {{ 'What would you like to book with {name}?' | translate: { name: values.proName ?? '' } }}
@@ -57,7 +58,7 @@ export interface BookWithProParams extends Pick<
             />
           </div>
         } @else {
-          <vesk-load-error [query]="place.properties" />
+          <vesk-load-error [query]="load" />
         }
       </vesk-wrapper>
     </app-scroll-wrapper>
@@ -73,7 +74,8 @@ export class BookWithProPage {
   protected readonly currentPlan = computed(() =>
     this.place.property()?.plans?.find((plan) => plan.is_private),
   );
-  private readonly offeredCategory = requestCategory(undefined, this.values.bookingKey);
+  protected readonly category = requestCategory(undefined, this.values.bookingKey);
+  protected readonly load = together(this.place.properties, this.category.services);
 
   protected readonly reschedulePlan = () => {
     const plan = this.currentPlan();
@@ -96,7 +98,7 @@ export class BookWithProPage {
       ...{ address: this.place.property(), hkId: proId, filterByPro: true, selectedPro: { id: proId } },
       ...{ bookingKey, isPrivatePro, proFirstName, pros },
       // The pro is only offered for their own kind of work.
-      categoryId: bookingKey ? this.offeredCategory() : undefined,
+      categoryId: bookingKey ? this.category.id() : undefined,
       ...what,
     });
   }

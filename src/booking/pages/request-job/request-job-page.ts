@@ -104,7 +104,7 @@ export class RequestJobPage {
     ...(this.opened.isRescheduling && this.opened.originalJobData),
   };
   private readonly place = requestProperty();
-  private readonly categoryId = requestCategory(this.opened.serviceTypeId, this.serviceKey());
+  private readonly category = requestCategory(this.opened.serviceTypeId, this.serviceKey());
   protected readonly addressId = this.place.id;
 
   private readonly mayRepeat = mayRepeatInPlaceOf(this.opened.bookingId);
@@ -129,16 +129,17 @@ export class RequestJobPage {
   }));
 
   protected readonly services = query(() => {
-    const [addressId, categoryId] = [this.addressId(), this.categoryId()];
+    const [addressId, categoryId] = [this.addressId(), this.category.id()];
     return addressId && categoryId ? this.bookJob.requiredTeamServices(addressId, categoryId) : null;
   });
   private readonly priorityList = query(() => {
-    const [addressId, categoryId] = [this.addressId(), this.categoryId()];
+    const [addressId, categoryId] = [this.addressId(), this.category.id()];
     return addressId && categoryId ? this.pros.priorityList(categoryId, addressId) : null;
   });
   private readonly allPros = query(() => this.pros.all);
   protected readonly load = together(
     this.place.properties,
+    this.category.services,
     this.terms.load,
     this.services,
     this.priorityList,

@@ -1,4 +1,4 @@
-import { type Signal, computed, effect, inject, untracked } from '@angular/core';
+import { computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
@@ -20,16 +20,17 @@ export function requestProperty() {
   return { id, properties };
 }
 
-/** The category that the opener has named, else that of its service, else cleaning. Undefined while it is looked up. */
-export function requestCategory(
-  named: number | undefined,
-  serviceKey: string | undefined,
-): Signal<number | undefined> {
+/**
+ * The category that the opener has named, else that of its service, else cleaning. Its id is undefined until the
+ * `services` have come, among which it is looked up.
+ */
+export function requestCategory(named: number | undefined, serviceKey: string | undefined) {
   const bookJob = inject(BookJobService);
-  const all = query(() => (!named && serviceKey ? bookJob.allRequiredTeamServices : null));
-  return computed(() => {
-    if (named || all.pending()) return named;
-    const service = all.data()?.find(({ key }) => key === platformKeyOf(serviceKey ?? ''));
-    return service?.service_type.id ?? CLEANING_CATEGORY_ID;
+  const services = query(() => (!named && serviceKey ? bookJob.allRequiredTeamServices : null));
+  const id = computed(() => {
+    if (named || !serviceKey) return named ?? CLEANING_CATEGORY_ID;
+    const service = services.data()?.find(({ key }) => key === platformKeyOf(serviceKey));
+    return service?.service_type.id ?? (services.data() && CLEANING_CATEGORY_ID);
   });
+  return { id, services };
 }

@@ -23,6 +23,13 @@ export class JobNote {
       (firstText(this.original?.originalJobNotes) || firstText(this.stored.data())),
   );
   readonly field = controlOf(this.text);
+  /** Nothing goes on before: the stored note would be lost with its job. */
+  readonly isKnown = computed(
+    () =>
+      this.params.get('jobNote') !== undefined ||
+      !!this.stored.data() ||
+      !(this.stored.pending() || this.stored.error()),
+  );
 
   constructor(private readonly original: OriginalJobData | undefined) {
     this.field.valueChanges.subscribe((typed) => {

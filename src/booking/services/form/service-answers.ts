@@ -1,6 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
+import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import type { CustomerBookingFormAnswer } from '~/models/customer-booking-form-answer';
 import { BookJobService } from '../book-job-service';
@@ -28,8 +29,12 @@ export class ServiceAnswers {
   readonly answers = computed(() =>
     mergeFormData(this.forms.data(), this.stored.data(), this.params.get('bookingFormAnswers')),
   );
-  /** Nothing goes on before: unknown questions would pass as answered. */
-  readonly isKnown = computed(() => this.forms.data() !== undefined && !this.stored.pending());
+  /** For `vesk-load-error`. */
+  readonly load = together(this.forms, this.stored);
+  /** Nothing goes on before: unknown questions would pass as answered, and stored answers go with what is replaced. */
+  readonly isKnown = computed(
+    () => this.forms.data() !== undefined && !this.load.pending() && !this.load.error(),
+  );
   readonly isValid = computed(() => this.isKnown() && isFormValid(this.forms.data(), this.answers()));
   /** What is sent as `booking_form`. */
   readonly toSend = computed(() => buildBookingFormData(this.forms.data(), this.answers()));

@@ -31,7 +31,7 @@ export class ProRequestChoices {
     Boolean(this.opened.addingOneTimeJob) || this.opened.bookingType === 'add_one_time_job';
   private readonly place = requestProperty();
   readonly addressId = this.place.id;
-  private readonly categoryId = requestCategory(this.opened.categoryId, this.serviceKey());
+  private readonly category = requestCategory(this.opened.categoryId, this.serviceKey());
 
   private readonly detail = query(() => {
     const addressId = this.addressId();
@@ -55,11 +55,17 @@ export class ProRequestChoices {
   }));
 
   readonly services = query(() => {
-    const [pro, addressId, categoryId] = [this.pro(), this.addressId(), this.categoryId()];
+    const [pro, addressId, categoryId] = [this.pro(), this.addressId(), this.category.id()];
     if (!pro || !addressId || !categoryId) return null;
     return this.proChoices.services(pro, addressId, pro.private ? this.opened.categoryId : categoryId);
   });
-  readonly load = together(this.place.properties, this.detail, this.services, this.terms.load);
+  readonly load = together(
+    this.place.properties,
+    this.category.services,
+    this.detail,
+    this.services,
+    this.terms.load,
+  );
   readonly service = computed(() => findService(this.services.data(), this.serviceKey()));
 
   /** What a pro of the marketplace asks for each service. */

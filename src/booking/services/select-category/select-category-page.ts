@@ -181,7 +181,7 @@ export class SelectCategoryPage {
   );
   protected readonly isSending = computed(() => this.loadingState.loading);
   protected readonly canSubmit = computed(
-    () => !!this.submission.sent() || (this.questions.isKnown() && !this.note.stored.pending()),
+    () => !!this.submission.sent() || (this.questions.isKnown() && this.note.isKnown()),
   );
   protected readonly buttonText = computed(() => {
     const { isRescheduling, bookingType } = this.choices.opened;
@@ -194,7 +194,7 @@ export class SelectCategoryPage {
     try {
       const draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
       if (!draft) return;
-      await this.submission.send(draft);
+      await this.submission.send(draft, { needsNote: true });
     } catch (error) {
       this.util.showError(this.submission.explain(error));
       return;
@@ -220,7 +220,7 @@ export class SelectCategoryPage {
     const sent = this.submission.sent();
     if (sent && !this.submission.halfDone()) {
       afterNextRender(() => {
-        this.submission.send(sent.draft).then(
+        this.submission.send(sent.draft, { needsNote: true }).then(
           () => this.closePage(),
           (error: unknown) => this.util.showError(this.submission.explain(error)),
         );

@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import type { JobNote } from '~/models/job-note';
+import { ScheduleService } from '~/schedule/schedule-service';
 import { ScheduleWrites } from '~/schedule/schedule-writes';
 import { BookJobService } from '../book-job-service';
 import { type Rescheduled, withAnswers } from '../booking-payloads';
@@ -11,6 +13,7 @@ import { type BookingDraft, type Replaced, sentTypeOf } from './booking-draft';
 export class BookingSender {
   private readonly bookJob = inject(BookJobService);
   private readonly requests = inject(RequestsService);
+  private readonly jobs = inject(ScheduleService);
   private readonly schedule = inject(ScheduleWrites);
 
   /** Gives the id of the booking that was made, where one was. */
@@ -44,10 +47,12 @@ export class BookingSender {
     else if (bookingId) await this.schedule.cancelJob(bookingId);
   }
 
-  /** The booking stands, whatever becomes of its note. */
-  async saveNote(bookingId: number | undefined, note = ''): Promise<void> {
-    if (!bookingId || !note.trim()) return;
-    await this.schedule.createJobNote({ booking_id: bookingId, text: note.trim() }).catch(() => undefined);
+  saveNote(bookingId: number, text: string): Promise<JobNote> {
+    return this.schedule.createJobNote({ booking_id: bookingId, text });
+  }
+
+  async findNote(bookingId: number, text: string): Promise<JobNote | undefined> {
+    return (await this.jobs.bookingNotes(bookingId).fetch()).find((note) => note.text === text);
   }
 }
 

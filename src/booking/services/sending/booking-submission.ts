@@ -2,6 +2,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
+import { Steps } from '~/core/data/steps';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { GiftCodeService } from '~/core/session/gift-code-service';
@@ -25,6 +26,8 @@ export interface SendOptions {
   orElse?: BookingDraft;
   /** With it, "booking_completed" is told. */
   report?: BookingEventProperties;
+  /** A note that could not be saved is a failure, and goes with the next press. Else the booking counts without it. */
+  needsNote?: boolean;
 }
 
 export interface Sent {
@@ -45,6 +48,7 @@ interface Progress {
   sent?: Sent;
   /** Of what the draft replaces. */
   cancelling?: 'tried' | 'done';
+  lacksNote?: boolean;
   isFinished?: boolean;
 }
 
@@ -93,21 +97,22 @@ export class BookingSubmission {
   private readonly earlier = inject(EarlierPresses);
 
   private readonly paymentSteps = new PaymentSteps();
+  private readonly steps = new Steps();
   private readonly progress = computed(() => this.params.get<Progress>(PROGRESS) ?? {});
   private running?: Promise<Sent>;
 
   /** What this page has booked. From then on a press only finishes, and needs no card or time. */
   readonly sent = computed(() => this.progress().sent);
-  /** Translated; empty unless only one half of a replacement is done. */
+  /** Translated; empty unless a part is done and another is not. */
   readonly halfDone = computed(() => {
-    const { sent, cancelling } = this.progress();
+    const { sent, cancelling, lacksNote } = this.progress();
     if (!sent)
       return cancelling === 'done'
         ? translate('The old booking is cancelled, but the new one is not made yet.')
         : '';
-    return cancelling === 'tried'
-      ? translate('The new booking is made, but the old one is not cancelled yet.')
-      : '';
+    if (cancelling === 'tried')
+      return translate('The new booking is made, but the old one is not cancelled yet.');
+    return lacksNote ? translate('The booking is made, but its note is not saved yet.') : '';
   });
 
   send(draft: BookingDraft, options: SendOptions = {}): Promise<Sent> {
@@ -145,8 +150,8 @@ export class BookingSubmission {
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
-      await this.sender.saveNote(sent.bookingId, sent.draft.note);
-      this.keep({ isFinished: true });
+      await this.saveNote(sent, options);
+      this.keep({ lacksNote: undefined, isFinished: true });
       this.finish(sent, options);
       return sent;
     } finally {
@@ -225,6 +230,22 @@ export class BookingSubmission {
     this.keep({ cancelling: 'tried' });
     if (!isGone) await this.sender.cancel(draft.addressId, replaced);
     this.keep({ cancelling: 'done' });
+  }
+
+  private async saveNote({ bookingId, draft }: Sent, { needsNote }: SendOptions): Promise<void> {
+    const text = draft.note?.trim();
+    if (!bookingId || !text) return;
+    try {
+      await this.steps.create(
+        'note',
+        () => this.sender.saveNote(bookingId, text),
+        () => this.sender.findNote(bookingId, text),
+      );
+    } catch (error) {
+      if (!needsNote) return;
+      this.keep({ lacksNote: true });
+      throw error;
+    }
   }
 
   private finish({ draft }: Sent, { payment, orElse, report }: SendOptions): void {
