@@ -16,7 +16,7 @@ import {
   withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
-import { isMissingCode } from '~/core/http/api-error';
+import { isMissingCode, isTimeout } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
 import { valuesOf } from '~/core/navigation/history-entry';
 import { NewDocument } from '~/core/navigation/new-document';
@@ -73,7 +73,7 @@ function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
       if (!helps) util.showError(NOT_LOADED);
     });
   } else if (failure.url !== '/overview') {
-    if (isMissingCode(failure.error)) util.showError(NOT_LOADED);
+    if (isMissingCode(failure.error) || isTimeout(failure.error)) util.showError(NOT_LOADED);
     return new RedirectCommand(router.parseUrl('/overview'));
   }
   return undefined;

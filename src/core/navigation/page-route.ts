@@ -1,4 +1,5 @@
 import { type Type, reflectComponentType } from '@angular/core';
+import { firstValueFrom, from, timeout } from 'rxjs';
 
 /** Guards are named, not imported: each lives with its owner, and `app/route-guards.ts` brings them together. */
 export type GuardName =
@@ -38,6 +39,9 @@ export interface PageRoute {
   loadComponent?: () => Promise<Type<unknown>>;
 }
 
+/** For how many ms a page's code may take. A browser waits for it without end on a line that has died. */
+const CODE_LIMIT = 60_000;
+
 const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
 
 /**
@@ -45,7 +49,8 @@ const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
  * The title is made from the path, the page is for signed-in people and shows the menu, unless the options differ.
  */
 export function page(path: string, load: () => Promise<object>, options?: PageOptions): PageRoute {
-  return { ...passage(path, options), loadComponent: async () => componentOf(await load()) };
+  const loadInTime = () => firstValueFrom(from(load()).pipe(timeout(CODE_LIMIT)));
+  return { ...passage(path, options), loadComponent: async () => componentOf(await loadInTime()) };
 }
 
 /** An address without a page of its own: its guard always leads on to another one. */
