@@ -1,6 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { BookService } from '~/booking/pages/book-service';
+import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
 import { JobBadgeComponent } from '~/schedule/job-badge/job-badge-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -21,6 +23,7 @@ export class TaskLinksComponent {
   private readonly links = inject(TaskLinks);
   private readonly panel = inject(RightSidePanelService);
   private readonly bookService = inject(BookService);
+  private readonly util = inject(UtilService);
 
   readonly choices = input.required<TaskChoices>();
 
@@ -50,7 +53,9 @@ export class TaskLinksComponent {
 
   protected async goToAddJob(): Promise<void> {
     const id = this.subject().addressId();
-    await this.bookService.goToBookJob({ address: id ? { id } : undefined, bookingType: 'add_job' });
+    await this.bookService
+      .goToBookJob({ address: id ? { id } : undefined, bookingType: 'add_job' })
+      .catch((error: unknown) => this.util.showError(errorMessage(error)));
   }
 
   protected goToItem({ id }: LinkEntry): Promise<void> {
