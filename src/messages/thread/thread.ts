@@ -96,7 +96,7 @@ export class Thread {
     const attached = attachments();
     isSending.set(true);
     try {
-      // Only beside known entries can a message whose answer gets lost be found again.
+      // The connection may be back: the message then stands below those before it.
       if (this.state() === 'failed') await this.refresh();
       const message = { text: text.value, files: attached.map(({ url }) => url) };
       const sent = await this.draft.delivery.send(message, {
