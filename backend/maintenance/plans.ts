@@ -13,9 +13,9 @@ const actor = { by: 'Recurring Maintenance' };
 const dayOf = (date: string): string =>
   date.includes('T') ? new Date(Date.parse(date) + 13 * 3_600_000).toISOString().slice(0, 10) : date;
 
-/** The plan's first day after today. Those that were missed are left out. */
-function nextDay({ frequency, frequency_number }: MaintenancePlan, day: string, today: string): string {
-  const start = wallClock(day);
+/** The plan's first day after today, counted from this one. Those that were missed are left out. */
+function nextDay({ frequency, frequency_number }: MaintenancePlan, first: string, today: string): string {
+  const start = wallClock(first);
   const passed = wallClock(today).diff(start, frequency).get(frequency);
   const turns = Math.floor(passed / frequency_number) + 1;
   return isoDate(start.plus({ [frequency]: turns * frequency_number }));
@@ -28,10 +28,12 @@ export function makeDueTasks(backEnd: BackEnd, account: number): void {
     const property = store.get(addresses, account, plan.address_id);
     const day = dayOf(plan.next_do_date);
     if (!property || day > todayAt(property)) continue;
+    const counted_from = plan.counted_from ?? day;
     store.transaction(() => {
       if (!plan.served_days.includes(day)) makeTask(backEnd, account, plan, day);
       store.update(maintenancePlans, account, plan.id, {
-        next_do_date: nextDay(plan, day, todayAt(property)),
+        next_do_date: nextDay(plan, counted_from, todayAt(property)),
+        counted_from,
         served_days: [...new Set([...plan.served_days, day])],
       });
     });

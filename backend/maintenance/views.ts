@@ -115,6 +115,7 @@ export function showPlan(plan: Stored<MaintenancePlan>, session: Session): objec
   return {
     ...plan,
     served_days: undefined,
+    counted_from: undefined,
     address: { id, address_name, address1, address2 },
     room_object_id: item?.id ?? null,
     room_object: item ? showItem(item, session) : null,

@@ -10,6 +10,8 @@ export interface MaintenancePlan {
   description: string | null;
   /** A day, or the moment when it begins on the device that picked it. */
   next_do_date: string;
+  /** The day that was picked, once another one follows from it: the 31st comes back after a shorter month. */
+  counted_from?: string | null;
   frequency_number: number;
   frequency: (typeof planUnits)[number];
   /** The days for which it has made a task. A page that was open meanwhile sends such a day again. */

@@ -26,6 +26,8 @@ const writtenPlan = z.object({
   frequency: z.enum(planUnits, 'Please choose a timeframe.'),
 });
 
+const rhythm = ['next_do_date', 'frequency_number', 'frequency'] as const;
+
 function checked(session: Session, { description, room_object_id, ...plan }: z.output<typeof writtenPlan>) {
   checkProperty(session, plan.address_id);
   if (room_object_id && session.get(items, room_object_id)?.address_id !== plan.address_id)
@@ -49,9 +51,12 @@ export default function (app: App): void {
   app.put(one, async (c) => {
     const session = signedIn(c);
     const written = await body(c, writtenPlan);
-    const { id } = find(session, maintenancePlans, c.req.param('id'));
-    session.store.update(maintenancePlans, session.account.id, id, checked(session, written));
-    return c.json(showPlan(find(session, maintenancePlans, id), session));
+    const before = find(session, maintenancePlans, c.req.param('id'));
+    const after = checked(session, written);
+    const keepsDays = rhythm.every((name) => after[name] === before[name]);
+    const changed = { ...after, ...(!keepsDays && { counted_from: null }) };
+    session.store.update(maintenancePlans, session.account.id, before.id, changed);
+    return c.json(showPlan(find(session, maintenancePlans, before.id), session));
   });
 
   app.delete(one, (c) => {

@@ -198,6 +198,23 @@ test('a plan whose day has come makes one task, also when that day is sent again
   }
 });
 
+test('a plan on the 31st comes back to it after a shorter month, until another day is picked', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.parse('2027-01-31T20:00Z') });
+  const { owner, home } = await setUp(t);
+  const written = { name: 'Filters', address_id: home.id, frequency_number: 1, frequency: 'months' };
+  const { id } = await owner.post(plans, { ...written, next_do_date: '2027-01-31' });
+  const nextDay = async (today: string) => {
+    t.mock.timers.setTime(Date.parse(`${today}T20:00Z`));
+    return (await owner.get(plans)).find((plan: Shown) => plan.id === id).next_do_date;
+  };
+
+  assert.equal(await nextDay('2027-01-31'), '2027-02-28');
+  await owner.put(`${plans}/${id}`, { ...written, name: 'All filters', next_do_date: '2027-02-28' });
+  assert.equal(await nextDay('2027-02-28'), '2027-03-31');
+  await owner.put(`${plans}/${id}`, { ...written, next_do_date: '2027-02-28' });
+  assert.equal(await nextDay('2027-02-28'), '2027-03-28');
+});
+
 test('a suggestion is answered once, with one task or one plan for its item', async (t) => {
   const { owner } = await setUp(t);
   const path = `${api}/maintenance-suggestions`;
