@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Settings } from 'luxon';
 import { TranslationService } from '../translation/translation-service';
 import { formatDateTime } from './parse-date-time-pipe';
 import { formatCents } from './v-currency-pipe';
@@ -16,6 +17,7 @@ it.each([
   ['en', '2025-07-04T21:05:00Z', 'h:mma', undefined, '9:05pm'],
   ['ru', '2025-07-04T21:05:00Z', 'h:mma', undefined, '9:05PM'],
   ['en', '2025-07-04T21:05:00Z', 'h:mma', 'America/New_York', '5:05pm'],
+  ['en', '2025-01-15', 'MMM d', 'America/Los_Angeles', 'Jan 15'],
   ['en', '2024-12-31', 'MMM d, yyyy', undefined, 'Dec 31, 2024'],
   ['en', '2024-12-31', 'MM-dd', undefined, '12-31'],
   ['en', '2026-01-02', 'MMMM d', undefined, 'January 2'],
@@ -30,6 +32,12 @@ it.each([
   localStorage.setItem('language', language);
   await TestBed.inject(TranslationService).notifyLanguageChange();
   expect(formatDateTime(text, pattern, zone)).toBe(written);
+});
+
+it("writes a property's time that the device's clock skips", () => {
+  Settings.defaultZone = 'America/New_York';
+  expect(formatDateTime('2027-03-14T02:30', 'ddd MMM d h:mma')).toBe('Sun Mar 14 2:30am');
+  Settings.defaultZone = 'system';
 });
 
 it.each([

@@ -13,7 +13,8 @@ export function formatDateTime(
   pattern: string,
   zone?: string | null,
 ): string {
-  const written = parse(text);
+  // A text that names no zone stays as it is written. In UTC no hour is skipped by a change of the clocks.
+  const written = parse(text, zone || 'utc');
   const date = zone ? written.setZone(zone) : written;
   if (!date.isValid) return '-';
 
@@ -23,8 +24,8 @@ export function formatDateTime(
   return needsYear ? `${formatted}, ${date.year}` : formatted;
 }
 
-function parse(text: string | null | undefined): DateTime {
-  const date = DateTime.fromISO(text ?? '', { setZone: true });
+function parse(text: string | null | undefined, zone: string): DateTime {
+  const date = DateTime.fromISO(text ?? '', { setZone: true, zone });
   return date.isValid ? date : DateTime.fromSQL(text ?? '');
 }
 
