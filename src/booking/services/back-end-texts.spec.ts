@@ -1,5 +1,8 @@
+import type { JobCard } from '~/models/job-card';
 import { readNotBookable } from './not-bookable';
 import { buildRequestTimeRangeList, getProRequestBody, parseRanges } from './request-texts';
+import type { FixedDraft } from './sending/booking-draft';
+import { cardsLike } from './sending/card-checks';
 
 it.each([
   ['She is completely booked.', 'Her rate is set at a minimum of $60.', 'Fully Booked', 6000],
@@ -25,4 +28,11 @@ it('tells what was requested of a pro, and when', () => {
   expect(buildRequestTimeRangeList([{ date: '2098-01-06', times }])).toEqual([
     '<b>Mon Jan 6</b>: 8:00am-9:00am, 1:00pm-1:30pm, 11:30pm-12:00am',
   ]);
+});
+
+it.each(['2098-01-06T08:30', '2098-01-06 08:30:00'])('finds a booking on the card of %s', (start) => {
+  const booking = { preferred_start_date: '2098-01-06', preferred_start_time: '08:30' };
+  const draft = { kind: 'booking', body: { booking } } as FixedDraft;
+  const card = { template: 'cleaning', template_data: { job: { start_datetime_local: start } } } as JobCard;
+  expect(cardsLike(draft, [card])).toEqual([card]);
 });

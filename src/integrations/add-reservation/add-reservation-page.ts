@@ -125,8 +125,10 @@ export class AddReservationPage {
   private async find(stay: NewGuestReservation): Promise<GuestReservation | undefined> {
     const { address_id, check_in_date, check_out_date } = stay;
     const { rows } = await this.guestReservations.reservations({ address_id, state: 'active' }).fetch(1);
+    // The list may tell the moments.
     return rows.find(
-      (other) => other.check_in_date === check_in_date && other.check_out_date === check_out_date,
+      (other) =>
+        other.check_in_date.startsWith(check_in_date) && other.check_out_date.startsWith(check_out_date),
     );
   }
 }

@@ -3,6 +3,7 @@ import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { RunningSummaryComponent } from '~/booking/services/choosing/running-summary-component';
 import { RequestsService } from '~/booking/services/requests-service';
+import { startOf } from '~/booking/services/sending/card-checks';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
@@ -173,7 +174,7 @@ export class RequestProCounterPage {
   /** Whether the request is gone, and a job stands at the time that was accepted. */
   private async findAnswered(start = ''): Promise<true | undefined> {
     const cards = await this.queries.fetch(this.schedule.fullCards(this.request.addressId), 0);
-    const isBooked = cards.some(({ template_data: { job } }) => job?.start_datetime_local?.startsWith(start));
+    const isBooked = cards.some((card) => startOf(card) === start);
     return !findProRequestCard(cards, this.request.id) && (!start || isBooked) ? true : undefined;
   }
 

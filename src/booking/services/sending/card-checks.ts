@@ -82,7 +82,7 @@ export function collides(draft: BookingDraft, jobs: readonly JobCard[]): boolean
   });
 }
 
-/** "yyyy-MM-ddTHH:mm" at the property. */
-function startOf({ template_data: { job } }: JobCard): string {
-  return job?.start_datetime_local?.slice(0, 16) ?? '';
+/** "yyyy-MM-ddTHH:mm" at the property. Cards may have a blank in place of the T. */
+export function startOf({ template_data: { job } }: JobCard): string {
+  return job?.start_datetime_local?.slice(0, 16).replace(' ', 'T') ?? '';
 }
