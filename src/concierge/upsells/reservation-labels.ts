@@ -13,7 +13,7 @@ export class ReservationLabels {
   private readonly reservations = inject(GuestReservationsService);
   private readonly queries = inject(QueryClient);
   private readonly lifetime = inject(DestroyRef);
-  private readonly labels = signal<ReadonlyMap<number, string>>(new Map());
+  private readonly labels = signal<ReadonlyMap<number, { text: string; start: string }>>(new Map());
   private readonly asked = new Set<number>();
   /** The last read of each lane. */
   private readonly lanes: Promise<void>[] = [];
@@ -33,7 +33,12 @@ export class ReservationLabels {
 
   /** Reads a signal. */
   of(id: number): string {
-    return this.labels().get(id) ?? '…';
+    return this.labels().get(id)?.text ?? '…';
+  }
+
+  /** The check-in, as it sorts. Reads a signal. */
+  startOf(id: number): string {
+    return this.labels().get(id)?.start ?? '';
   }
 
   async allRead(): Promise<void> {
@@ -42,9 +47,10 @@ export class ReservationLabels {
 
   private async read(id: number): Promise<void> {
     if (this.lifetime.destroyed) return;
-    const label = await this.queries
-      .fetch(this.reservations.detail(id))
-      .then(reservationLabel, () => unknownReservationLabel(id));
+    const label = await this.queries.fetch(this.reservations.detail(id)).then(
+      (stay) => ({ text: reservationLabel(stay), start: stay.check_in_date + (stay.check_in_time ?? '') }),
+      () => ({ text: unknownReservationLabel(id), start: '' }),
+    );
     this.labels.update((labels) => new Map(labels).set(id, label));
   }
 }

@@ -1,5 +1,5 @@
 import { reservationLabel, writeUpsellBody } from './upsell-request';
-import { buildRow, searchRows } from './upsell-rows';
+import { buildRow, searchRows, sortUpsells } from './upsell-rows';
 
 const properties: Record<number, string> = { 11: 'Old Lake House', 12: 'Lake House', 13: 'Lake' };
 const rowOf = (body: string, id = 1) =>
@@ -27,6 +27,15 @@ it.each([
 ])('finds %j, the best first', (search, ids) => {
   const rows = [11, 12, 13].map((id) => rowOf(`property: ${id}, reservation: 9${id}`, id));
   expect(searchRows(rows, search).map(({ id }) => id)).toEqual(ids);
+});
+
+it('sorts reservations by the calendar', () => {
+  const rows = ['2099-04-05', '2099-12-01', '2099-02-03'].map((start, id) => ({
+    ...rowOf('', id),
+    Reservation: { value: ['Apr 5', 'Dec 1', 'Feb 3'][id] ?? '', start },
+  }));
+  const sorted = sortUpsells(rows, { active: 'Reservation', direction: 'asc' });
+  expect(sorted.map(({ id }) => id)).toEqual([2, 0, 1]);
 });
 
 it('labels a reservation with the times that it has', () => {

@@ -2,6 +2,7 @@ import { formatKey } from '~/core/format/format-key';
 import { translate } from '~/core/translation/translation-service';
 import { NO_COLOR } from '~/core/util/hex-color';
 import type { ConciergeItem } from '~/models/concierge-item';
+import { sortRows, type TableSort } from '~/ui-kit/layout/table/table-sort';
 import { readUpsell } from './upsell-request';
 
 export const COLUMNS = ['Property', 'Reservation', 'Request', 'last-column'];
@@ -9,7 +10,8 @@ export const COLUMNS = ['Property', 'Reservation', 'Request', 'last-column'];
 export interface UpsellRow {
   id: number;
   Property: { value: string; color: string; addressId?: number };
-  Reservation: { value: string; reservationId?: number };
+  /** `start` is the check-in, as it sorts. */
+  Reservation: { value: string; reservationId?: number; start?: string };
   Request: { value: string };
 }
 
@@ -18,6 +20,7 @@ export interface UpsellNames {
   property(id: number): string;
   color(id: number | undefined): string | null | undefined;
   reservation(id: number): string;
+  checkIn?(id: number): string;
 }
 
 const REQUEST_TEXTS = new Map([
@@ -48,9 +51,17 @@ export function buildRow(item: Pick<ConciergeItem, 'id' | 'metadata'>, names: Up
     Reservation: {
       value: reservation === undefined ? missing : names.reservation(reservation),
       reservationId: reservation,
+      start: reservation === undefined ? '' : names.checkIn?.(reservation),
     },
     Request: { value: requestType ? humanizeRequestType(requestType) : missing },
   };
+}
+
+/** Reservations stand in the order of their check-ins, all else by its text. */
+export function sortUpsells(rows: readonly UpsellRow[], sort: TableSort): UpsellRow[] {
+  return sort.active === 'Reservation'
+    ? sortRows(rows, sort, ({ Reservation }) => Reservation.start)
+    : sortRows(rows, sort);
 }
 
 /** The rows whose texts or ids hold the term, the best first. */

@@ -26,12 +26,12 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
-import { type TableSort, sortRows } from '~/ui-kit/layout/table/table-sort';
+import type { TableSort } from '~/ui-kit/layout/table/table-sort';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConciergeQueries } from '../concierge-queries';
 import { DEMO_NAMES } from './demo-names';
 import { ReservationLabels } from './reservation-labels';
-import { COLUMNS, type UpsellNames, type UpsellRow, buildRow, searchRows } from './upsell-rows';
+import { COLUMNS, type UpsellNames, type UpsellRow, buildRow, searchRows, sortUpsells } from './upsell-rows';
 
 const AGENT: AgentParams = { flow: 'upsells_agent', pageName: 'Upsell Agent' };
 const TOAST_MS = 3000;
@@ -94,12 +94,13 @@ export class UpsellsPage {
       property: (id) => properties.get(id)?.address_name || translate('Property #{id}', { id }),
       color: (id) => hexColor(properties.get(id ?? 0)?.color),
       reservation: (id) => this.labels.of(id),
+      checkIn: (id) => this.labels.startOf(id),
       ...(this.isDemo() && DEMO_NAMES),
     };
     return items?.map((item) => buildRow(item, names));
   });
   protected readonly currentRows = computed(() =>
-    sortRows(searchRows(this.rows() ?? [], this.search()), this.sort()),
+    sortUpsells(searchRows(this.rows() ?? [], this.search()), this.sort()),
   );
 
   private readonly table = viewChild<TableComponent<UpsellRow>>(TableComponent);
