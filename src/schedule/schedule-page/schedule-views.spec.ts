@@ -48,6 +48,7 @@ it('lays a day out in half hours from 6am, with what is earlier or later at its 
       job(2, 26, { start_time: '10:30' }),
       job(3, 26, { start_time: '12:00' }),
       job(4, 26, { start_time: '23:15' }, '1:15am'),
+      job(8, 26, { start_time: '20:30' }, '12:30am'),
       job(5, 27, { start_time: '09:30' }),
     ],
     reservations: [stay(6, 24, 26), stay(7, 26, 28)],
@@ -57,7 +58,8 @@ it('lays a day out in half hours from 6am, with what is earlier or later at its 
     [0, 2, 0],
     [9, 14, 0],
     [12, 14, 1],
-    [32, 34, 0],
+    [29, 34, 0],
+    [32, 34, 1],
     [0, 10, 0],
     [20, 34, 0],
   ]);

@@ -53,8 +53,10 @@ function startOf({ time, booking, isJobRequest }: JobEvent): number {
 }
 
 function jobSpan(job: JobEvent): Span {
-  const end = job.endDate > job.startDate ? END_OF_DAY : readMinutes(job.booking.endTimeNoLaterThan);
-  return spanOf(startOf(job), end ?? 0);
+  const start = startOf(job);
+  const end = readMinutes(job.booking.endTimeNoLaterThan) ?? start;
+  // A time before the start is the next day's.
+  return spanOf(start, job.endDate > job.startDate || end < start ? END_OF_DAY : end);
 }
 
 function staySpan({ period, checkInTime, checkOutTime }: ReservationEvent, day: string): Span {
