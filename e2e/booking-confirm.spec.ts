@@ -229,6 +229,24 @@ test.describe('on a phone', () => {
   });
 });
 
+test('a booking that waits for its answer until the day of the job tells what a job of that day costs', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('qavo905@example.com');
+  const { single } = await bookingOf(backEnd, account);
+  await page.clock.install();
+  await openWith(page, 'confirm-booking', { draft: single });
+  await expect(page.getByText('Total: $156')).toBeVisible();
+  const note = page.getByText('You selected times today.');
+  await expect(note).toBeHidden();
+  // The day has begun everywhere in the country.
+  const morning = Date.parse(`${single.body.booking.preferred_start_date}T12:00Z`);
+  await page.clock.fastForward(morning - Date.now());
+  await expect(note).toBeVisible();
+});
+
 test('what is replaced outlives a refusal, and a failed cancelling is all that is repeated', async ({
   page,
   signIn,

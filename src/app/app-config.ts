@@ -16,6 +16,7 @@ import {
   withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
+import { followTime } from '~/core/format/current-time';
 import { isMissingCode, isTimeout } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
 import { valuesOf } from '~/core/navigation/history-entry';
@@ -42,6 +43,7 @@ export const appConfig: ApplicationConfig = {
     { provide: UNREAD_BADGE, useFactory: () => inject(NotificationsQueriesService).badge },
     // The first screen is drawn in the language of the user.
     provideAppInitializer(() => inject(TranslationService).notifyLanguageChange()),
+    provideAppInitializer(followTime),
     provideRouter(
       [...APP_ROUTES, ...LEGACY_REDIRECTS],
       withRouterConfig({

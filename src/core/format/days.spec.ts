@@ -1,3 +1,5 @@
+import { computed } from '@angular/core';
+import { followTime } from './current-time';
 import { dayText, daysFromToday, distanceText, isoDay } from './days';
 
 describe('days seen late on Sunday, March 8, 2026, when the clocks have changed', () => {
@@ -22,5 +24,13 @@ describe('days seen late on Sunday, March 8, 2026, when the clocks have changed'
 
   it('counts on from today', () => {
     expect([isoDay(), isoDay(1), isoDay(-8)]).toEqual(['2026-03-08', '2026-03-09', '2026-02-28']);
+  });
+
+  it('moves on at midnight while a page stays open', () => {
+    followTime();
+    const distance = computed(() => distanceText(daysFromToday('2026-03-09')));
+    expect(distance()).toBe('Tomorrow');
+    vi.advanceTimersByTime(31 * 60_000);
+    expect(distance()).toBe('Today');
   });
 });

@@ -1,4 +1,5 @@
 import { displayLanguage } from '~/core/translation/translation-service';
+import { currentTime } from './current-time';
 
 // The first screen does without the date library, which is as large as all of its own code.
 
@@ -7,7 +8,7 @@ const MONTHS = 'JanFebMarAprMayJunJulAugSepOctNovDec';
 
 /** Today, or so many days from it, "yyyy-MM-dd". */
 export function isoDay(days = 0): string {
-  const { year, month, day } = partsOf(new Date());
+  const { year, month, day } = partsOf(new Date(currentTime()));
   return new Date(Date.UTC(year, month, day + days)).toISOString().slice(0, 10);
 }
 
@@ -27,7 +28,7 @@ export function daysBetween(from: string, to: string): number {
  * the past. A moment with its zone counts on the day that it has here.
  */
 export function daysFromToday(text: string): number {
-  const today = partsOf(new Date());
+  const today = partsOf(new Date(currentTime()));
   return (timeOf(text) - Date.UTC(today.year, today.month, today.day)) / DAY;
 }
 

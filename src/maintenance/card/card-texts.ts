@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { currentTime } from '~/core/format/current-time';
 import type { Linked, LinkedBooking } from '~/models/issue-report';
 import type { CalendarJob } from '~/models/calendar-job';
 import { isPastProgress } from '~/schedule/job-path';
@@ -20,7 +21,7 @@ export function archivePropertyName(name: string, jobCount: number): string {
 
 /** A plain day begins at midnight on the device. */
 export function isOverdue(dueDate: string): boolean {
-  return DateTime.fromISO(dueDate.replace(' ', 'T')) < DateTime.now();
+  return DateTime.fromISO(dueDate.replace(' ', 'T')).toMillis() < currentTime();
 }
 
 const withPro = (start: string, pro: string | null | undefined) => (pro ? `${start} - ${pro}` : start);

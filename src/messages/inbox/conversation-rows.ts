@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { currentTime } from '~/core/format/current-time';
 import { translateDateNames } from '~/core/format/date-names';
 import { nameOf } from '~/core/format/name-of';
 import { translate } from '~/core/translation/translation-service';
@@ -113,7 +114,7 @@ export function searchRows(rows: readonly ConversationRow[], search: string): re
 }
 
 /** "3:05pm" today, the weekday for a week, then "Jan 5", and with the year when it is another one. */
-export function cardDate(sentAt: string, now: DateTime = DateTime.now()): string {
+export function cardDate(sentAt: string, now: DateTime = DateTime.fromMillis(currentTime())): string {
   if (!sentAt) return '';
   const moment = DateTime.fromISO(sentAt, { locale: 'en-US' });
   if (moment.hasSame(now, 'day')) return moment.toFormat('h:mma').toLowerCase();

@@ -10,6 +10,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { isoDay } from '~/core/format/days';
 import { nameOf } from '~/core/format/name-of';
 import { errorMessage } from '~/core/http/api-error';
 import { PageVisibility } from '~/core/navigation/page-visibility';
@@ -69,6 +70,7 @@ export class ThreadComponent {
   private watched: Thread | null = null;
 
   protected readonly bubbles = computed(() => bubblesOf(this.thread()?.entries() ?? [], this.frame()));
+  protected readonly today = isoDay;
   protected readonly placeholders = computed(() => Array.from({ length: this.frame() === 'pane' ? 3 : 16 }));
 
   constructor() {

@@ -1,8 +1,9 @@
 import type { ChatSession } from '~/concierge/chat-session';
+import { currentTime } from '~/core/format/current-time';
 import type { SelectItem } from '~/models/select-item';
 
 export function sessionItems(sessions: readonly ChatSession[]): SelectItem<number>[] {
-  const formatSessionDate = sessionDateFormat(new Date());
+  const formatSessionDate = sessionDateFormat(new Date(currentTime()));
   return sessions.map(({ id, title, timestamp }) => ({
     value: id,
     viewValue: title,

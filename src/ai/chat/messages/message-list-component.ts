@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { OpenConversation } from '~/concierge/open-conversation';
+import { isoDay } from '~/core/format/days';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -57,6 +58,7 @@ export class MessageListComponent {
   /** A link in a message has opened something inside the application. */
   readonly linkHandled = output();
 
+  protected readonly today = isoDay;
   protected readonly rows = computed(() => messageRows(this.conversation.messages()));
   private readonly newestId = computed(() => this.conversation.messages().at(-1)?.id);
   private settling?: ReturnType<typeof setTimeout>;

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { currentTime } from '~/core/format/current-time';
 import { addDays } from '~/core/format/days';
 
 /** What calendar and clock show at a property. */
@@ -13,7 +14,7 @@ export interface PropertyClock {
 const CLOSING_TIME = 19 * 60 + 50;
 
 /** In the device's zone where the property has none. */
-export function clockAt(zone: string | null | undefined, now = Date.now()): PropertyClock {
+export function clockAt(zone: string | null | undefined, now = currentTime()): PropertyClock {
   const there = DateTime.fromMillis(now, { zone: zone || 'local' });
   const time = there.isValid ? there : DateTime.fromMillis(now);
   return { today: isoDate(time), minutes: time.hour * 60 + time.minute };

@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { currentTime } from '~/core/format/current-time';
 import type { SelectItem } from '~/models/select-item';
 import type { DateRange } from './date-range';
 
@@ -22,7 +23,10 @@ export interface PeriodDays {
  *
  *     const { from, until } = rollingPeriod({ customStringSelect: 'last_month' });
  */
-export function rollingPeriod(range: DateRange, today: DateTime = DateTime.local()): PeriodDays {
+export function rollingPeriod(
+  range: DateRange,
+  today: DateTime = DateTime.fromMillis(currentTime()),
+): PeriodDays {
   if (range.customStringSelect === 'custom') return { from: dayOf(range.start), until: dayOf(range.end) };
   const reach = { today: {}, last_week: { days: 7 }, last_month: { months: 1 } }[
     range.customStringSelect ?? ''

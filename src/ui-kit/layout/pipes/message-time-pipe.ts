@@ -1,18 +1,18 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { DateTime } from 'luxon';
 import { translateDateNames } from '~/core/format/date-names';
+import { addDays, isoDay } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
 
-/** The time of a message: "3:05 PM" today, "Yesterday 3:05 PM", before that "Mar 5 3:05 PM". */
+/** "3:05 PM" today, "Yesterday 3:05 PM", before that "Mar 5 3:05 PM". It takes the day as `timeIndicator` does. */
 @Pipe({ name: 'messageTime' })
 export class MessageTimePipe implements PipeTransform {
-  transform(value: string | null | undefined): string {
+  transform(value: string | null | undefined, today = isoDay()): string {
     if (!value) return '';
     const moment = DateTime.fromJSDate(new Date(value));
-    const now = DateTime.now();
     const time = moment.toLocaleString(DateTime.TIME_SIMPLE);
-    if (moment.hasSame(now, 'day')) return time;
-    if (moment.hasSame(now.minus({ days: 1 }), 'day')) return `${translate('Yesterday')} ${time}`;
+    if (moment.toISODate() === today) return time;
+    if (moment.toISODate() === addDays(today, -1)) return `${translate('Yesterday')} ${time}`;
     return `${translateDateNames(moment.toFormat('MMM d', { locale: 'en-US' }))} ${time}`;
   }
 }
