@@ -2,6 +2,21 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { InputInternationalPhoneComponent } from './input-international-phone-component';
 
+it('keeps no 0 from inside the country, also when it was typed before the rules came', async () => {
+  const control = new FormControl('');
+  const fixture = TestBed.createComponent(InputInternationalPhoneComponent);
+  fixture.componentRef.setInput('form', control);
+  fixture.componentRef.setInput('defaultCountryCode', 'DE');
+  const element = document.body.appendChild(fixture.nativeElement as HTMLElement);
+  fixture.detectChanges();
+  const box = element.querySelector<HTMLInputElement>('input[appBlockCopyPaste]')!;
+  box.focus();
+  box.value = '030901820';
+  box.dispatchEvent(new Event('input'));
+  await vi.waitFor(() => expect(control.value).toBe('+4930901820'));
+  element.remove();
+});
+
 it('takes the country from a number that was there before the field, and leaves the number alone', async () => {
   const control = new FormControl('+442079460123');
   const fixture = TestBed.createComponent(InputInternationalPhoneComponent);
@@ -13,7 +28,7 @@ it('takes the country from a number that was there before the field, and leaves 
   await vi.waitUntil(() => element.querySelector('button')?.title === 'United Kingdom');
   await fixture.whenStable();
 
-  expect(element.querySelector<HTMLInputElement>('input[type=tel]')?.value).toBe('2079460123');
+  expect(element.querySelector<HTMLInputElement>('input[appBlockCopyPaste]')?.value).toBe('2079460123');
   expect(codes).toEqual(['+1', '+44']);
   expect([control.value, control.valid]).toEqual(['+442079460123', true]);
   control.setValue('+4420');

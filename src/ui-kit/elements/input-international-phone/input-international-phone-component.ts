@@ -42,12 +42,15 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   /** "+" and the dial code of the chosen country: once at the start, then with every change. */
   readonly countryCodeChange = output<string>();
 
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
   private readonly countryBox = viewChild.required<ElementRef<HTMLInputElement>>('countryBox');
   private readonly dialCode = signal('1');
   private readonly digits = signal('');
   private library?: IntlTelInputInterface;
   private widget?: Iti;
   private isWriting = false;
+  /** The value was made of typed digits before the rules came. */
+  private isRough = false;
 
   protected readonly mask = computed(() =>
     this.dialCode() === '1' ? namedMask('phone') : patternMask('0'.repeat(23)),
@@ -79,6 +82,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   override writeValue(value: string | null | undefined) {
     super.writeValue(value);
+    this.isRough = false;
     this.showNumber();
   }
 
@@ -94,6 +98,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     await rules.catch((error: unknown) =>
       console.warn('Phone numbers are checked by their length only.', error),
     );
+    if (this.isRough) this.tellNumber();
     this.validate();
   }
 
@@ -124,7 +129,10 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     });
     this.widget.setDisabled(this.isDisabled());
     this.readCountry();
-    this.showNumber();
+    if (this.isRough) this.tellNumber();
+    else this.showNumber();
+    // Who types fast was in the box first.
+    if (document.activeElement === this.box().nativeElement) void this.loadRules();
   }
 
   private readCountry() {
@@ -147,8 +155,10 @@ export class InputInternationalPhoneComponent extends FormField<string> {
   private tellNumber() {
     const digits = digitsOf(this.text());
     const number = digits && `+${this.dialCode()}${digits}`;
+    const { utils } = this.library ?? {};
     // The rules drop what is dialled inside the country only, such as the first 0 in Europe.
-    this.value = number && (this.library?.utils?.formatNumber(number, undefined, 'E164') ?? number);
+    this.value = number && (utils?.formatNumber(number, undefined, 'E164') ?? number);
+    this.isRough = !utils;
   }
 
   private isPhone(number: string): boolean {
