@@ -41,7 +41,7 @@ test('the access notes of one property and a photo of another are saved, and not
   await page.route('**/storage/**', (route) => route.abort());
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await save.click();
-  await expect(page.getByText('Something went wrong.')).toBeVisible();
+  await expect(page.getByText('No connection.')).toBeVisible();
   expect((await read())[0]).toMatchObject({ home_access: 'Code 4711' });
   await page.unroute('**/storage/**');
   await save.click();
