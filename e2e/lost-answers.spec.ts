@@ -393,7 +393,7 @@ const decisions: Decision[] = [
     },
     press: 'Confirm',
     decides: 'mark-half-cleaning-as-ok',
-    removes: (page) => page.getByRole('alertdialog'),
+    says: 'Kept One Pro',
   },
   {
     name: 'a proposal is rejected',
