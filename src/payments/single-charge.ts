@@ -10,10 +10,10 @@ interface Charge {
   status?: string;
 }
 
-/** Where a charge shows once it has arrived. `name` tells what is paid by it, `read` goes past the cache. */
+/** `name` tells what is paid. `read` brings the list in which it shows, past the cache: else the account's charges. */
 export interface ChargeList {
   name: string;
-  read: () => Promise<readonly Charge[]>;
+  read?: () => Promise<readonly Charge[]>;
 }
 
 /**
@@ -27,11 +27,11 @@ export class SingleCharge {
   private readonly queries = inject(QueryClient);
   private readonly creation: SingleCreation<Charge>;
 
-  constructor(list?: () => ChargeList) {
-    const all = { name: 'all', read: inject(AccountBillingService).customerCharges.fetch };
+  constructor(list: () => ChargeList = () => ({ name: 'all' })) {
+    const { customerCharges } = inject(AccountBillingService);
     this.creation = new SingleCreation<Charge>(
       () => {
-        const { name, read } = list?.() ?? all;
+        const { name, read = customerCharges.fetch } = list();
         return { key: ['billing', 'sent charges', name], fetch: read, age: 0 };
       },
       ({ amount }) => [amount],

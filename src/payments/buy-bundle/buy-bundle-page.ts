@@ -37,10 +37,7 @@ export class BuyBundlePage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly billing = inject(AccountBillingService);
-  private readonly charge = new SingleCharge(() => ({
-    name: 'bundle',
-    read: this.billing.customerCharges.fetch,
-  }));
+  private readonly charge = new SingleCharge(() => ({ name: 'bundle' }));
   protected readonly util = inject(UtilService);
 
   protected readonly article = helpArticle('bills-and-payment-methods#bundles');
