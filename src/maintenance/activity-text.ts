@@ -1,4 +1,5 @@
 import { formatKey } from '~/core/format/format-key';
+import { nameOf } from '~/core/format/name-of';
 import type { IssueReportActivity } from '~/models/issue-report';
 import { dueDayText, getTaskStatusLabel, momentText } from './task-words';
 
@@ -18,7 +19,7 @@ export interface ActivityWording {
 }
 
 export function actorName({ by_user }: IssueReportActivity): string {
-  return [by_user?.first_name, by_user?.last_name].filter(Boolean).join(' ');
+  return nameOf(by_user);
 }
 
 /** What has happened, as one text. An activity without a user keeps the back end's own. */

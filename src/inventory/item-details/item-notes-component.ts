@@ -3,6 +3,7 @@ import { FormControl } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
+import { nameOf } from '~/core/format/name-of';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { CameraProvider } from '~/core/media/camera-provider';
 import { PickCancelled } from '~/core/media/file-picker-service';
@@ -105,7 +106,7 @@ export class ItemNotesComponent {
     const myId = this.me.data()?.current_user.id;
     if (isJustSent || (created_by_type === 'CustomerMember' && !!myId && created_by_id === myId))
       return translate('You');
-    return user?.first_name ? [user.first_name, user.last_name].filter(Boolean).join(' ') : translate('User');
+    return user?.first_name ? nameOf(user) : translate('User');
   }
 
   protected keepDraft(): void {

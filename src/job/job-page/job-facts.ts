@@ -1,3 +1,4 @@
+import { nameOf } from '~/core/format/name-of';
 import type { CustomField } from '~/integrations/custom-field';
 import type { BookingDetails } from '~/models/booking-details';
 import { isForTwoPros } from '~/models/service-type-details';
@@ -43,7 +44,7 @@ export function proEntries(details: BookingDetails): JobProEntry[] {
       const isPotential = potential && (pro.id === null || pro.id === potential.id);
       return {
         pro,
-        name: isPotential ? potential.name : [pro.first_name, pro.last_name].filter(Boolean).join(' '),
+        name: isPotential ? potential.name : nameOf(pro),
         quoteStatus: isPotential && !isForTwo ? potential.status : null,
         offersMessage: pro.id !== null,
         offersNoShow: !is_private && !details.current_issue && pro.id !== null,

@@ -1,3 +1,4 @@
+import { nameOf } from '~/core/format/name-of';
 import type { BookingDetails } from '~/models/booking-details';
 import type { BidTerms, HomekeeperBid } from '~/models/homekeeper-bid';
 import { getFilteredWaterfallHistory } from '~/schedule/waterfall-history';
@@ -38,8 +39,7 @@ export function potentialPro(
 ): { id: number; name: string; status: QuoteStatus } | null {
   for (const status of QUOTE_STATUSES) {
     const quote = quotesOf(details).find((quote) => timesOf(quote).some((time) => time.status === status));
-    if (quote)
-      return { id: quote.id, name: [quote.first_name, quote.last_name].filter(Boolean).join(' '), status };
+    if (quote) return { id: quote.id, name: nameOf(quote), status };
   }
   return null;
 }

@@ -13,6 +13,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
+import { nameOf } from '~/core/format/name-of';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -68,6 +69,7 @@ export class NotifyProsOfChangeOnboardingComponent {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   protected readonly notices = inject(ProNotices);
+  protected readonly nameOf = nameOf;
 
   private readonly goals = query(() => this.onboarding.goals);
   private readonly me = query(() => this.client.me);
@@ -147,10 +149,6 @@ export class NotifyProsOfChangeOnboardingComponent {
     afterRenderEffect(() => {
       if (this.notices.isSending()) this.progress()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });
-  }
-
-  protected nameOf({ first_name, last_name }: Pro): string {
-    return [first_name, last_name].filter(Boolean).join(' ');
   }
 
   protected isSelected({ id }: Pro): boolean {

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { nameOf } from '~/core/format/name-of';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardActions } from './card-actions';
-import { fullName, getNonAcceptedPros, shouldShowHistoryInsteadOfBids } from './card-facts';
+import { getNonAcceptedPros, shouldShowHistoryInsteadOfBids } from './card-facts';
 
 /** Offers a job's bids or, once one was accepted, tells what the others were. */
 @Component({
@@ -15,7 +16,7 @@ import { fullName, getNonAcceptedPros, shouldShowHistoryInsteadOfBids } from './
     @if (history(); as pros) {
       <div>{{ 'History:' | translate }}</div>
       @for (pro of pros; track pro.id ?? $index) {
-        <div>{{ fullName(pro) }} - {{ pro.amount | vcurrency }}</div>
+        <div>{{ nameOf(pro) }} - {{ pro.amount | vcurrency }}</div>
       }
     } @else {
       <vesk-text class="link" actionBody="View Bids" (action)="actions.goToBidsPage(card())" />
@@ -30,5 +31,5 @@ export class BidRowComponent {
   protected readonly history = computed(() =>
     shouldShowHistoryInsteadOfBids(this.card()) ? getNonAcceptedPros(this.card()) : null,
   );
-  protected readonly fullName = fullName;
+  protected readonly nameOf = nameOf;
 }

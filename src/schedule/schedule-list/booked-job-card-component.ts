@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
+import { nameOf } from '~/core/format/name-of';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { MessageComponent } from '~/messages/message/message-component';
 import type { JobCard } from '~/models/job-card';
@@ -9,7 +10,7 @@ import { CardNoticeComponent } from '../cards/card-notice-component';
 import { ScheduleService } from '../schedule-service';
 import { BidRowComponent } from './bid-row-component';
 import { CardActions } from './card-actions';
-import { fullName, hasQuotes, unassignedUpdateId } from './card-facts';
+import { hasQuotes, unassignedUpdateId } from './card-facts';
 import { JobLineComponent } from './job-line-component';
 import { JobScenarioComponent } from './job-scenario-component';
 import { UnassignedSectionComponent } from './unassigned-section-component';
@@ -45,5 +46,5 @@ export class BookedJobCardComponent {
     const id = unassignedUpdateId(this.card());
     return id === undefined ? null : this.schedule.updatePage(id);
   });
-  protected readonly fullName = fullName;
+  protected readonly nameOf = nameOf;
 }

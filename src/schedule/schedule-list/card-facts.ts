@@ -60,10 +60,6 @@ export function getNonAcceptedPros({ template_data }: JobCard): PotentialPro[] {
   return template_data.potential_homekeepers?.filter((pro) => !isAccepted(pro)) ?? [];
 }
 
-export function fullName({ first_name, last_name }: PotentialPro): string {
-  return [first_name, last_name].filter(Boolean).join(' ');
-}
-
 /** Of a job that lacks a pro: the update whose page tells what can be done. */
 export function unassignedUpdateId({ template_data: data }: JobCard): number | undefined {
   if (data.scenario_type !== 'unassigned' && data.scenario_type !== 'manual_request') return undefined;

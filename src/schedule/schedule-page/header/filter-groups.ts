@@ -1,3 +1,4 @@
+import { nameOf } from '~/core/format/name-of';
 import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
@@ -27,7 +28,7 @@ export function filterGroups(
     properties.flatMap(({ id, color, [field]: name }) =>
       name ? { value: id, name: titleCase(name), color } : [],
     );
-  const people = pros.map((pro) => ({ value: pro.id, name: titleCase(fullName(pro)) }));
+  const people = pros.map((pro) => ({ value: pro.id, name: titleCase(nameOf(pro)) }));
 
   return [
     {
@@ -42,10 +43,6 @@ export function filterGroups(
     { key: 'propertyName', name: 'Property Name', image: icon('home'), items: propertiesBy('address_name') },
     { key: 'pro', name: 'Pro', image: icon('person'), items: people },
   ];
-}
-
-export function fullName({ first_name, last_name }: Pro): string {
-  return [first_name, last_name].filter(Boolean).join(' ');
 }
 
 /**

@@ -8,6 +8,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { nameOf } from '~/core/format/name-of';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -20,7 +21,6 @@ import { Clock } from '../../calendar/clock';
 import type { JobEvent } from '../../calendar/schedule-event';
 import { keepOrder, type ScheduleProperty } from '../../calendar/schedule-rows';
 import { PlaceholderJobs } from '../../placeholder-jobs';
-import { fullName } from '../header/filter-groups';
 import { gridColumn } from '../lanes';
 import { ScheduleActions } from '../schedule-actions';
 import { ScheduleChoices } from '../schedule-choices';
@@ -119,7 +119,7 @@ export class ScheduleWeeklyViewComponent {
 
   protected readonly privatePros = computed(() =>
     (this.data.pros.data() ?? []).flatMap((pro) =>
-      pro.is_private && pro.main_team_id ? { name: fullName(pro), team_id: pro.main_team_id } : [],
+      pro.is_private && pro.main_team_id ? { name: nameOf(pro), team_id: pro.main_team_id } : [],
     ),
   );
   /** One menu serves all jobs. */
