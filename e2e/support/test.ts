@@ -1,4 +1,4 @@
-import { type BrowserContext, test as base, expect } from '@playwright/test';
+import { type BrowserContext, type Page, test as base, expect } from '@playwright/test';
 import { addSamples, signIns } from '../../backend/samples/samples.ts';
 import { startServer, type RunningServer } from '../../backend/server.ts';
 import { Store } from '../../backend/store.ts';
@@ -66,6 +66,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   },
 
   page: async ({ page, faults: _watched }, use) => {
+    keepWatching(page);
     await use(page);
     // A request that is still under way when a test ends is no fault of the test.
     await page.unrouteAll({ behavior: 'ignoreErrors' });
@@ -80,6 +81,23 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   signUp: ({ backEnd, context }, use) =>
     use(async (customer) => enter(context, await backEndTests.signUp(backEnd, customer))),
 });
+
+/**
+ * With its last route, used up or taken back, Playwright no longer stands between page and back end, and a request that
+ * is under way at that moment never ends: a page whose code was on its way does not open. So one route stays.
+ */
+function keepWatching(page: Page): void {
+  const context = page.context();
+  const addRoute = context.route.bind(context);
+  let watch: Promise<unknown> | undefined;
+  for (const target of [page, context]) {
+    const route = target.route.bind(target);
+    target.route = async (...values) => {
+      await (watch ??= addRoute(/^nowhere:/, (request) => request.fallback()));
+      return route(...values);
+    };
+  }
+}
 
 async function enter(context: BrowserContext, client: backEndTests.Client): Promise<Account> {
   const localStorage = [
