@@ -156,7 +156,8 @@ test('who signs in next steps back to a form without what the last one typed the
   await page.goto('/login');
   await signIn(page, 'home@example.com', 'welcome home');
   await expect(page.getByRole('dialog')).toBeHidden();
-  await page.evaluate(() => history.go(-2));
+  // Not at once: the step leaves the document, and the call would have no answer.
+  await page.evaluate(() => void setTimeout(() => history.go(-2)));
   await page.waitForURL('**/contact-concierge');
   await expect(message).toHaveValue('');
 });

@@ -69,7 +69,7 @@ test.describe('on a phone', () => {
     await button(page, '0% Automated').click();
     const goal = button(page, /^Automate Bills/);
     await goal.click();
-    await page.getByRole('button', { name: 'Back' }).click();
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
     await expect(page).toHaveURL('/more');
 
     const goals = await account.get('api/v1/customer/user-goals');

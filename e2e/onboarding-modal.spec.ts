@@ -33,8 +33,8 @@ for (const [width, device] of Object.entries(windows)) {
 
       await modal.getByRole('button', { name: 'Add Items Manually' }).click();
       await expect(modal.getByText('Toilet Paper').first()).toBeVisible();
-      await modal.getByRole('button', { name: 'Back' }).click();
-      await expect(modal.getByRole('button', { name: 'Back' })).toBeHidden();
+      await modal.getByRole('button', { name: 'Back', exact: true }).click();
+      await expect(modal.getByRole('button', { name: 'Back', exact: true })).toBeHidden();
 
       // Halfway, the way out leads to the few words again.
       await page.keyboard.press('Escape');
@@ -105,7 +105,7 @@ test('from the goals one comes into a step with its own header, and back', async
   await expect(modal.getByText('Please add your properties before adding your pros.')).toBeVisible();
   await modal.getByRole('button', { name: /^Import CSV/ }).click();
 
-  const back = modal.getByRole('button', { name: 'Back' });
+  const back = modal.getByRole('button', { name: 'Back', exact: true });
   await back.click();
   await expect(modal.getByRole('heading', { name: 'Getting Started: Add Properties' })).toBeVisible();
   await back.click();

@@ -70,7 +70,7 @@ for (const [width, options] of [
       await page.goto('/');
       await choose(page, 'My Home');
       await expect(panel(page, 'My Home').getByText('Example')).toBeVisible();
-      await panel(page, 'My Home').getByRole('button', { name: 'Back' }).click();
+      await panel(page, 'My Home').getByRole('button', { name: 'Back', exact: true }).click();
       await page.getByRole('button', { name: 'For Your Home' }).click();
       await page.getByRole('option', { name: 'Property Manager' }).click();
       await expect(list(page).getByText('Trusted by')).toBeVisible();
@@ -122,7 +122,7 @@ test.describe('on a phone', () => {
 
   test('the way back from a job leads to where it was opened', async ({ page, signIn }) => {
     await signIn();
-    const back = page.getByRole('button', { name: 'Back' });
+    const back = page.getByRole('button', { name: 'Back', exact: true });
     await page.goto('/');
     await choose(page, 'Sunset Loft');
     await page.getByRole('button', { name: 'NEXT JOB' }).click();

@@ -246,7 +246,7 @@ test('a job limit is saved when its page closes, and lifted at once', async ({ p
   await openSettings();
   await page.getByLabel('Limit Max Jobs Per Day').check();
   await page.getByRole('textbox', { name: 'Max Jobs Per Day' }).fill('3');
-  await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Back', exact: true }).click();
   await expect(page.getByText('Max jobs settings updated successfully')).toBeVisible();
   await openSettings();
   await expect(page.getByRole('textbox', { name: 'Max Jobs Per Day' })).toHaveValue('3');

@@ -15,7 +15,7 @@ test('the panel is a stack of pages over the main page', async ({ page }) => {
   await expect(steps(panel)).toContainText('"step": 1');
   await expect(panel).toBeFocused();
   // The showcase has an example of a header, with an arrow of its own.
-  const back = panel.locator('> header').getByRole('button', { name: 'Back' });
+  const back = panel.locator('> header').getByRole('button', { name: 'Back', exact: true });
   await expect(back).toBeHidden();
 
   await press(panel, 'Next Step');
@@ -135,7 +135,9 @@ for (const [where, device] of [
         await page.goBack();
         await expect(page).toHaveURL('/more');
       } else {
-        await expect(page.getByRole('dialog').getByRole('button', { name: 'Back' })).toBeHidden();
+        await expect(
+          page.getByRole('dialog').getByRole('button', { name: 'Back', exact: true }),
+        ).toBeHidden();
       }
     });
   });
