@@ -87,15 +87,15 @@ export class AccountBillingService {
   }
 
   /** $550 of credit for $500. */
-  async buyBundle(): Promise<void> {
+  async buyBundle(): Promise<CustomerCharge> {
     const { customer_account: account } = await this.client.getMe();
     const bundle = { customer_id: account.id, amount: BUNDLE_PRICE, currency: 'usd', obs: 'bundle credit' };
-    await this.moveMoney(this.http.post('api/v1/customer/billing/buy-bundle', bundle));
+    return this.moveMoney(this.http.post('api/v1/customer/billing/buy-bundle', bundle));
   }
 
-  private async moveMoney(request: Promise<unknown>): Promise<void> {
+  private async moveMoney<T>(request: Promise<T>): Promise<T> {
     try {
-      await request;
+      return await request;
     } finally {
       // A request whose answer was lost may have arrived.
       this.queries.invalidate(...MONEY);

@@ -4,6 +4,7 @@ import { MONEY } from '~/core/data/query-keys';
 import { api } from '~/core/http/api';
 import { ApiError, errorMessage, isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
+import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { CardToken } from './card-field/card-token';
 import { cardSaveCounter, THROTTLE_MESSAGES } from './card-throttle';
@@ -77,8 +78,8 @@ export class CardService {
   }
 
   /** Pays an owed balance; the amount is in cents. */
-  chargeCard({ payment_method_id, amount }: { payment_method_id: number; amount: number }): Promise<void> {
-    return this.paymentMethods.addCredit(payment_method_id, amount);
+  chargeCard(charge: { payment_method_id: number; amount: number }): Promise<CustomerCharge> {
+    return this.paymentMethods.addCredit(charge.payment_method_id, charge.amount);
   }
 
   private async findArrived({ last4 }: CardToken): Promise<PaymentMethod | undefined> {

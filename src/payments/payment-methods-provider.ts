@@ -4,6 +4,7 @@ import { MONEY } from '~/core/data/query-keys';
 import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
+import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
 import { parsePaymentMethods, type StatusLook } from './payment-methods';
 
@@ -74,9 +75,9 @@ export class PaymentMethodsProvider {
   }
 
   /** Charges so many cents to the method. They become credit, or pay what is owed. */
-  async addCredit(paymentMethodId: number, amount: number): Promise<void> {
+  async addCredit(paymentMethodId: number, amount: number): Promise<CustomerCharge> {
     try {
-      await this.http.post('api/v1/customer/charges', { payment_method_id: paymentMethodId, amount });
+      return await this.http.post('api/v1/customer/charges', { payment_method_id: paymentMethodId, amount });
     } finally {
       // A charge whose answer was lost may have arrived.
       this.queries.invalidate(...MONEY);

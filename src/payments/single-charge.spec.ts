@@ -1,27 +1,36 @@
 import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PageParams } from '~/core/navigation/page-params';
+import { AccountBillingService } from './account-billing-service';
 import { SingleCharge } from './single-charge';
 
 it('is made once for each thing that is paid, also where neither an answer nor the list came', async () => {
   const arrived: { id: number; amount: number }[] = [];
   let isOnline = true;
-  const read = () => (isOnline ? Promise.resolve([...arrived]) : Promise.reject(new Error('offline')));
-  const payOn = (page: string, isAnswered = true) => {
+  const fetch = () => (isOnline ? Promise.resolve([...arrived]) : Promise.reject(new Error('offline')));
+  const billing = { provide: AccountBillingService, useValue: { customerCharges: { fetch } } };
+  TestBed.configureTestingModule({ providers: [billing] });
+  const payOn = async (page: string, failing?: 'request' | 'answer') => {
     const values = { provide: PageParams, useValue: new PageParams() };
     const injector = createEnvironmentInjector([values], TestBed.inject(EnvironmentInjector));
-    const charge = runInInjectionContext(injector, () => new SingleCharge(() => ({ name: page, read })));
-    return charge.send(5000, async () => {
-      arrived.push({ id: arrived.length, amount: 5000 });
-      isOnline = isAnswered;
-      if (!isAnswered) throw new Error('offline');
+    const charge = runInInjectionContext(injector, () => new SingleCharge(() => ({ name: page })));
+    const paying = charge.send(5000, async () => {
+      const made = { id: arrived.length, amount: 5000 };
+      if (failing !== 'request') arrived.push(made);
+      isOnline = !failing;
+      if (failing) throw new Error('offline');
+      return made;
     });
+    await (failing ? expect(paying).rejects.toThrow() : paying);
+    isOnline = true;
+    return arrived.length;
   };
 
-  await expect(payOn('cabin', false)).rejects.toThrow();
-  isOnline = true;
-  await payOn('loft');
-  expect(arrived).toHaveLength(2);
-  await payOn('cabin');
-  expect(arrived).toHaveLength(2);
+  expect(await payOn('cabin', 'answer')).toBe(1);
+  expect(await payOn('loft')).toBe(2);
+  expect(await payOn('cabin')).toBe(2);
+  // What never came is not found in what was paid elsewhere.
+  expect(await payOn('cabin', 'request')).toBe(2);
+  expect(await payOn('loft')).toBe(3);
+  expect(await payOn('cabin')).toBe(4);
 });

@@ -176,10 +176,13 @@ export class SendPaymentPage {
       : null,
   );
 
-  private readonly charge = new SingleCharge(() => ({
-    name: `pro ${this.payee.id} at ${this.addressId()}`,
-    read: async () => paymentsIn(await this.pros.billingHistory(this.payee.id).fetch()),
-  }));
+  private readonly charge = new SingleCharge(() => {
+    const { homekeeper_id: proId, address_id: addressId } = this.payload();
+    return {
+      name: `pro ${proId} at ${addressId}`,
+      read: async () => paymentsIn(await this.pros.billingHistory(proId, [addressId]).fetch()),
+    };
+  });
 
   protected readonly sendPayment = this.submission.action(async () => {
     const payload = this.payload();

@@ -84,7 +84,7 @@ export class ChangeSubscriptionPage {
   private readonly cards = inject(CardService);
   private readonly queries = inject(QueryClient);
   protected readonly util = inject(UtilService);
-  private readonly charge = new SingleCharge();
+  private readonly charge = new SingleCharge(() => ({ name: 'subscription' }));
   private readonly steps = new Steps();
 
   private readonly cardField = viewChild(CardFieldComponent);

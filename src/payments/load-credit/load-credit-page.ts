@@ -50,7 +50,7 @@ export class LoadCreditPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly provider = inject(PaymentMethodsProvider);
-  private readonly charge = new SingleCharge();
+  private readonly charge = new SingleCharge(() => ({ name: 'credit' }));
 
   protected readonly methods = query(() => this.provider.methods);
   protected readonly usable = computed(() => paymentMethodItems(this.methods.data() ?? []));
