@@ -23,7 +23,7 @@ import { BoxTextDirective } from '../form-field/box-text-directive';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
 import { FormField } from '../form-field/form-field';
 import { namedMask, patternMask } from '../input/input-mask';
-import { digitsOf, looksLikePhone, nationalDigits } from './phone-number';
+import { digitsOf, looksLikePhone, nationalDigits, roughNumber } from './phone-number';
 
 let rules: Promise<unknown> | undefined;
 
@@ -154,10 +154,12 @@ export class InputInternationalPhoneComponent extends FormField<string> {
 
   private tellNumber() {
     const digits = digitsOf(this.text());
-    const number = digits && `+${this.dialCode()}${digits}`;
     const { utils } = this.library ?? {};
     // The rules drop what is dialled inside the country only, such as the first 0 in Europe.
-    this.value = number && (utils?.formatNumber(number, undefined, 'E164') ?? number);
+    this.value =
+      digits &&
+      (utils?.formatNumber(`+${this.dialCode()}${digits}`, undefined, 'E164') ??
+        roughNumber(digits, this.dialCode()));
     this.isRough = !utils;
   }
 

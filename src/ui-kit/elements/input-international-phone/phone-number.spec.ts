@@ -1,4 +1,4 @@
-import { looksLikePhone, nationalDigits } from './phone-number';
+import { looksLikePhone, nationalDigits, roughNumber } from './phone-number';
 
 it.each([
   ['+15551234567', '1', true],
@@ -11,4 +11,9 @@ it.each([
   ['+491234567890123456', '49', false],
 ])('%s of the dial code %s is a number: %s', (number, dialCode, isPhone) => {
   expect(looksLikePhone(nationalDigits(number, dialCode), dialCode)).toBe(isPhone);
+});
+
+it('drops a 0 from inside the country before the rules are there, but not where it is a part of the number', () => {
+  expect(roughNumber('07911123456', '44')).toBe('+447911123456');
+  expect(roughNumber('0669812345', '39')).toBe('+390669812345');
 });

@@ -9,6 +9,14 @@ export function nationalDigits(number: string, dialCode: string): string {
   return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : digits;
 }
 
+/** Italy and few others: here the first 0 is a part of the number. */
+const KEEPING_ZERO = ['39', '225', '229', '241', '242', '378'];
+
+/** In international form, as well as it can be told while the rules of each country are not loaded. */
+export function roughNumber(digits: string, dialCode: string): string {
+  return `+${dialCode}${KEEPING_ZERO.includes(dialCode) ? digits : digits.replace(/^0/, '')}`;
+}
+
 /**
  * By its length alone, as long as the rules of each country are not loaded. In North America no area code begins with
  * 0 or 1: who types the 1 of the country first has no room for the last digit, and would save another number.
