@@ -140,8 +140,12 @@ export class CategoryChoices {
   });
 
   private readonly clock = computed(() => clockAt(this.property()?.timezone));
+  private readonly openedAt = Date.now();
+  /** It does not move on at midnight: what the person has read is what is sent. */
   private readonly firstDay = computed(
-    () => formatDateForAPI(this.opened.date) || addDays(this.clock().today, 1),
+    () =>
+      formatDateForAPI(this.opened.date) ||
+      addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1),
   );
   private readonly allStarts = computed((): JobStart[] => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
