@@ -92,6 +92,28 @@ test('nor do they become dearer where no sum is shown', async ({ page, signIn, b
   expect(bookingOf(made()[1]?.booking_id).price).toBe(12500);
 });
 
+test('a note whose answer is lost is there once, also when the page was reloaded in between', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn();
+  const { address, made } = await worldOf(backEnd, account);
+  const pros = await account.get(`${API}/homekeepers`);
+  const pro = pros.find(({ first_name }: { first_name: string }) => first_name === 'Rosa');
+  await openWith(page, 'select-category', { address, selectedPro: { is_private: true, homekeeper: pro } });
+  await page.getByLabel('Job note (optional)').fill('Ring twice');
+  await loseAnswer(page, 'booking-notes');
+  await page.getByTestId('submit-job').click();
+  await expect(page.getByText('The booking is made, but its note is not saved yet.').first()).toBeVisible();
+  await page.reload();
+  await page.getByTestId('submit-job').click();
+  await expect(page.getByText('Job added')).toBeVisible();
+  expect(made()).toHaveLength(1);
+  const notes = await account.get(`${API}/booking-notes?booking_id=${made()[0]!.booking_id}`);
+  expect(notes).toMatchObject([{ text: 'Ring twice' }]);
+});
+
 test.describe('who goes back from the confirm page of a request', () => {
   async function review(page: Page, values: object): Promise<void> {
     await openWith(page, 'request-job', { serviceKey: key, ...values });

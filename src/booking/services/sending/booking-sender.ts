@@ -51,8 +51,8 @@ export class BookingSender {
     return this.schedule.createJobNote({ booking_id: bookingId, text });
   }
 
-  async findNote(bookingId: number, text: string): Promise<JobNote | undefined> {
-    return (await this.jobs.bookingNotes(bookingId).fetch()).find((note) => note.text === text);
+  async hasNote(bookingId: number, text: string): Promise<boolean> {
+    return (await this.jobs.bookingNotes(bookingId).fetch()).some((note) => note.text === text);
   }
 }
 

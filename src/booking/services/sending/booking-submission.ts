@@ -2,7 +2,6 @@ import { Injectable, computed, inject } from '@angular/core';
 import { addressQueryKeys } from '~/core/data/address-query-keys';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
-import { Steps } from '~/core/data/steps';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { GiftCodeService } from '~/core/session/gift-code-service';
@@ -97,7 +96,6 @@ export class BookingSubmission {
   private readonly earlier = inject(EarlierPresses);
 
   private readonly paymentSteps = new PaymentSteps();
-  private readonly steps = new Steps();
   private readonly progress = computed(() => this.params.get<Progress>(PROGRESS) ?? {});
   private running?: Promise<Sent>;
 
@@ -146,11 +144,12 @@ export class BookingSubmission {
 
   private async run(draft: BookingDraft, options: SendOptions): Promise<Sent> {
     await this.catchUp();
-    const sent = this.sent() ?? (await this.settleDoubt(draft)) ?? (await this.payAndBook(draft, options));
+    const earlier = this.sent();
+    const sent = earlier ?? (await this.settleDoubt(draft)) ?? (await this.payAndBook(draft, options));
     if (this.progress().isFinished) return sent;
     try {
       await this.cancelReplaced(sent.draft);
-      await this.saveNote(sent, options);
+      await this.saveNote(sent, options, !!earlier);
       this.keep({ lacksNote: undefined, isFinished: true });
       this.finish(sent, options);
       return sent;
@@ -232,15 +231,17 @@ export class BookingSubmission {
     this.keep({ cancelling: 'done' });
   }
 
-  private async saveNote({ bookingId, draft }: Sent, { needsNote }: SendOptions): Promise<void> {
+  private async saveNote(
+    { bookingId, draft }: Sent,
+    { needsNote }: SendOptions,
+    mayBeSaved: boolean,
+  ): Promise<void> {
     const text = draft.note?.trim();
     if (!bookingId || !text) return;
     try {
-      await this.steps.create(
-        'note',
-        () => this.sender.saveNote(bookingId, text),
-        () => this.sender.findNote(bookingId, text),
-      );
+      // An earlier press, also one before a reload, may have saved it without an answer coming.
+      const isSaved = mayBeSaved && (await this.sender.hasNote(bookingId, text));
+      if (!isSaved) await this.sender.saveNote(bookingId, text);
     } catch (error) {
       if (!needsNote) return;
       this.keep({ lacksNote: true });
