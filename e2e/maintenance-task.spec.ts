@@ -44,6 +44,18 @@ async function pickFirstOfNextMonth(page: Page, label: string): Promise<string> 
   return `${month?.[0]} 1`;
 }
 
+test('who books a job from a new task comes back to what is typed there', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/maintenance');
+  await button(page, 'Add Maintenance').click();
+  await field(page, 'Title').fill('Door sticks');
+  await button(page, 'Edit Jobs').click();
+  await button(page, 'Add Job').click();
+  await page.getByTestId('submit-job').click();
+  await expect(page.getByText('Job added')).toBeVisible();
+  await expect(field(page, 'Title')).toHaveValue('Door sticks');
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

@@ -34,9 +34,12 @@ export class WayToSchedule {
     if (!leadsTo(this.path(), this.router.url)) await this.navCtrl.navigateBack(this.path());
   }
 
-  /** From the pages of a job that is gone: the panel closes over whatever is below; a phone shows the schedule. */
+  /**
+   * From the pages of a job that is gone or newly booked: the panel closes over whatever is below, except the task that
+   * they were opened from; a phone shows the schedule.
+   */
   async leaveJob(): Promise<void> {
-    if (this.windowService.isDesktopRes) this.panel.closeRightSidePanel();
+    if (this.windowService.isDesktopRes) this.panel.closeDownTo('task');
     else await this.open();
   }
 }

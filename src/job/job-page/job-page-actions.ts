@@ -40,7 +40,7 @@ export class JobPageActions {
   skipJob(details: BookingDetails): void {
     this.ask(async () => {
       if (!(await this.jobActions.skipJob(idsOf(details), this.showFailure))) return;
-      if (this.inPanel()) this.panel.closeRightSidePanel();
+      if (this.inPanel()) this.panel.closeDownTo('task');
       else await this.wayToSchedule.open();
     });
   }
@@ -54,7 +54,7 @@ export class JobPageActions {
         false,
         [{ text: 'Ok', role: 'cancel' }],
       );
-      this.panel.closeRightSidePanel();
+      this.panel.closeDownTo('task');
     });
   }
 

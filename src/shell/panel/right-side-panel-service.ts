@@ -173,6 +173,13 @@ export class RightSidePanelService {
     if (this.canClose) this.fadeOut();
   }
 
+  /** Closes after what was done in it. A page of this path further down stays instead: its form may be half-filled. */
+  closeDownTo(path: string): void {
+    const kept = this.stack().findLastIndex((entry) => leadsTo(path, entry.path));
+    if (kept < 0) this.closeRightSidePanel();
+    else this.stack.update((stack) => stack.slice(0, kept + 1));
+  }
+
   /** Emits once, when the panel is or becomes closed. */
   panelClosed(): Observable<void> {
     return defer(() => (this.open() ? this.closed.pipe(take(1)) : of(undefined)));

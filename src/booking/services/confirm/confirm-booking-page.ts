@@ -234,7 +234,7 @@ export class ConfirmBookingPage {
         buttonRoute: this.wayToSchedule.path(),
       });
     }
-    if (!hasLeft) this.panel.closeRightSidePanel();
+    if (!hasLeft) this.panel.closeDownTo('task');
     this.util.showSuccess(`${header}\n${body}`);
   }
 }
