@@ -17,7 +17,7 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { followTime } from '~/core/format/current-time';
-import { isMissingCode, isTimeout } from '~/core/http/api-error';
+import { isMissingCode } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
 import { valuesOf } from '~/core/navigation/history-entry';
 import { NewDocument } from '~/core/navigation/new-document';
@@ -75,7 +75,7 @@ function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
       if (!helps) util.showError(NOT_LOADED);
     });
   } else if (failure.url !== '/overview') {
-    if (isMissingCode(failure.error) || isTimeout(failure.error)) util.showError(NOT_LOADED);
+    if (isMissingCode(failure.error)) util.showError(NOT_LOADED);
     return new RedirectCommand(router.parseUrl('/overview'));
   }
   return undefined;

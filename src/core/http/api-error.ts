@@ -45,6 +45,11 @@ export function isMissingCode(error: unknown): boolean {
   return error instanceof Error && /dynamically imported module|module script|NG0750/.test(error.message);
 }
 
+/** The failure for a part of the application that is waited for no longer. */
+export function missingCode(): Error {
+  return new Error('The dynamically imported module did not come in time.');
+}
+
 /** Whether the back end said no: another input may help, the same one again will not. */
 export function isRefusal(error: unknown): error is ApiError {
   return error instanceof ApiError && error.status >= 400 && error.status < 500;

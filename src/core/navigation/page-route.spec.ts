@@ -1,12 +1,12 @@
-import { TimeoutError } from 'rxjs';
+import { isMissingCode } from '../http/api-error';
 import { page } from './page-route';
 
-it('does not wait for the code of a page without end', async () => {
+it('does not wait for the code of a page without end, and counts it as missing', async () => {
   vi.useFakeTimers();
-  const opening = expect(page('my-pros', () => new Promise(() => {})).loadComponent?.()).rejects.toThrow(
-    TimeoutError,
-  );
+  const failure = page('my-pros', () => new Promise(() => {}))
+    .loadComponent?.()
+    .catch((error: unknown) => error);
   await vi.advanceTimersByTimeAsync(60_000);
   vi.useRealTimers();
-  await opening;
+  expect(isMissingCode(await failure)).toBe(true);
 });

@@ -1,5 +1,6 @@
 import { type Type, reflectComponentType } from '@angular/core';
-import { firstValueFrom, from, timeout } from 'rxjs';
+import { firstValueFrom, from, throwError, timeout } from 'rxjs';
+import { missingCode } from '../http/api-error';
 
 /** Guards are named, not imported: each lives with its owner, and `app/route-guards.ts` brings them together. */
 export type GuardName =
@@ -49,7 +50,8 @@ const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
  * The title is made from the path, the page is for signed-in people and shows the menu, unless the options differ.
  */
 export function page(path: string, load: () => Promise<object>, options?: PageOptions): PageRoute {
-  const loadInTime = () => firstValueFrom(from(load()).pipe(timeout(CODE_LIMIT)));
+  const loadInTime = () =>
+    firstValueFrom(from(load()).pipe(timeout({ first: CODE_LIMIT, with: () => throwError(missingCode) })));
   return { ...passage(path, options), loadComponent: async () => componentOf(await loadInTime()) };
 }
 
