@@ -154,7 +154,8 @@ test('who signs in next steps back to a form without what the last one typed the
   await press(page, 'Logout');
   await page.waitForURL('**/overview');
   await page.goto('/login');
-  await signIn(page, 'home@example.com', 'welcome home');
+  // Of the same account.
+  await signIn(page, 'rental.manager@example.com', 'welcome home');
   await expect(page.getByRole('dialog')).toBeHidden();
   // Not at once: the step leaves the document, and the call would have no answer.
   await page.evaluate(() => void setTimeout(() => history.go(-2)));

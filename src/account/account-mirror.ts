@@ -25,7 +25,12 @@ export class AccountMirror {
     const { background, logo } = account.white_label_data ?? {};
     this.device.attempt(() => {
       this.accountType(account.account_type);
-      this.viewer.remember({ customer_id: account.id, customer_name: user.name, user_role: user.role });
+      this.viewer.remember({
+        customer_id: account.id,
+        user_id: user.id,
+        customer_name: user.name,
+        user_role: user.role,
+      });
       keepLocally('advancedMode', account.advanced_mode);
       keepLocally('customer_email', user.email);
       if (account.account_name) keepLocally('companyName', account.account_name);

@@ -18,8 +18,8 @@ interface Trail {
   position: number;
   /** The addresses of the entries behind it, the nearest last. */
   behind: string[];
-  /** With which account it was made. Null for a visitor, who may sign in and go on. */
-  accountId: number | null;
+  /** Who has made it. Null for a visitor, who may sign in and go on. */
+  userId: number | null;
 }
 
 /** Browsers keep fifty entries. */
@@ -53,11 +53,11 @@ export class PageLocation extends Location {
     return () => (this.takers = this.takers.filter((other) => other !== taker));
   }
 
-  /** Without the values of a page that another account has left behind: somebody else may step back to it. */
+  /** Without the values of a page that another user has left behind: somebody else may step back to it. */
   override getState(): unknown {
     const state = super.getState();
-    const { accountId } = this.trail;
-    return accountId && accountId !== this.accountId ? notesOf(state) : state;
+    const { userId } = this.trail;
+    return userId && userId !== this.userId ? notesOf(state) : state;
   }
 
   /** The values join those of the entry that is reached, before its page is made. */
@@ -76,14 +76,14 @@ export class PageLocation extends Location {
   override go(path: string, query = '', state: object | null = null): void {
     this.position = this.trail.position + 1;
     const behind = [...this.behind, this.path()].slice(-TRAIL_LENGTH);
-    const { position, accountId } = this;
-    super.go(path, query, { ...state, pageTrail: { position, behind, accountId } satisfies Trail });
+    const { position, userId } = this;
+    super.go(path, query, { ...state, pageTrail: { position, behind, userId } satisfies Trail });
   }
 
   override replaceState(path: string, query = '', state: unknown = null): void {
     const { trail } = this;
-    const accountId = this.accountId ?? trail.accountId;
-    super.replaceState(path, query, { ...(state as object | null), pageTrail: { ...trail, accountId } });
+    const userId = this.userId ?? trail.userId;
+    super.replaceState(path, query, { ...(state as object | null), pageTrail: { ...trail, userId } });
   }
 
   override subscribe(onStep: (step: PopStateEvent) => void): SubscriptionLike {
@@ -123,12 +123,12 @@ export class PageLocation extends Location {
     super.historyGo(distance);
   }
 
-  private get accountId(): number | null {
-    return untracked(this.viewer.accountId);
+  private get userId(): number | null {
+    return untracked(this.viewer.userId);
   }
 
   private get trail(): Trail {
     const { pageTrail } = (super.getState() ?? {}) as { pageTrail?: Trail };
-    return pageTrail ?? { position: 0, behind: [], accountId: null };
+    return pageTrail ?? { position: 0, behind: [], userId: null };
   }
 }

@@ -14,6 +14,7 @@ interface Facts {
   user_role: UserRole;
   beta: boolean;
   customer_id: number;
+  user_id: number;
   customer_name: string;
   hasAtLeastOneAddress: boolean;
   hasMoreThanOneAddress: boolean;
@@ -45,7 +46,9 @@ export class Viewer {
   readonly isMember = computed(() => this.role() === 'member');
   readonly isBeta = computed(() => this.flag('beta') === true);
   readonly accountId = computed(() => Number(this.id()) || null);
-  /** Of the user who is signed in. */
+  /** Of the signed-in user. An account may have several. */
+  readonly userId = computed(() => Number(this.read('user_id')) || null);
+  /** Of the signed-in user too. */
   readonly name = this.text('customer_name');
   /** Null until the properties have been read once on this device. */
   readonly hasProperties = computed(() => this.flag('hasAtLeastOneAddress'));
