@@ -1,3 +1,5 @@
+import { translate } from '~/core/translation/translation-service';
+
 export type FeedbackType = 'positive' | 'negative';
 
 /** One pro's share of a job, which is what gets rated. */
@@ -35,4 +37,5 @@ export interface AppReviewAttempt {
 export const parseAnswers = (feedback: JobFeedback): Record<string, string> =>
   Object.fromEntries(feedback.homekeeper_job_feedback?.answers.map(({ key, value }) => [key, value]) ?? []);
 
-export const firstNameOf = ({ name }: { name: string | null }): string => name?.split(' ', 1)[0] ?? '';
+export const firstNameOf = ({ name }: { name: string | null }): string =>
+  name?.split(' ', 1)[0] || translate('Pro');
