@@ -50,6 +50,24 @@ for (const [window, size] of [
   });
 }
 
+test('a start on a line that breaks before any page has come says what helps, and goes on saying it', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  const start = await (await page.request.get('/overview')).text();
+  await page.clock.install();
+  await page.route('**/chunk-*.js', (route) =>
+    start.includes(new URL(route.request().url()).pathname.slice(1)) ? route.continue() : route.abort(),
+  );
+  await page.goto('/contact-info');
+  const notice = page.getByText('Please check your internet and reload the page.');
+  await expect(notice).toBeVisible();
+  await page.clock.fastForward(60_000);
+  await expect(page.getByText('This page could not be loaded.')).toBeHidden();
+  await expect(notice).toBeVisible();
+});
+
 test('live events go on after an interruption without losing one', async ({ page, signUp, backEnd }) => {
   const client = await signUp();
   const { customer_account } = await client.get('api/v1/customer/me');

@@ -17,7 +17,7 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { followTime } from '~/core/format/current-time';
-import { isMissingCode } from '~/core/http/api-error';
+import { errorMessage, isMissingCode } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
 import { valuesOf } from '~/core/navigation/history-entry';
 import { NewDocument } from '~/core/navigation/new-document';
@@ -33,6 +33,7 @@ import { LenientUrlSerializer } from './lenient-url-serializer';
 import { ReportingErrorHandler } from './reporting-error-handler';
 
 const NOT_LOADED = 'This page could not be loaded.';
+const HOUR = 3_600_000;
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -77,6 +78,9 @@ function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
   } else if (failure.url !== '/overview') {
     if (isMissingCode(failure.error)) util.showError(NOT_LOADED);
     return new RedirectCommand(router.parseUrl('/overview'));
+  } else if (isMissingCode(failure.error)) {
+    // On a phone, nothing else is on the screen.
+    util.showError(errorMessage(failure.error), HOUR);
   }
   return undefined;
 }
