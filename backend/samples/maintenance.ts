@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { addDays, todayAt } from '../jobs/times.ts';
 import { addActivity, type Actor } from '../maintenance/activities.ts';
 import { addPhoto, link, removePhoto, unlink } from '../maintenance/links.ts';
 import { addTask, changeTask } from '../maintenance/tasks.ts';
@@ -73,8 +74,9 @@ export const sampleIssueReports = new Sample((backEnd) => {
   const ants = changeTask(backEnd, account, tasks.ants, { assigned_to_concierge: true }, daysAgo(1));
 
   const work = need(sampleSchedule).rental.sunsetLoft.filter(({ job }) => !isCancelled(job));
-  const past = work.findLast(({ job }) => job.date < inDays(-1));
-  const coming = work.find(({ job }) => job.date > inDays(1));
+  const today = todayAt(properties.sunsetLoft);
+  const past = work.findLast(({ job }) => job.date < addDays(today, -1));
+  const coming = work.find(({ job }) => job.date > addDays(today, 1));
   if (!past || !coming) throw new Error('The samples have no past and coming job at Sunset Loft.');
 
   let { full } = tasks;
