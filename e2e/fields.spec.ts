@@ -31,7 +31,8 @@ test('a form of every kind of field is filled in by keyboard, and again by the p
   await keys('Enter', 'Tab', 'Enter');
   await expect(page.getByRole('option')).toHaveCount(3);
   await keys('Enter', 'End', 'Enter', 'Escape', 'Tab', 'Enter');
-  await expect(page.getByRole('gridcell').getByRole('button', { pressed: false }).first()).toBeVisible();
+  // The calendar takes the keys a moment after it is drawn.
+  await expect(page.getByRole('gridcell').locator('button:focus')).toBeVisible();
   await keys('ArrowRight', 'Enter');
   await expect(form.getByLabel('Day')).toBeFocused();
   await keys('Tab');
