@@ -268,22 +268,23 @@ test('pros join the list from the page, and a request to one of them needs times
   });
 });
 
-test('an assignment keeps the day that was read when midnight passes before it is sent', async ({
-  page,
-  backEnd,
-  signIn,
-}) => {
-  const { home } = await worldOf(backEnd, await signIn());
-  const tomorrow = addDays(todayAt(home), 1);
-  await page.clock.install();
-  await openWith(page, 'select-category', { address: { id: home.id } });
-  await choose(page, 'Pro', 'Rosa Delgado');
-  await expect(page.getByLabel('Job date')).toBeVisible();
-  await page.clock.fastForward('24:00:00');
-  const sent = page.waitForRequest(`**/${API}/bookings`);
-  await submit(page);
-  expect((await sent).postDataJSON().booking.preferred_start_date).toBe(tomorrow);
-});
+for (const [name, wait, day] of [
+  ['keeps the day that was read when midnight passes before it is sent', 1, 1],
+  ['moves on from a day that has passed', 3, 4],
+] as const) {
+  test(`an assignment ${name}`, async ({ page, backEnd, signIn }) => {
+    const { home } = await worldOf(backEnd, await signIn());
+    const expected = addDays(todayAt(home), day);
+    await page.clock.install();
+    await openWith(page, 'select-category', { address: { id: home.id } });
+    await choose(page, 'Pro', 'Rosa Delgado');
+    await expect(page.getByLabel('Job date')).toBeVisible();
+    await page.clock.fastForward(wait * 24 * 3_600_000);
+    const sent = page.waitForRequest(`**/${API}/bookings`);
+    await submit(page);
+    expect((await sent).postDataJSON().booking.preferred_start_date).toBe(expected);
+  });
+}
 
 test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {
   const account = await signIn();

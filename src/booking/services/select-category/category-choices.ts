@@ -141,12 +141,14 @@ export class CategoryChoices {
 
   private readonly clock = computed(() => clockAt(this.property()?.timezone));
   private readonly openedAt = Date.now();
-  /** It does not move on at midnight: what the person has read is what is sent. */
-  private readonly firstDay = computed(
-    () =>
-      formatDateForAPI(this.opened.date) ||
-      addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1),
-  );
+  /** It does not move on at midnight: what the person has read is what is sent, unless that day is past by now. */
+  private readonly firstDay = computed(() => {
+    const given = formatDateForAPI(this.opened.date);
+    if (given) return given;
+    const { today } = this.clock();
+    const read = addDays(clockAt(this.property()?.timezone, this.openedAt).today, 1);
+    return read < today ? addDays(today, 1) : read;
+  });
   private readonly allStarts = computed((): JobStart[] => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
