@@ -159,7 +159,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.value =
       digits &&
       (utils?.formatNumber(`+${this.dialCode()}${digits}`, undefined, 'E164') ??
-        roughNumber(digits, this.dialCode()));
+        roughNumber(digits, this.dialCode(), this.widget?.getSelectedCountry()?.nationalPrefix));
     this.isRough = !utils;
   }
 

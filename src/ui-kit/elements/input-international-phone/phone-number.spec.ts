@@ -14,6 +14,6 @@ it.each([
 });
 
 it('drops a 0 from inside the country before the rules are there, but not where it is a part of the number', () => {
-  expect(roughNumber('07911123456', '44')).toBe('+447911123456');
-  expect(roughNumber('0669812345', '39')).toBe('+390669812345');
+  expect(roughNumber('07911123456', '44', '0')).toBe('+447911123456');
+  expect(roughNumber('0669812345', '39', null)).toBe('+390669812345');
 });

@@ -9,12 +9,13 @@ export function nationalDigits(number: string, dialCode: string): string {
   return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : digits;
 }
 
-/** Italy and few others: here the first 0 is a part of the number. */
-const KEEPING_ZERO = ['39', '225', '229', '241', '242', '378'];
-
-/** In international form, as well as it can be told while the rules of each country are not loaded. */
-export function roughNumber(digits: string, dialCode: string): string {
-  return `+${dialCode}${KEEPING_ZERO.includes(dialCode) ? digits : digits.replace(/^0/, '')}`;
+/**
+ * In international form, as well as it can be told while the rules of each country are not loaded: without the 0, or
+ * what else begins with it, that is dialled inside the country only.
+ */
+export function roughNumber(digits: string, dialCode: string, nationalPrefix?: string | null): string {
+  const prefix = nationalPrefix?.startsWith('0') ? nationalPrefix : '';
+  return `+${dialCode}${digits.startsWith(prefix) ? digits.slice(prefix.length) : digits}`;
 }
 
 /**
