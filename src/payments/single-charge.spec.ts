@@ -9,10 +9,11 @@ it('is made once for each thing that is paid, also where neither an answer nor t
   let isOnline = true;
   const fetch = () => (isOnline ? Promise.resolve([...arrived]) : Promise.reject(new Error('offline')));
   const billing = { provide: AccountBillingService, useValue: { customerCharges: { fetch } } };
-  TestBed.configureTestingModule({ providers: [billing] });
-  const payOn = async (page: string, failing?: 'request' | 'answer') => {
-    const values = { provide: PageParams, useValue: new PageParams() };
-    const injector = createEnvironmentInjector([values], TestBed.inject(EnvironmentInjector));
+  const openWindow = () => TestBed.resetTestingModule().configureTestingModule({ providers: [billing] });
+  openWindow();
+  const payOn = async (page: string, failing?: 'request' | 'answer', values = new PageParams()) => {
+    const params = { provide: PageParams, useValue: values };
+    const injector = createEnvironmentInjector([params], TestBed.inject(EnvironmentInjector));
     const charge = runInInjectionContext(injector, () => new SingleCharge(() => ({ name: page })));
     const paying = charge.send(5000, async () => {
       const made = { id: arrived.length, amount: 5000 };
@@ -33,4 +34,11 @@ it('is made once for each thing that is paid, also where neither an answer nor t
   expect(await payOn('cabin', 'request')).toBe(2);
   expect(await payOn('loft')).toBe(3);
   expect(await payOn('cabin')).toBe(4);
+  // Nor in what was paid in another window, or before a reload.
+  const kept = new PageParams();
+  expect(await payOn('cabin', 'request', kept)).toBe(4);
+  openWindow();
+  expect(await payOn('loft')).toBe(5);
+  openWindow();
+  expect(await payOn('cabin', undefined, kept)).toBe(6);
 });

@@ -1,4 +1,4 @@
-import { InjectionToken, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { SingleCreation } from '~/core/data/single-creation';
@@ -16,8 +16,17 @@ export interface ChargeList {
   read?: () => Promise<readonly Charge[]>;
 }
 
-/** The account's charges whose page is known: they do not tell what they paid, so another page could take them for its own. */
-const SETTLED = new InjectionToken('SETTLED', { factory: () => new Set<number>() });
+/**
+ * Where the device keeps which of the account's charges a page has accounted for. A charge does not tell what it paid,
+ * so another page could take it for its own, in another window too.
+ */
+const SETTLED = 'settledCharges';
+const SETTLED_KEPT = 50;
+
+const settledIds = () => JSON.parse(localStorage.getItem(SETTLED) ?? '[]') as number[];
+
+const settle = (id: number) =>
+  localStorage.setItem(SETTLED, JSON.stringify([...settledIds().slice(1 - SETTLED_KEPT), id]));
 
 /**
  * Sends a page's charge so that it is made once, also when an answer is lost. The account's charges decide whether it
@@ -28,12 +37,15 @@ const SETTLED = new InjectionToken('SETTLED', { factory: () => new Set<number>()
  */
 export class SingleCharge {
   private readonly queries = inject(QueryClient);
-  private readonly settled = inject(SETTLED);
   private readonly creation: SingleCreation<Charge>;
 
   constructor(private readonly list: () => ChargeList) {
     const { customerCharges } = inject(AccountBillingService);
-    const readCharges = async () => (await customerCharges.fetch()).filter(({ id }) => !this.settled.has(id));
+    const readCharges = async () => {
+      const charges = await customerCharges.fetch();
+      const settled = settledIds();
+      return charges.filter(({ id }) => !settled.includes(id));
+    };
     this.creation = new SingleCreation<Charge>(
       () => {
         const { name, read = readCharges } = list();
@@ -46,15 +58,15 @@ export class SingleCharge {
 
   /** Resolves once the money is charged, by this try or by the unanswered one before it. */
   async send(amount: number, request: () => Promise<{ id: number } | void>): Promise<void> {
-    const settle = (id: number) => {
-      if (!this.list().read) this.settled.add(id);
+    const settleOwn = (id: number) => {
+      if (!this.list().read) settle(id);
     };
     await this.creation.save([amount], {
       create: async () => {
         const charge = await request();
-        if (charge) settle(charge.id);
+        if (charge) settleOwn(charge.id);
       },
-      update: async (id) => settle(id),
+      update: async (id) => settleOwn(id),
     });
     this.queries.invalidate(...MONEY);
   }
