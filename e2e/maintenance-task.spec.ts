@@ -56,6 +56,42 @@ test('who books a job from a new task comes back to what is typed there', async 
   await expect(field(page, 'Title')).toHaveValue('Door sticks');
 });
 
+test('who cancels a plan from a new task comes back to what is typed there', async ({ page, signIn }) => {
+  await signIn('home@example.com');
+  await page.goto('/maintenance');
+  await button(page, 'Add Maintenance').click();
+  await field(page, 'Title').fill('Door sticks');
+  await button(page, 'Edit Jobs').click();
+  await button(page, 'Add Job').click();
+  await button(page, 'Cancel Plan').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel Plan' }).click();
+  await expect(field(page, 'Title')).toHaveValue('Door sticks');
+});
+
+test('a job that is skipped from a new task is not linked to it', async ({ page, signIn }) => {
+  const account = await signIn();
+  await page.goto('/maintenance');
+  await button(page, 'Add Maintenance').click();
+  await field(page, 'Title').fill('Door sticks');
+  await button(page, 'Edit Jobs').click();
+  const jobs = page.getByRole('checkbox');
+  const skipped = (await jobs.nth(3).textContent())?.trim() ?? '';
+  await jobs.nth(3).click();
+  await jobs.nth(4).click();
+  await button(page, `Open ${skipped}`).click();
+  await button(page, 'More').click();
+  await page.getByText('Reschedule / Skip').click();
+  await button(page, 'Skip Job').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Skip Job' }).click();
+  await button(page, 'Edit Jobs').click();
+  await expect(page.getByRole('checkbox', { name: skipped })).toBeHidden();
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await button(page, 'Save').click();
+  await expect(field(page, 'Title')).toBeHidden();
+  expect((await taskNamed(account, 'Door sticks')).bookings).toHaveLength(1);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

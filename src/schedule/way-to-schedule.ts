@@ -28,18 +28,29 @@ export class WayToSchedule {
     return this.shouldShowAllToDosPage || this.windowService.isDesktopRes ? 'schedule' : 'schedule-list';
   }
 
-  /** Shows the schedule. One that is behind in the history is returned to, with its period and search. */
+  /**
+   * Shows the schedule, unless the panel goes back to a task. A schedule that is behind in the history is returned to,
+   * with its period and search.
+   */
   async open(): Promise<void> {
-    this.panel.closeRightSidePanel();
-    if (!leadsTo(this.path(), this.router.url)) await this.navCtrl.navigateBack(this.path());
+    const isAtTask = this.closePanel();
+    if (!isAtTask && !leadsTo(this.path(), this.router.url)) await this.navCtrl.navigateBack(this.path());
   }
 
   /**
-   * From the pages of a job that is gone or newly booked: the panel closes over whatever is below, except the task that
-   * they were opened from; a phone shows the schedule.
+   * From the pages of a job that is gone or newly booked: the panel closes over whatever is below, a full page or a
+   * phone shows the schedule.
    */
-  async leaveJob(): Promise<void> {
-    if (this.windowService.isDesktopRes) this.panel.closeDownTo('task');
+  async leaveJob(isInPanel: boolean): Promise<void> {
+    if (isInPanel && this.windowService.isDesktopRes) this.closePanel();
     else await this.open();
+  }
+
+  /**
+   * After a job was booked, moved or cancelled in the panel. The task from which that was begun stays, as its form may
+   * be half-filled. Returns whether there is one.
+   */
+  closePanel(): boolean {
+    return this.panel.closeDownTo('task');
   }
 }

@@ -9,7 +9,6 @@ import { NewProFieldsComponent } from '~/pros/new-pro/new-pro-fields-component';
 import { privatePros } from '~/pros/pro-filters';
 import { ProsService } from '~/pros/pros-service';
 import { WayToSchedule } from '~/schedule/way-to-schedule';
-import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -49,7 +48,6 @@ import { ProAssignment } from './pro-assignment';
 export class AssignProPage {
   private readonly inPanel = inject(IN_PANEL);
   private readonly lifetime = inject(DestroyRef);
-  private readonly panel = inject(RightSidePanelService);
   private readonly prosService = inject(ProsService);
   private readonly wayToSchedule = inject(WayToSchedule);
 
@@ -72,8 +70,7 @@ export class AssignProPage {
       throw error;
     }
     if (this.lifetime.destroyed) return;
-    if (this.inPanel()) this.panel.closeRightSidePanel();
-    else await this.wayToSchedule.open();
+    await this.wayToSchedule.leaveJob(this.inPanel());
   };
 
   constructor() {

@@ -112,7 +112,7 @@ export class LoveItPage {
         buttonRoute: this.wayToSchedule.path(),
       });
     } else if (!this.lifetime.destroyed) {
-      await (this.panel.isOpen() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
+      await this.wayToSchedule.leaveJob(this.panel.isOpen());
     }
   }
 }

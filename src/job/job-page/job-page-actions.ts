@@ -39,9 +39,8 @@ export class JobPageActions {
 
   skipJob(details: BookingDetails): void {
     this.ask(async () => {
-      if (!(await this.jobActions.skipJob(idsOf(details), this.showFailure))) return;
-      if (this.inPanel()) this.panel.closeDownTo('task');
-      else await this.wayToSchedule.open();
+      const isSkipped = await this.jobActions.skipJob(idsOf(details), this.showFailure);
+      if (isSkipped) await this.wayToSchedule.leaveJob(this.inPanel());
     });
   }
 
@@ -54,7 +53,7 @@ export class JobPageActions {
         false,
         [{ text: 'Ok', role: 'cancel' }],
       );
-      this.panel.closeDownTo('task');
+      this.wayToSchedule.closePanel();
     });
   }
 

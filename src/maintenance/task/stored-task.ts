@@ -8,7 +8,14 @@ import { errorMessage } from '~/core/http/api-error';
 import { throwConfetti } from '~/core/util/confetti';
 import { UtilService } from '~/core/util/util-service';
 import type { IssueReport } from '~/models/issue-report';
-import { CONCIERGE_ID, type JobEntry, linkAmong, linkedJob, type LinkEntry } from '../links/link-entries';
+import {
+  CONCIERGE_ID,
+  type JobEntry,
+  linkAmong,
+  linkedJob,
+  type LinkEntry,
+  onceLinkedJobs,
+} from '../links/link-entries';
 import { type LinkType, TaskLinks } from '../links/task-links';
 import { ReportIssueService } from '../report-issue-service';
 import { type NewPhoto, TaskWrites } from '../task-writes';
@@ -28,6 +35,10 @@ export class StoredTask implements TaskSubject {
   readonly load = query(() => this.reports.issueReport(this.id));
   readonly stored = this.load.data;
 
+  private readonly jobsOnceLinked = onceLinkedJobs(
+    () => this.addressId(),
+    () => this.linkedJobs(),
+  );
   private readonly saves = new SaveQueue(
     (value: FormFields[FieldName], field) => this.updateIssue(field as FieldName, value),
     1000,
@@ -65,6 +76,10 @@ export class StoredTask implements TaskSubject {
 
   linkedJobs(): JobEntry[] {
     return this.stored()?.bookings?.map(linkedJob) ?? [];
+  }
+
+  onceLinkedJobs(): readonly JobEntry[] {
+    return this.jobsOnceLinked();
   }
 
   isBusy(type: LinkType, id: number): boolean {

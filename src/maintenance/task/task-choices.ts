@@ -6,13 +6,7 @@ import type { JobCard } from '~/models/job-card';
 import { isPastProgress } from '~/schedule/job-path';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { UserService } from '~/users/user-service';
-import {
-  type JobEntry,
-  jobMenuEntries,
-  type LinkEntry,
-  onceLinkedJobs,
-  peopleOf,
-} from '../links/link-entries';
+import { type JobEntry, jobMenuEntries, type LinkEntry, peopleOf } from '../links/link-entries';
 import { momentText } from '../task-words';
 import type { TaskSubject } from './task-subject';
 
@@ -40,12 +34,13 @@ export class TaskChoices {
   );
   readonly checkedUsers = computed(() => this.allUsers().filter(({ checked }) => checked));
 
-  private readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard) ?? []);
-  readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs()));
-  private readonly onceLinkedJobs = onceLinkedJobs(() => this.subject.addressId(), this.checkedJobs);
-  readonly allJobs = computed(() =>
-    this.cards.pending() ? [] : jobMenuEntries(this.listedJobs(), this.onceLinkedJobs()),
-  );
+  /** Nothing while they are not known. */
+  readonly listedJobs = computed(() => this.cards.data()?.flatMap(jobOfCard));
+  readonly checkedJobs = computed(() => this.subject.linkedJobs(this.listedJobs() ?? []));
+  readonly allJobs = computed(() => {
+    const listed = this.listedJobs() ?? [];
+    return this.cards.pending() ? [] : jobMenuEntries(listed, this.subject.onceLinkedJobs(listed));
+  });
 
   /** A task that was moved on the board keeps the items of its former property, so those are listed too. */
   private readonly knownItems = computed(() => {

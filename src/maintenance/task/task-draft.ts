@@ -76,6 +76,12 @@ export class TaskDraft implements TaskSubject {
     });
   }
 
+  onceLinkedJobs(listed: readonly JobEntry[]): readonly JobEntry[] {
+    const linked = this.linkedJobs(listed);
+    const opening = this.addressId() === this.opening.addressId ? this.openingJob() : undefined;
+    return opening && !linked.some(({ id }) => id === opening.id) ? [...linked, opening] : linked;
+  }
+
   isBusy(): boolean {
     return false;
   }
@@ -84,6 +90,16 @@ export class TaskDraft implements TaskSubject {
     const target = { attachable_type, attachable_id };
     const others = this.draft().ticked.filter((link) => !isSame(link, target));
     this.change({ ticked: checked ? others : [...others, target] });
+  }
+
+  /** What is saved, given the property's jobs if known: one that was ticked and then cancelled is shown no more. */
+  toSave(listed?: readonly JobEntry[]): Draft {
+    const isThere = ({ attachable_type, attachable_id: id }: Attachable) =>
+      attachable_type !== 'Booking' ||
+      id === this.opening.bookingId ||
+      (listed?.some((job) => job.id === id) ?? true);
+    const draft = this.draft();
+    return { ...draft, ticked: draft.ticked.filter(isThere) };
   }
 
   hasConcierge(): boolean {

@@ -12,6 +12,8 @@ export interface TaskSubject {
 
   linkOf(type: LinkType, id: number): Pick<LinkEntry, 'checked' | 'attachmentId'>;
   linkedJobs(listed: readonly JobEntry[]): JobEntry[];
+  /** Those, and what can be linked again though the property may no longer list it. */
+  onceLinkedJobs(listed: readonly JobEntry[]): readonly JobEntry[];
   isBusy(type: LinkType, id: number): boolean;
   toggle(type: LinkType, entry: LinkEntry): void;
 

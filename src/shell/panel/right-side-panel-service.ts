@@ -173,11 +173,12 @@ export class RightSidePanelService {
     if (this.canClose) this.fadeOut();
   }
 
-  /** Closes after what was done in it. A page of this path further down stays instead: its form may be half-filled. */
-  closeDownTo(path: string): void {
+  /** Closes, or goes back to the page of this path that is open further down. Returns whether there is one. */
+  closeDownTo(path: string): boolean {
     const kept = this.stack().findLastIndex((entry) => leadsTo(path, entry.path));
     if (kept < 0) this.closeRightSidePanel();
     else this.stack.update((stack) => stack.slice(0, kept + 1));
+    return kept >= 0;
   }
 
   /** Emits once, when the panel is or becomes closed. */

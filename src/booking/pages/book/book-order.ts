@@ -7,6 +7,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { AvailableDay } from '../../services/available-times-service';
 import { Checkout } from '../../services/checkout/checkout';
@@ -32,6 +33,7 @@ export class BookOrder {
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
+  private readonly wayToSchedule = inject(WayToSchedule);
   private readonly inPanel = inject(IN_PANEL);
   private readonly lifetime = inject(DestroyRef);
   private readonly submission = new BookingSubmission();
@@ -143,7 +145,7 @@ export class BookOrder {
     if (this.viewer.isMember() || this.checkout.needsCard())
       return this.pages.leadOnAfterCheckout(this.params, draft);
     if (!this.inPanel()) return this.panel.replacePage(this.params, 'schedule');
-    this.panel.closeRightSidePanel();
+    this.wayToSchedule.closePanel();
     this.util.showSuccess(news);
   }
 }

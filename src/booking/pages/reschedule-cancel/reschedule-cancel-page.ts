@@ -83,6 +83,6 @@ export class RescheduleCancelPage {
   private async askToSkip({ booking }: BookingDetails): Promise<void> {
     const job = { addressId: booking.address_id, jobId: booking.current_job.id, bookingId: booking.id };
     const isSkipped = await this.jobActions.skipJob(job, (message) => this.util.showError(message, 10_000));
-    if (isSkipped) await (this.inPanel() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
+    if (isSkipped) await this.wayToSchedule.leaveJob(this.inPanel());
   }
 }

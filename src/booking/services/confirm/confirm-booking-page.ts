@@ -234,7 +234,7 @@ export class ConfirmBookingPage {
         buttonRoute: this.wayToSchedule.path(),
       });
     }
-    if (!hasLeft) this.panel.closeDownTo('task');
+    if (!hasLeft) this.wayToSchedule.closePanel();
     this.util.showSuccess(`${header}\n${body}`);
   }
 }

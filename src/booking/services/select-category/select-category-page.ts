@@ -246,7 +246,7 @@ export class SelectCategoryPage {
     const property = this.choices.property();
     // A phone goes on to the cards of the current property.
     if (property && !this.windowService.isDesktopRes) this.addresses.setCurrentAddress(property);
-    await (this.inPanel() ? this.wayToSchedule.leaveJob() : this.wayToSchedule.open());
+    await this.wayToSchedule.leaveJob(this.inPanel());
   }
 
   private leaveWhenItCannotOpen(): void {
