@@ -13,7 +13,7 @@ import { FeedbackCleaningService } from './feedback-cleaning-service';
   imports: [LoadErrorComponent, RoundButtonComponent, TextComponent, TranslatePipe],
   template: `
     @if (feedback.data(); as data) {
-      @let name = data.homekeeper.first_name;
+      @let name = data.homekeeper.first_name || ('Pro' | translate);
       @if (data.homekeeper_job_feedback && !isEdited()) {
         <p class="review">
           <span>

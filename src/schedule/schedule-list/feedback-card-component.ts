@@ -24,7 +24,7 @@ import { JobLineComponent } from './job-line-component';
       <div class="stack">
         <app-job-line [card]="card()" />
         @for (pro of card().template_data.homekeepers; track pro.id) {
-          @let name = pro.first_name;
+          @let name = pro.first_name || ('Pro' | translate);
           <vesk-divider />
           <p class="text-center">
             <b>{{ "Rate {name}'s Job" | translate: { name } }}</b>
