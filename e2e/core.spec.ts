@@ -66,6 +66,10 @@ test('a start on a line that breaks before any page has come says what helps, an
   await page.clock.fastForward(60_000);
   await expect(page.getByText('This page could not be loaded.')).toBeHidden();
   await expect(notice).toBeVisible();
+  await page.unroute('**/chunk-*.js');
+  await page.getByRole('link', { name: 'Messages' }).click();
+  await expect(page).toHaveURL('/messages');
+  await expect(notice).toBeHidden();
 });
 
 test('live events go on after an interruption without losing one', async ({ page, signUp, backEnd }) => {

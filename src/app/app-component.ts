@@ -23,6 +23,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { DynamicDialogContainerComponent } from '~/shell/panel/dynamic-dialog-container-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
 import { DesktopNavComponent } from './side-menu/desktop-nav-component';
 import { MenuService } from '~/shell/side-menu/menu-service';
 import { applyAccountColor } from './account-color';
@@ -56,6 +57,7 @@ const SLOW_MS = 400;
     DesktopNavComponent,
     DynamicDialogContainerComponent,
     GiftCodeBannerComponent,
+    LoadingBarComponent,
     LoadingLayersComponent,
     PageOutlet,
   ],
@@ -84,6 +86,8 @@ export class AppComponent {
   protected readonly hasMenu = signal(this.authState.signedIn() || !SIGN_UP.test(location.pathname));
   /** What the guards said of the page that is shown. */
   private menuOfPage = this.hasMenu();
+  /** No page has come yet that could tell that one is on its way. */
+  protected readonly isStarting = signal(true);
   /** Ends the notice that the next page is on its way. */
   private arrive = () => {};
   protected readonly isModalOpen = isModalOpen;
@@ -149,6 +153,7 @@ export class AppComponent {
 
   private followPage({ id, urlAfterRedirects }: NavigationEnd): void {
     this.arrive();
+    this.isStarting.set(false);
     this.menuOfPage = this.hasMenu();
     if (!CREATE_ACCOUNT.test(urlAfterRedirects)) this.fullScreenLoading.hide();
     const title =

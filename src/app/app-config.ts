@@ -7,6 +7,7 @@ import {
   provideZonelessChangeDetection,
 } from '@angular/core';
 import {
+  NavigationEnd,
   type NavigationError,
   provideRouter,
   RedirectCommand,
@@ -16,6 +17,7 @@ import {
   withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
+import { filter } from 'rxjs';
 import { followTime } from '~/core/format/current-time';
 import { errorMessage, isMissingCode } from '~/core/http/api-error';
 import { provideHttp } from '~/core/http/http-providers';
@@ -33,7 +35,6 @@ import { LenientUrlSerializer } from './lenient-url-serializer';
 import { ReportingErrorHandler } from './reporting-error-handler';
 
 const NOT_LOADED = 'This page could not be loaded.';
-const HOUR = 3_600_000;
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -80,7 +81,10 @@ function stayOnPage(failure: NavigationError): RedirectCommand | undefined {
     return new RedirectCommand(router.parseUrl('/overview'));
   } else if (isMissingCode(failure.error)) {
     // On a phone, nothing else is on the screen.
-    util.showError(errorMessage(failure.error), HOUR);
+    util.showError(
+      errorMessage(failure.error),
+      router.events.pipe(filter((event) => event instanceof NavigationEnd)),
+    );
   }
   return undefined;
 }

@@ -36,9 +36,9 @@ export function Loading({ bar = false, timeout = 20 } = {}) {
   };
 }
 
-/** For what is no method of its own. Returns how to end it. */
+/** While the next page is on its way, which may take a minute. Returns how to end it. */
 export function showLoadingBars(): () => void {
-  return bars.hold(20_000);
+  return bars.hold(60_000);
 }
 
 /** No loading bar stays from one page to the next. */

@@ -3,10 +3,14 @@ import { page } from './page-route';
 
 it('does not wait for the code of a page without end, and counts it as missing', async () => {
   vi.useFakeTimers();
-  const failure = page('my-pros', () => new Promise(() => {}))
-    .loadComponent?.()
-    .catch((error: unknown) => error);
+  const route = page('my-pros', () => new Promise(() => {}));
+  const open = () => route.loadComponent?.().catch((error: unknown) => error);
+  const failure = open();
   await vi.advanceTimersByTimeAsync(60_000);
+  // The next try would wait for the same request.
+  const nextFailure = open();
+  await vi.advanceTimersByTimeAsync(1000);
   vi.useRealTimers();
   expect(isMissingCode(await failure)).toBe(true);
+  expect(isMissingCode(await nextFailure)).toBe(true);
 });

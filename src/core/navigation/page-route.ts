@@ -42,6 +42,8 @@ export interface PageRoute {
 
 /** For how many ms a page's code may take. A browser waits for it without end on a line that has died. */
 const CODE_LIMIT = 60_000;
+/** The next try joins the request that hangs, so it only looks whether that has been answered meanwhile. */
+const HANGING_CODE_LIMIT = 1000;
 
 const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
 
@@ -50,8 +52,12 @@ const DEFAULT_GUARDS: GuardName[] = ['MenuOpenGuard', 'AuthGuard'];
  * The title is made from the path, the page is for signed-in people and shows the menu, unless the options differ.
  */
 export function page(path: string, load: () => Promise<object>, options?: PageOptions): PageRoute {
-  const loadInTime = () =>
-    firstValueFrom(from(load()).pipe(timeout({ first: CODE_LIMIT, with: () => throwError(missingCode) })));
+  let limit = CODE_LIMIT;
+  const giveUp = () => {
+    limit = HANGING_CODE_LIMIT;
+    return throwError(missingCode);
+  };
+  const loadInTime = () => firstValueFrom(from(load()).pipe(timeout({ first: limit, with: giveUp })));
   return { ...passage(path, options), loadComponent: async () => componentOf(await loadInTime()) };
 }
 

@@ -1,4 +1,5 @@
 import { Component, effect, signal, viewChild } from '@angular/core';
+import { type Observable, take, timer } from 'rxjs';
 import { TopLayerDirective } from '../loading/top-layer-directive';
 import { newestModalOpening } from '../modal/open-modals';
 import { TranslatePipe } from '../translation/translate-pipe';
@@ -50,12 +51,14 @@ export class ToastsComponent {
     });
   }
 
-  add(kind: ToastKind, message: string, duration: number): void {
+  add(kind: ToastKind, message: string, duration: number | Observable<unknown>): void {
     const toast = { kind, message };
     // Several requests that fail for one reason say it once.
     this.toasts.update((others) => [...others.filter((other) => other.message !== message), toast]);
     this.layer().lift();
-    setTimeout(() => this.close(toast), duration);
+    (typeof duration === 'number' ? timer(duration) : duration)
+      .pipe(take(1))
+      .subscribe(() => this.close(toast));
   }
 
   closeLast(): void {

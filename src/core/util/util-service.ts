@@ -1,5 +1,6 @@
 import { ApplicationRef, createComponent, inject, Injectable, untracked } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import type { Observable } from 'rxjs';
 import { loadingBox, loadingText } from '../loading/loading';
 import type { AlertButton } from '../modal/alert-component';
 import { ModalService } from '../modal/modal-service';
@@ -28,7 +29,8 @@ export class UtilService {
   private readonly window = inject(WindowService);
   private readonly toasts = this.createToasts();
 
-  showError(message: string, duration = 5000): void {
+  /** `duration`: how many ms it stays, or what ends it. */
+  showError(message: string, duration: number | Observable<unknown> = 5000): void {
     this.showToast('error', message, duration);
   }
 
@@ -130,7 +132,7 @@ export class UtilService {
     }
   }
 
-  private showToast(kind: ToastKind, message: string, duration: number): void {
+  private showToast(kind: ToastKind, message: string, duration: number | Observable<unknown>): void {
     // A toast shown by an effect must not make that effect run again when the language changes.
     this.toasts.add(
       kind,
