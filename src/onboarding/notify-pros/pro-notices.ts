@@ -1,12 +1,12 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
-import { Steps } from '~/core/data/steps';
 import { errorMessage } from '~/core/http/api-error';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { CommunicationService } from '~/messages/communication-service';
 import type { Pro } from '~/models/pro';
 
 const REACHED = 'prosToldOfChange';
+const SENT_TEXTS = 'textsSentToPros';
 /** Between two messages, in ms. */
 const PAUSE = 500;
 
@@ -19,16 +19,15 @@ export interface NoticeStatus {
 
 /**
  * Tells many pros of the change, one after the other, and how far it is with each. Nobody is told twice, also when the
- * person leaves the page between two runs: the device remembers who has got the message.
+ * page is left or reloaded in the middle: the device remembers what was sent, and who has got it.
  */
 @Injectable({ providedIn: 'root' })
 export class ProNotices {
   private readonly communication = inject(CommunicationService);
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
-  private readonly steps = new Steps();
   /** What was last sent to each pro, by id. The person may change the text before the next run. */
-  private readonly sentTexts = new Map<number, string>();
+  private sentTexts = new Map<number, string>();
 
   private readonly reached = signal<ReadonlySet<number>>(new Set());
   private readonly restored = this.restore();
@@ -58,35 +57,44 @@ export class ProNotices {
   }
 
   private async sendTo(pro: Pro, text: string): Promise<NoticeStatus> {
-    const send = () => {
-      this.sentTexts.set(pro.id, text);
-      return this.communication.sendSharedInboxMessage({
-        message: { text, files: [] },
-        to_homekeeper_id: pro.id,
-      });
-    };
     try {
-      await this.steps.create(`pro ${pro.id}`, send, () => this.findSent(pro));
+      // What was sent without an answer may have arrived.
+      if (!(await this.findSent(pro))) {
+        this.sentTexts.set(pro.id, text);
+        await this.keep(SENT_TEXTS, [...this.sentTexts]);
+        await this.communication.sendSharedInboxMessage({
+          message: { text, files: [] },
+          to_homekeeper_id: pro.id,
+        });
+      }
     } catch (error) {
       return { pro, state: 'error', error: errorMessage(error, 'Failed to send message') };
     }
     this.reached.update((reached) => new Set([...reached, pro.id]));
-    await this.storage.save(REACHED, [...this.reached()]).catch(console.error);
+    await this.keep(REACHED, [...this.reached()]);
     return { pro, state: 'success' };
   }
 
   private async findSent({ id, main_team_id }: Pro) {
-    const thread = this.communication.getSharedInbox(main_team_id);
+    const text = this.sentTexts.get(id);
+    const thread = text === undefined ? undefined : this.communication.getSharedInbox(main_team_id);
     const page = thread && (await this.queries.fetch(thread, 0));
     return page?.rows.find(
-      ({ content, from_member }) =>
-        from_member.type === 'CustomerMember' && content.text === this.sentTexts.get(id),
+      ({ content, from_member }) => from_member.type === 'CustomerMember' && content.text === text,
     );
   }
 
+  private keep(key: string, value: unknown): Promise<void> {
+    return this.storage.save(key, value).catch(console.error);
+  }
+
   private async restore(): Promise<void> {
-    const reached = await this.storage.retrieve<number[]>(REACHED).catch(() => null);
+    const [reached, texts] = await Promise.all([
+      this.storage.retrieve<number[]>(REACHED).catch(() => null),
+      this.storage.retrieve<[number, string][]>(SENT_TEXTS).catch(() => null),
+    ]);
     this.reached.set(new Set(reached));
+    this.sentTexts = new Map(texts);
   }
 
   private show(status: NoticeStatus): void {
