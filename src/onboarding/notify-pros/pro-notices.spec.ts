@@ -4,7 +4,7 @@ import { CommunicationService } from '~/messages/communication-service';
 import type { Pro } from '~/models/pro';
 import { ProNotices } from './pro-notices';
 
-it('a pro who has the message is not told again, though its answer was lost, the page reloaded and the text changed', async () => {
+it('a pro who has the message is not told again, though its answer was lost, the page reloaded, the text changed or another window open', async () => {
   const arrived: { content: { text: string }; from_member: { type: string } }[] = [];
   const sendSharedInboxMessage = vi.fn(({ message }: { message: { text: string } }) => {
     arrived.push({ content: message, from_member: { type: 'CustomerMember' } });
@@ -27,7 +27,9 @@ it('a pro who has the message is not told again, though its answer was lost, the
   };
   const pro = { id: 4, main_team_id: 9 } as Pro;
 
+  const otherWindow = load();
   expect(await load().send('Hello', [pro])).toBe(0);
   expect(await load().send('Hello again', [pro])).toBe(1);
+  expect(await otherWindow.send('Hello', [pro])).toBe(1);
   expect(sendSharedInboxMessage).toHaveBeenCalledOnce();
 });

@@ -30,9 +30,12 @@ export class ProNotices {
   private sentTexts = new Map<number, string>();
 
   private readonly reached = signal<ReadonlySet<number>>(new Set());
-  private readonly restored = this.restore();
   private readonly run = signal<readonly NoticeStatus[]>([]);
   readonly isSending = signal(false);
+
+  constructor() {
+    void this.restore();
+  }
 
   /** Of the last run, in its order; before the first one, those of these pros who were told on an earlier visit. */
   statuses(pros: readonly Pro[]): readonly NoticeStatus[] {
@@ -43,7 +46,8 @@ export class ProNotices {
   /** Resolves with how many of them have got the message, now or earlier. */
   async send(text: string, pros: readonly Pro[]): Promise<number> {
     this.isSending.set(true);
-    await this.restored;
+    // Another window may have told some since.
+    await this.restore();
     const isReached = ({ id }: Pro) => this.reached().has(id);
     this.run.set(pros.map((pro) => ({ pro, state: isReached(pro) ? 'success' : 'pending' })));
     const waiting = pros.filter((pro) => !isReached(pro));
@@ -93,8 +97,8 @@ export class ProNotices {
       this.storage.retrieve<number[]>(REACHED).catch(() => null),
       this.storage.retrieve<[number, string][]>(SENT_TEXTS).catch(() => null),
     ]);
-    this.reached.set(new Set(reached));
-    this.sentTexts = new Map(texts);
+    this.reached.update((known) => new Set([...known, ...(reached ?? [])]));
+    this.sentTexts = new Map([...this.sentTexts, ...(texts ?? [])]);
   }
 
   private show(status: NoticeStatus): void {
