@@ -327,10 +327,19 @@ test('an issue is logged by its kind and description', async ({ page, signIn }) 
   await button(page, 'Log Issue').click();
   await expect(page.getByText('Please enter a description.')).toBeVisible();
   await field(page, 'Description').fill('Wasps');
-  await loseAnswer(page, 'issue-reports');
+  const mendLine = await breakLine(page, 'issue-reports');
+  await button(page, 'Log Issue').click();
+  await expect(page.getByText('No connection')).toBeVisible();
+  mendLine();
+  await addPhoto(page, 'nest.png', 'image/png');
+  await expect(page.getByText('Photo 1')).toBeVisible();
+  await page.reload();
+  await expect(field(page, 'Description')).toHaveValue('Wasps');
   await button(page, 'Log Issue').click();
   await expect(page).toHaveURL(/maintenance/);
-  expect(await account.get(`${api}/issue-reports`)).toMatchObject([
-    { title: null, description: 'Wasps', type_display_name: 'Pest Report' },
-  ]);
+  const [issue, ...others] = await account.get(`${api}/issue-reports`);
+  expect(issue).toMatchObject({ title: null, description: 'Wasps', type_display_name: 'Pest Report' });
+  expect([issue.issue_report_photos.length, others]).toEqual([1, []]);
+  await page.goBack();
+  await expect(button(page, 'Next')).toBeVisible();
 });

@@ -77,13 +77,24 @@ export class TaskWrites {
     const photo = { issue_report_id, photo_url, description };
     await settleWrite(
       () => this.http.post('api/v1/customer/issue-report-photos', photo),
-      () => this.hasPhoto(issue_report_id, photo_url),
+      () => this.hasPhoto(issue_report_id, photo),
     );
     await this.queries.refresh(['issue-reports']);
   }
 
   deleteAttachment(photoId: number): Promise<unknown> {
     return this.write(this.http.delete(api`api/v1/customer/issue-report-photos/${photoId}`));
+  }
+
+  /** Leaves a task with these photos, for one whose creation has lost its answer. */
+  async matchPhotos(taskId: number, wanted: readonly NewPhoto[]): Promise<void> {
+    const { issue_report_photos: stored = [] } = await this.queries.fetch(this.reports.issueReport(taskId));
+    for (const photo of stored) {
+      if (!wanted.some((upload) => isOf(photo, upload))) await this.deleteAttachment(photo.id);
+    }
+    for (const upload of wanted) {
+      if (!stored.some((photo) => isOf(photo, upload))) await this.saveAttachment(taskId, upload);
+    }
   }
 
   /** Resolves with the id of the link. */
@@ -108,10 +119,9 @@ export class TaskWrites {
     return data.concierge_action_suggestions;
   }
 
-  /** Each upload has a key of its own, and the back end may have made an address of it. */
-  private async hasPhoto(taskId: number, key: string): Promise<boolean> {
+  private async hasPhoto(taskId: number, upload: NewPhoto): Promise<boolean> {
     const { issue_report_photos: photos } = await this.reports.issueReport(taskId).fetch();
-    return !!photos?.some(({ photo_url }) => photo_url.includes(key));
+    return !!photos?.some((photo) => isOf(photo, upload));
   }
 
   private async write<T>(request: Promise<T>): Promise<T> {
@@ -120,3 +130,7 @@ export class TaskWrites {
     return answer;
   }
 }
+
+/** Each upload has a key of its own, and the back end may have made an address of it. */
+const isOf = (photo: { photo_url: string }, upload: NewPhoto): boolean =>
+  photo.photo_url.includes(upload.photo_url);

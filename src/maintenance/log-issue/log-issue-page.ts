@@ -1,5 +1,7 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { auditTime } from 'rxjs';
 import { ClientService } from '~/account/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
@@ -24,6 +26,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ReportIssueService } from '../report-issue-service';
+import { TYPING_KEPT_EVERY } from '../task/task-params';
 import { TaskPhotoUpload } from '../task-photo-upload';
 import { taskWords } from '../task-words';
 import { TaskWrites } from '../task-writes';
@@ -36,6 +39,14 @@ const KINDS: readonly { kind: IssueKind; label: string }[] = [
   { kind: 'utility_issue', label: 'Utility Issue' },
   { kind: 'other', label: 'Other' },
 ];
+
+/** What was entered, among the page's values: a phone may end the page while a photo is taken. */
+interface Begun {
+  addressId?: number;
+  kind?: IssueKind;
+  description: string;
+  photos: { photo_url: string }[];
+}
 
 /**
  * Records a problem as a task: property, kind, description. Parameters, all optional: `addressId`, `addressFilter`
@@ -70,6 +81,7 @@ export class LogIssuePage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly lifetime = inject(DestroyRef);
   private readonly creation = new SingleCreation(this.reports.issueReports, taskWords);
+  private readonly begun = this.params.get<Begun>('begun');
 
   protected readonly properties = query(() => this.client.properties);
   protected readonly addressFilter = computed(() => {
@@ -82,19 +94,31 @@ export class LogIssuePage {
   });
 
   protected readonly kinds = KINDS;
-  protected readonly addressId = signal(this.params.get<number>('addressId'));
-  protected readonly type = signal<(typeof KINDS)[number] | undefined>(undefined);
-  protected readonly attachments = signal<{ photo_url: string }[]>([]);
+  protected readonly addressId = signal(this.begun?.addressId ?? this.params.get<number>('addressId'));
+  protected readonly type = signal(KINDS.find(({ kind }) => kind === this.begun?.kind));
+  protected readonly attachments = signal(this.begun?.photos ?? []);
 
   protected readonly address = new FormControl<unknown>(null, Validators.required);
   protected readonly addressStep = new Submission(new FormGroup({ address: this.address }), () => ({
     address: this.addressFilter()?.[0]?.value,
   }));
-  protected readonly description = new FormControl('', {
+  protected readonly description = new FormControl(this.begun?.description ?? '', {
     nonNullable: true,
     validators: [Validators.required, CustomValidators.notBlank],
   });
   protected readonly submission = new Submission(new FormGroup({ description: this.description }));
+  private readonly typed = toSignal(this.description.valueChanges.pipe(auditTime(TYPING_KEPT_EVERY)), {
+    initialValue: this.description.value,
+  });
+  private readonly keeping = effect(() => {
+    const begun: Begun = {
+      addressId: this.addressId(),
+      kind: this.type()?.kind,
+      description: this.typed(),
+      photos: this.attachments(),
+    };
+    untracked(() => this.params.set({ begun }));
+  });
 
   protected readonly selectAddress = this.addressStep.action(() =>
     this.addressId.set(Number(this.address.value)),
@@ -112,8 +136,14 @@ export class LogIssuePage {
     };
     await this.creation.save(taskWords(task), {
       create: () => this.writes.reportIssue(task),
-      update: (id) => this.writes.updateIssueReport(id, { description: task.description }),
+      update: async (id) => {
+        await this.writes.matchPhotos(id, task.issue_report_photos);
+        return this.writes.updateIssueReport(id, { description: task.description });
+      },
     });
+    // Who comes back logs another issue.
+    this.keeping.destroy();
+    this.params.set({ begun: undefined });
     if (!this.lifetime.destroyed) await this.navCtrl.navigateForward('maintenance');
   });
 

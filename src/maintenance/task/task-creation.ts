@@ -8,7 +8,7 @@ import { allOrFirstFailure, type LinkType } from '../links/task-links';
 import { ReportIssueService } from '../report-issue-service';
 import { photoAddress } from '../task-photo-upload';
 import { taskWords } from '../task-words';
-import { type NewPhoto, type TaskFields, TaskWrites } from '../task-writes';
+import { type TaskFields, TaskWrites } from '../task-writes';
 import { type Draft, isSame } from './task-draft';
 import { storedFields } from './task-form';
 
@@ -37,7 +37,7 @@ export class TaskCreation {
     const update = async (id: number) => {
       const task = await this.queries.fetch(this.reports.issueReport(id));
       const made = await this.dropUnwanted(task, wanted);
-      await this.matchPhotos(task, photos);
+      await this.writes.matchPhotos(id, photos);
       await this.matchFields(task, values);
       return { issue_report_id: id, made };
     };
@@ -82,20 +82,5 @@ export class TaskCreation {
       ([name, value]) => stored[name as keyof TaskFields] !== value,
     );
     if (changes.length) await this.writes.updateIssueReport(task.id, Object.fromEntries(changes));
-  }
-
-  private async matchPhotos(
-    { id, issue_report_photos: stored = [] }: IssueReport,
-    wanted: readonly NewPhoto[],
-  ) {
-    // The back end may have made an address of the key.
-    const isOf = (photo: { photo_url: string }, upload: NewPhoto) =>
-      photo.photo_url.includes(upload.photo_url);
-    for (const photo of stored) {
-      if (!wanted.some((upload) => isOf(photo, upload))) await this.writes.deleteAttachment(photo.id);
-    }
-    for (const upload of wanted) {
-      if (!stored.some((photo) => isOf(photo, upload))) await this.writes.saveAttachment(id, upload);
-    }
   }
 }
