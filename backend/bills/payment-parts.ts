@@ -33,13 +33,17 @@ export function creditsToUse(store: Store, account: number) {
   const left = creditsLeft(store, account).sort(
     (a, b) => Number(!a.transferred_from) - Number(!b.transferred_from),
   );
-  return [...Map.groupBy(left, (credit) => kindOfCredit(store, account, credit))].map(([from_type, list]) => {
-    const percentage = from_type === 'charge' ? CARD_FEE_PERCENT : 0;
+  const kinds = Map.groupBy(left, (credit) => kindOfCredit(store, account, credit));
+  return [...kinds].flatMap(([from_type, list]) => {
+    const processing_fee_percentage = from_type === 'charge' ? CARD_FEE_PERCENT : 0;
+    const available_amount = Math.floor(totalLeft(list) / (1 + processing_fee_percentage / 100));
+    // A last cent cannot pay its own fee.
+    if (!available_amount) return [];
     return {
       title: titleOf(from_type, list[0] as Credit),
       from_type,
-      available_amount: Math.floor(totalLeft(list) / (1 + percentage / 100)),
-      processing_fee_percentage: percentage,
+      available_amount,
+      processing_fee_percentage,
     };
   });
 }

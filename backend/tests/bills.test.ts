@@ -85,6 +85,10 @@ test('a payment takes what its preview shows, and the job lists it with its fees
   assert.deepEqual(linesOf(payment.cleaning_detail), ['15000 435', '5000 0']);
   assert.equal(payment.cleaning_detail.payments[0].fee.amount, -435);
   assert.equal((await owner.send('POST', `${api}/invoices/${id}/pay`, byCard)).status, 422);
+
+  // The cent that is left of the loaded credit pays nothing.
+  const next = await owner.get(`${api}/invoices/${bill(4000).id}?includes=credits_to_use`);
+  assert.deepEqual(next.credits_to_use, []);
 });
 
 test('a refused payment writes nothing', async (t) => {

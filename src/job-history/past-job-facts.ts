@@ -1,5 +1,5 @@
 import type { ActivityTimelineItem } from '~/models/activity-timeline';
-import type { Invoice } from '~/models/invoice';
+import type { Invoice, PaymentPart } from '~/models/invoice';
 import type { HomekeeperJob, JobDetail } from '~/models/job-detail';
 import type { JobPro } from '~/models/job-pro';
 import type { Tip } from '~/models/tip';
@@ -73,10 +73,18 @@ export function getInvoiceForJob(invoices: readonly Invoice[], jobId: number): I
   return invoices.findLast(({ items }) => items.some(({ item_id }) => item_id === jobId));
 }
 
-/** The processing fees that were paid on top of the job's bill, in cents. */
-export function totalFeesOf({ payment }: JobDetail): number {
-  return (payment?.cleaning_detail?.payments ?? []).reduce((sum, { fee }) => sum - (fee?.amount ?? 0), 0);
+/**
+ * What paid a bill for the job. The payments of all the job's bills come as one, so there are none for a bill that is
+ * smaller than they are: they would make its total wrong.
+ */
+export function paymentsOf({ payment }: JobDetail, bill: Pick<Invoice, 'amount'>): PaymentPart[] {
+  const payments = payment?.cleaning_detail?.payments ?? [];
+  return payments.reduce((sum, { amount }) => sum + amount, 0) > bill.amount ? [] : payments;
 }
+
+/** The processing fees that were paid on top of a bill for the job, in cents. */
+export const totalFeesOf = (job: JobDetail, bill: Pick<Invoice, 'amount'>): number =>
+  paymentsOf(job, bill).reduce((sum, { fee }) => sum - (fee?.amount ?? 0), 0);
 
 function proOfShare(job: JobDetail, shareId: number): JobPro | undefined {
   const share = job.homekeeper_jobs.find(({ id }) => id === shareId);

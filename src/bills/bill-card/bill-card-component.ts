@@ -4,7 +4,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { totalFeesOf } from '~/job-history/past-job-facts';
+import { paymentsOf, totalFeesOf } from '~/job-history/past-job-facts';
 import type { Invoice } from '~/models/invoice';
 import type { JobDetail } from '~/models/job-detail';
 import { parseDurationIntoHoursAndMintes } from '~/pros/duration-text';
@@ -67,14 +67,17 @@ export class BillCardComponent {
       measured: parseDurationIntoHoursAndMintes(minutes?.from_start_to_end_moment),
     };
   });
-  protected readonly payments = computed(() => this.job()?.payment?.cleaning_detail?.payments ?? []);
+  protected readonly payments = computed(() => {
+    const job = this.job();
+    return job ? paymentsOf(job, this.bill()) : [];
+  });
   protected readonly creditWithPro = computed(() => this.bill().amount - this.bill().amount_due);
   protected readonly platformCredit = computed(() =>
     this.form() === 'thumbnail' ? (this.bill().vesk_credit_amount ?? 0) : 0,
   );
   protected readonly total = computed(() => {
     const [bill, job] = [this.bill(), this.job()];
-    if (this.form() === 'paid') return bill.amount + (job ? totalFeesOf(job) : 0);
+    if (this.form() === 'paid') return bill.amount + (job ? totalFeesOf(job, bill) : 0);
     return Math.max(0, totalOwed(bill) - this.platformCredit());
   });
 }

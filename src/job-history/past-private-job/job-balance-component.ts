@@ -77,7 +77,7 @@ export class JobBalanceComponent {
     }
     return invoice.full_paid
       ? translate('You paid a {amount} bill for this bill.', {
-          amount: formatCents(invoice.amount + totalFeesOf(this.job())),
+          amount: formatCents(invoice.amount + totalFeesOf(this.job(), invoice)),
         })
       : translate('{name} sent you a {amount} bill for this job', {
           name,
