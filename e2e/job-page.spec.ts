@@ -4,7 +4,7 @@ import { DateTime } from 'luxon';
 import type { BackEnd } from '../backend/http.ts';
 import { cancelJob } from '../backend/jobs/cancelling.ts';
 import { declineJob } from '../backend/outside/pros-asked.ts';
-import { markToDo, reportCancellation } from '../backend/outside/pros-at-work.ts';
+import { callOut, markToDo, reportCancellation } from '../backend/outside/pros-at-work.ts';
 import { addresses } from '../backend/records/address.ts';
 import { checklists } from '../backend/records/checklist.ts';
 import { sharesOf } from '../backend/records/job-pro.ts';
@@ -245,6 +245,17 @@ test('new times for a job request replace it, with its service and note', async 
   expect(store.list(jobs, account.accountId).filter(({ id }) => id > work.job.id)).toMatchObject([
     { service_type_key: CLEANING, date: work.job.date },
   ]);
+});
+
+test('who finds another pro for a job begins with its own time', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const { place, pro } = samplesOf(backEnd, account);
+  const marcus = pro('Marcus');
+  const work = place('Sunset Loft').book(CLEANING, 20, '07:00', [marcus]);
+  callOut(backEnd, account.accountId, { job_id: work.job.id, homekeeper_id: marcus.id });
+  await page.goto(pathOf(work));
+  await button(page, 'Update Requested Times').click();
+  await expect(page.getByRole('combobox', { name: 'Job time' })).toHaveText('7:00am');
 });
 
 test('new times start on the day of the request, also without a pro of their own', async ({

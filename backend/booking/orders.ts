@@ -1,5 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { existingPro } from '../jobs/assignment.ts';
+import { handOver } from '../jobs/handing-over.ts';
 import type { Order, Start, Work } from '../jobs/new-jobs.ts';
 import { createPlan, later, startsNeeded } from '../jobs/new-plans.ts';
 import { chargeAhead } from '../jobs/payment.ts';
@@ -7,6 +8,7 @@ import { requestPro } from '../jobs/pro-requests.ts';
 import { declined, noCard } from '../money/charging.ts';
 import { accounts, fullName } from '../records/account.ts';
 import type { Booking, Window } from '../records/booking.ts';
+import { bookingNotes } from '../records/booking-note.ts';
 import type { FormAnswer } from '../records/form-answer.ts';
 import { cardFor } from '../records/payment-method.ts';
 import type { Frequency } from '../records/plan.ts';
@@ -49,7 +51,7 @@ export function book(backEnd: BackEnd, session: Session, cart: Cart, wanted: Sta
   if (new Set(wanted.map(({ date, time }) => date + time)).size < wanted.length) {
     fail(422, 'Please choose different times.');
   }
-  return placeOrder(session, cart, () => {
+  return placeWork(session, cart, () => {
     const { starts, prices } = staff(session, cart, wanted);
     const [first] = createPlan(backEnd, session.account.id, orderOf(session, cart, prices), {
       frequency,
@@ -106,7 +108,7 @@ export function request(backEnd: BackEnd, session: Session, cart: Cart, window: 
   const visits = startsNeeded(frequency);
   const starts = Array.from({ length: visits }, (_, visit) => later(window, visit * Math.floor(7 / visits)));
   const order = orderOf(session, cart, pricesOf(session, cart));
-  return placeOrder(
+  return placeWork(
     session,
     cart,
     () => createPlan(backEnd, session.account.id, order, { frequency, starts })[0],
@@ -158,9 +160,20 @@ export function askPro(
       request_times,
       ...prices,
       answers: cart.answers,
+      ...movedFrom(session, cart),
       booked_by: fullName(session.user),
     }),
   );
+}
+
+/** A request has no job yet that could take over from the old one. */
+function movedFrom({ store, account }: Session, { isReschedule, replaced }: Cart) {
+  if (!isReschedule || !replaced?.booking_id) return {};
+  const notes = store.where(bookingNotes, account.id, 'booking_id', replaced.booking_id);
+  return {
+    replaces: replaced.booking_id,
+    note: notes.find(({ type }) => type === 'text')?.text ?? null,
+  };
 }
 
 const ownRate = ({ offer }: Cart): Prices => ({ price: offer?.price ?? null, same_day_price: null });
@@ -186,5 +199,13 @@ function placeOrder<Result>(session: Session, { replaced = {} }: Cart, work: () 
     replace(session, replaced);
     store.update(accounts, platform, account.id, { first_booking: false });
     return work();
+  });
+}
+
+function placeWork(session: Session, cart: Cart, work: () => Work): Work {
+  return placeOrder(session, cart, () => {
+    const placed = work();
+    handOver(session.store, session.account.id, { from: cart.replaced?.booking_id, to: placed.booking });
+    return placed;
   });
 }

@@ -4,6 +4,7 @@ import { refusePast } from '../records/job.ts';
 import { isUnanswered, proRequests, type ProRequest } from '../records/pro-request.ts';
 import type { Store, Stored } from '../store.ts';
 import { existingPro } from './assignment.ts';
+import { handOver } from './handing-over.ts';
 import type { Work } from './new-jobs.ts';
 import { createPlan } from './new-plans.ts';
 import { chargeAhead, type Occasion } from './payment.ts';
@@ -74,6 +75,7 @@ export function bookProRequest(
       { frequency, starts: [{ date, time, homekeeper_ids: [homekeeper_id] }] },
     );
     const booking_id = work[0].booking.id;
+    handOver(store, account, { from: request.replaces, to: work[0].booking });
     if (note)
       store.create(bookingNotes, account, {
         address_id,

@@ -10,6 +10,7 @@ import { raiseRate } from '../outside/pros-on-the-market.ts';
 import { accounts } from '../records/account.ts';
 import { bookings } from '../records/booking.ts';
 import { debits } from '../records/credit.ts';
+import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import { prosOf } from '../records/job-pro.ts';
 import { isCancelled, jobOfBooking, jobs } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
@@ -339,6 +340,42 @@ test('new work takes the place of cancelled work once, and costs no more for it'
     [late.status, server.store.list(jobs, account).filter((job) => !isCancelled(job)).length],
     [422, 1],
   );
+});
+
+test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
+  const server = await serve(t);
+  const { client, account, address_id, job, day } = await customer(server);
+  const { store } = server;
+  const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
+  const set = { custom_fields: { work_order: 'WO-77' }, checklist_id: null };
+  store.update(bookings, account, old.id, set);
+  const link = { issue_report_id: 1, attachable_type: 'Booking' as const, attachable_id: old.id };
+  store.create(issueReportAttachments, account, link);
+  const keeps = (id: number) => {
+    assert.partialDeepStrictEqual(store.get(bookings, account, id), set);
+    assert.equal(linksTo(store, account, 'Booking', id).length, 1);
+  };
+
+  const moved = await client.post(`${api}/bookings`, {
+    ...job(6, '14:00', []),
+    reschedule_booking_id: old.id,
+  });
+  keeps(moved.id);
+
+  await client.post(`${api}/booking-notes`, { booking_id: moved.id, type: 'text', text: 'Mind the parrot' });
+  const { id: request_id } = await client.post(
+    `api/v2/customer/addresses/${address_id}/availability-requests`,
+    {
+      homekeeper_id: proId('Sofia'),
+      service_type_key: cleaning,
+      request_time_blocks: [{ date: day(2), times: [{ start_time: '08:00', end_time: '11:00' }] }],
+      reschedule_booking_id: moved.id,
+    },
+  );
+  const { booking_id } = acceptRequest(server, account, { request_id, date: day(2), time: '08:30' });
+  keeps(booking_id);
+  const [note] = await client.get(`${api}/booking-notes?booking_id=${booking_id}`);
+  assert.equal(note.text, 'Mind the parrot');
 });
 
 test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {

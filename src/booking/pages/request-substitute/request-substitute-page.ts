@@ -158,6 +158,7 @@ function rescheduleOf({ address, job, booking }: JobDetail): BookJobParams {
     bookingId: booking.id,
     categoryId: service_category.id,
     defaultBookingKey: key,
+    originalJobData: { originalTime: job.start_time },
   };
 }
 

@@ -152,7 +152,7 @@ export class CategoryChoices {
   private readonly allStarts = computed((): JobStart[] => {
     const date = formatDateForAPI(this.original?.originalDate) || this.firstDay();
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
-    const time = originalTimeOf(this.original?.originalTime) ?? provided?.value ?? USUAL_TIME;
+    const time = originalTimeOf(this.opened.originalJobData?.originalTime) ?? provided?.value ?? USUAL_TIME;
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
     return this.chosen().starts ?? spread([{ date, time: isOffered ? time : '' }]);
   });

@@ -1,0 +1,20 @@
+import { bookings, type Booking } from '../records/booking.ts';
+import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
+import type { Store, Stored } from '../store.ts';
+
+/** A booking that takes another's place keeps what was set on the job: custom fields, checklist and linked tasks. */
+export function handOver(
+  store: Store,
+  account: number,
+  { from, to }: { from: number | null | undefined; to: Stored<Booking> },
+): void {
+  const old = from ? store.get(bookings, account, from) : undefined;
+  if (old?.address_id !== to.address_id) return;
+  const { custom_fields, checklist_id } = old;
+  store.update(bookings, account, to.id, {
+    custom_fields,
+    ...(checklist_id !== undefined && { checklist_id }),
+  });
+  for (const { id } of linksTo(store, account, 'Booking', old.id))
+    store.update(issueReportAttachments, account, id, { attachable_id: to.id });
+}
