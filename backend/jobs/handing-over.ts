@@ -2,7 +2,10 @@ import { bookings, type Booking } from '../records/booking.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import type { Store, Stored } from '../store.ts';
 
-/** A booking that takes another's place keeps what was set on the job: custom fields, checklist and linked tasks. */
+/**
+ * A booking that takes another's place keeps what was set on the job: custom fields, checklist and linked tasks. An
+ * automatic one goes on following its stay.
+ */
 export function handOver(
   store: Store,
   account: number,
@@ -10,9 +13,10 @@ export function handOver(
 ): void {
   const old = from ? store.get(bookings, account, from) : undefined;
   if (old?.address_id !== to.address_id) return;
-  const { custom_fields, checklist_id } = old;
+  const { custom_fields, checklist_id, reservation_id } = old;
   store.update(bookings, account, to.id, {
     custom_fields,
+    reservation_id,
     ...(checklist_id !== undefined && { checklist_id }),
   });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
