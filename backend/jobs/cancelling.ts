@@ -25,7 +25,7 @@ interface Cancellation {
 
 const freeUntilHoursBefore = 24;
 
-/** The customer cancels one job; late, that costs half its price. A second time changes nothing. */
+/** The customer cancels one job; late, that costs half its price, unless it is moved. A second time changes nothing. */
 export function cancelJob(
   backEnd: BackEnd,
   account: number,
@@ -35,8 +35,9 @@ export function cancelJob(
   return store.transaction(() => {
     const job = timeJob(store, account, findJob(store, account, job_id));
     const cancelled = withdrawJob(backEnd, account, { job_id, at });
-    if (costsFee(job, at)) {
-      const amount = Math.round((bookingOf(store, account, job).price ?? 0) / 2);
+    const { price, is_replaced } = bookingOf(store, account, job);
+    if (!is_replaced && costsFee(job, at)) {
+      const amount = Math.round((price ?? 0) / 2);
       pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, at, unattended: true });
     }
     return cancelled;

@@ -344,10 +344,10 @@ test('new work takes the place of cancelled work once, and costs no more for it'
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, job, day } = await customer(server);
+  const { client, account, address_id, job, jobOf, day } = await customer(server);
   const { store } = server;
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
-  const set = { custom_fields: { work_order: 'WO-77' }, checklist_id: null };
+  const set = { custom_fields: { work_order: 'WO-77' }, checklist_id: null, reservation_id: 7 };
   store.update(bookings, account, old.id, set);
   const link = { issue_report_id: 1, attachable_type: 'Booking' as const, attachable_id: old.id };
   store.create(issueReportAttachments, account, link);
@@ -361,6 +361,10 @@ test('what was set on a job goes on with the work that takes its place, also whe
     reschedule_booking_id: old.id,
   });
   keeps(moved.id);
+  // Whoever moves a job late pays no fee for the old one.
+  store.update(jobs, account, jobOf(old).id, { date: day(0), start_time: '23:59' });
+  await client.post(`${api}/bookings/${old.id}/cancel`, {});
+  assert.ok(!store.list(debits, account).some(({ purpose }) => purpose === 'cancellation_fee'));
 
   await client.post(`${api}/booking-notes`, { booking_id: moved.id, type: 'text', text: 'Mind the parrot' });
   const { id: request_id } = await client.post(
