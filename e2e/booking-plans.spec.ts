@@ -165,6 +165,23 @@ test('a plan that a host moves keeps its pro and repeats as before', async ({ pa
   expect(new Set(coming.map(({ start_time }) => start_time))).toEqual(new Set(['15:00']));
 });
 
+test('a job that becomes a plan keeps its note', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const known = jobsOf(backEnd, account, 'regular');
+  const job = known.findLast(({ job_progress, is_private }) => job_progress === 'scheduled' && is_private)!;
+  await account.post(`${API}/booking-notes`, { booking_id: job.booking_id, type: 'text', text: 'Side gate' });
+  await openWith(page, 'reschedule-cancel', { bookingId: job.booking_id });
+  await press(page, 'Reschedule Job');
+  await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
+  await choose(page, 'Frequency', 'Weekly');
+  await page.getByTestId('submit-job').click();
+  await expect(page.getByText('Job rescheduled')).toBeVisible();
+  const first = jobsOf(backEnd, account, 'regular').find(({ id }) => known.every((one) => one.id < id));
+  expect(await account.get(`${API}/booking-notes?booking_id=${first!.booking_id}`)).toMatchObject([
+    { text: 'Side gate' },
+  ]);
+});
+
 test('a plan for the pool is not moved as a house cleaning', async ({ page, signIn, backEnd }) => {
   await requestPoolCleaning(backEnd, await signIn(WEEKLY));
   await page.goto('/plans');

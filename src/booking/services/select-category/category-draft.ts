@@ -26,7 +26,8 @@ export function draftOf(
     service,
     replaces,
     bookingType,
-    ...(frequency === 'once' && { note }),
+    // A plan's jobs have no note, but the first one goes on with that of the job that it replaces.
+    ...((frequency === 'once' || replaces?.bookingId) && { note }),
   };
 
   if (pro.kind === 'agent') {
