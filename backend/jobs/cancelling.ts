@@ -25,7 +25,7 @@ interface Cancellation {
 
 const freeUntilHoursBefore = 24;
 
-/** The customer cancels one job; late, that costs half its price, unless it is moved. A second time changes nothing. */
+/** The customer cancels one job; late, that costs half its price unless it is moved. A second time changes nothing. */
 export function cancelJob(
   backEnd: BackEnd,
   account: number,
@@ -75,12 +75,13 @@ export function withdrawJob(
   });
 }
 
-/** Ends a plan and the jobs of it that have not begun. */
+/** Ends a plan and the jobs of it that have not begun; without a fee where another plan took its place. */
 export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
+  const end = plan.is_replaced ? withdrawJob : cancelJob;
   store.transaction(() => {
     for (const job of comingJobsOf(store, account, plan)) {
-      if (job.job_progress !== 'in_progress') cancelJob(backEnd, account, { job_id: job.id });
+      if (job.job_progress !== 'in_progress') end(backEnd, account, { job_id: job.id });
     }
     store.update(plans, account, plan.id, { state: 'cancelled' });
   });

@@ -344,7 +344,7 @@ test('new work takes the place of cancelled work once, and costs no more for it'
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, job, jobOf, day } = await customer(server);
+  const { client, account, address_id, job, day } = await customer(server);
   const { store } = server;
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
   const set = { custom_fields: { work_order: 'WO-77' }, checklist_id: null, reservation_id: 7 };
@@ -361,10 +361,6 @@ test('what was set on a job goes on with the work that takes its place, also whe
     reschedule_booking_id: old.id,
   });
   keeps(moved.id);
-  // Whoever moves a job late pays no fee for the old one.
-  store.update(jobs, account, jobOf(old).id, { date: day(0), start_time: '23:59' });
-  await client.post(`${api}/bookings/${old.id}/cancel`, {});
-  assert.ok(!store.list(debits, account).some(({ purpose }) => purpose === 'cancellation_fee'));
 
   await client.post(`${api}/booking-notes`, { booking_id: moved.id, type: 'text', text: 'Mind the parrot' });
   const { id: request_id } = await client.post(
@@ -380,6 +376,23 @@ test('what was set on a job goes on with the work that takes its place, also whe
   keeps(booking_id);
   const [note] = await client.get(`${api}/booking-notes?booking_id=${booking_id}`);
   assert.equal(note.text, 'Mind the parrot');
+});
+
+test('work that is moved at the last moment costs no cancellation fee', async (t) => {
+  const server = await serve(t);
+  const { client, account, job, plan, jobOf, day } = await customer(server);
+  const { store } = server;
+  const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
+  const oldPlan = await client.post(`${api}/plans`, plan('every_week', [6], []));
+  for (const { id } of [jobOf(old), jobOf(oldPlan)])
+    store.update(jobs, account, id, { date: day(0), start_time: '23:59' });
+
+  await client.post(`${api}/bookings`, { ...job(7, '14:00', []), reschedule_booking_id: old.id });
+  await client.post(`${api}/bookings/${old.id}/cancel`, {});
+  await client.post(`${api}/plans`, { ...plan('every_week', [8], []), reschedule_plan_id: oldPlan.id });
+  await client.post(`${api}/plans/${oldPlan.id}/cancel`, {});
+  assert.ok([old, oldPlan].every((work) => isCancelled(jobOf(work))));
+  assert.ok(!store.list(debits, account).some(({ purpose }) => purpose === 'cancellation_fee'));
 });
 
 test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
