@@ -57,6 +57,7 @@ export function createSource(store: Store, account: number, wanted: Wanted): Sto
     const source = store.create(sources, account, {
       ...wanted,
       ...(former?.listings && { listings: former.listings }),
+      ...(former?.deleted_stays && { deleted_stays: former.deleted_stays }),
       state: 'active',
       guest_reservation_fetch_status: 'pending',
       last_sync_at: null,

@@ -1,5 +1,6 @@
 import { fail, type BackEnd } from '../http.ts';
 import { departureOf, reservations, type Reservation } from '../records/reservation.ts';
+import { sources } from '../records/source.ts';
 import { merge, type Change, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 
@@ -74,8 +75,15 @@ export function changeStay(
   return true;
 }
 
+/** One that a source tells stays away, also after the next sync. */
 export function removeStay(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
-  backEnd.store.remove(reservations, account, stay.id);
+  const { store } = backEnd;
+  store.remove(reservations, account, stay.id);
+  const source = store.get(sources, account, stay.source_id ?? 0);
+  if (source && stay.external_id) {
+    const deleted_stays = [...(source.deleted_stays ?? []), stay.external_id];
+    store.update(sources, account, source.id, { deleted_stays });
+  }
   if (stay.status === 'active') {
     announce(backEnd, account, 'reservation.cancelled', showStay({ ...stay, status: 'inactive' }));
   }

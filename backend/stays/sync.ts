@@ -96,7 +96,15 @@ function takeIn(
     missing.delete(stay);
     return line(changeStay(backEnd, account, stay, values) ? 'changed' : 'unchanged', stay);
   };
-  const lines = [...told.values()].filter(({ isCancelled }) => !isCancelled).map(take);
+  // Another source may tell the same stay.
+  const deleted = new Set(
+    store
+      .list(sources, account)
+      .flatMap(({ state, deleted_stays = [] }) => (state === 'inactive' ? [] : deleted_stays)),
+  );
+  const lines = [...told.values()]
+    .filter(({ isCancelled, external_id }) => !isCancelled && !deleted.has(external_id))
+    .map(take);
 
   for (const stay of missing) {
     const status = statusWhenGone(stay, property);

@@ -117,13 +117,18 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
   await sync(source);
   assert.deepEqual([stays().length, work().map((job) => job.date)], [4, [day(6), day(10)]]);
 
+  const unwanted = stays().find(({ external_id }) => external_id === 'b');
+  await owner.delete(`${api}/guest-reservations/${unwanted?.id}`);
+  await sync(source);
+  assert.deepEqual([stays().length, work().map((job) => job.date)], [3, [day(6)]]);
+
   await owner.put(`${sourcesPath}/${source.id}/deactivate`, {});
   assert.deepEqual(
     [await owner.get(`${api}/guest-reservations?state=active`), work(), await owner.get(sourcesPath)],
     [[], [], []],
   );
   await connect([event('a', 2, 6)]);
-  assert.deepEqual([stays().length, work().length], [4, 1]);
+  assert.deepEqual([stays().length, work().length], [3, 1]);
 });
 
 test('a feed that cannot be read whole changes nothing, and its run says why', async (t) => {

@@ -57,7 +57,7 @@ import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field
     }
 
     vesk-table {
-      --wrap-at: 96px;
+      --wrap-at: 108px;
     }
 
     .skeleton {
