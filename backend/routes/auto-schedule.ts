@@ -4,14 +4,18 @@ import { body, fail, given, id, text, type App, type BackEnd } from '../http.ts'
 import { clock, listOf, query } from '../query.ts';
 import { addresses } from '../records/address.ts';
 import {
+  autoScheduleAt,
   autoSchedules,
   saveAutoSchedule,
   showAutoSchedule,
   type AutoSchedule,
 } from '../records/auto-schedule.ts';
+import { reservations } from '../records/reservation.ts';
+import { sources } from '../records/source.ts';
 import { find, sendList } from '../resource.ts';
 import { signedIn } from '../session.ts';
 import { autoSchedule } from '../stays/auto-schedule.ts';
+import { changeStay } from '../stays/stays.ts';
 import { merge } from '../store.ts';
 
 const path = '/api/v1/customer/automatic-booking-settings';
@@ -41,8 +45,18 @@ function save(backEnd: BackEnd, account: number, setting: AutoSchedule): void {
     fail(422, 'The latest finish must be after the earliest start.');
   }
   const service_keys = [...new Set(setting.service_keys.map((key) => requestedService(key).key))];
-  backEnd.store.transaction(() => {
-    saveAutoSchedule(backEnd.store, account, { ...setting, service_keys });
+  const { store } = backEnd;
+  store.transaction(() => {
+    const former = autoScheduleAt(store, setting.address_id);
+    saveAutoSchedule(store, account, { ...setting, service_keys });
+    // Most feeds give only days, and their stays have the times of the setting.
+    for (const stay of store.where(reservations, account, 'address_id', setting.address_id)) {
+      const hasUsualTimes =
+        stay.check_out_time === former.booking_start_time_no_earlier_than &&
+        stay.check_in_time === former.booking_end_time_no_later_than;
+      if (hasUsualTimes && store.get(sources, account, stay.source_id ?? 0)?.format === 'icalendar')
+        changeStay(backEnd, account, stay, { check_out_time: start, check_in_time: end });
+    }
     autoSchedule(backEnd, account, [setting.address_id]);
   });
 }

@@ -131,6 +131,16 @@ test('stays of a feed get their jobs, which move and go with them', async (t) =>
   assert.deepEqual([stays().length, work().length], [3, 1]);
 });
 
+test('jobs keep to the times that were set after the feed was connected', async (t) => {
+  const { schedule, connect, work } = await setUp(t);
+  await connect([event('a', 2, 5)]);
+  await schedule();
+  assert.deepEqual(
+    work().map((job) => [job.date, job.start_time]),
+    [[day(5), '10:00']],
+  );
+});
+
 test('a feed that cannot be read whole changes nothing, and its run says why', async (t) => {
   const { server, connect, sync, stays, lastRun } = await setUp(t);
   const events = [event('a', 2, 5), event('b', 8, 10)];
