@@ -28,8 +28,9 @@ const OWN_ENTRIES: GuestReservationSourceType[] = [
   },
 ];
 
-/** One entry for each name, in the order in which the names first appear. */
-export function mergeByName(types: readonly GuestReservationSourceType[]): IntegrationSrcType[] {
+/** One entry for each name, in the order in which the names first appear. Files to import are no integrations. */
+export function mergeByName(all: readonly GuestReservationSourceType[]): IntegrationSrcType[] {
+  const types = all.filter(({ format }) => format !== 'csv');
   const firsts = types.filter((type, index) => types.findIndex(({ name }) => name === type.name) === index);
   return firsts.map((first) => {
     const integrations = types.filter(({ name }) => name === first.name);
@@ -50,12 +51,12 @@ export function rearrangePopularItems(entries: readonly IntegrationSrcType[]): I
   return entries.toSorted((a, b) => rank(a) - rank(b));
 }
 
-/** All that can be added. Files to import are no integrations. */
+/** All that can be added. */
 export function getAllIntegrations(types: readonly GuestReservationSourceType[]): {
   featured: IntegrationSrcType[];
   others: IntegrationSrcType[];
 } {
-  const entries = mergeByName([...types.filter(({ format }) => format !== 'csv'), ...OWN_ENTRIES]);
+  const entries = mergeByName([...types, ...OWN_ENTRIES]);
   const featured = entries.filter((entry) => entry.active_details?.some(({ key }) => key === 'featured'));
   return { featured, others: rearrangePopularItems(entries.filter((entry) => !featured.includes(entry))) };
 }
