@@ -16,7 +16,8 @@ export const RECOMMENDED_WORKFLOWS: readonly RecommendedWorkflow[] = [
       {
         key: 'send_email',
         subject: 'New reservation at {{step_id.property.name}}',
-        body: '{{step_id.reservation.guest_name}} stays from {{step_id.reservation.check_in_date}} to {{step_id.reservation.check_out_date}}.',
+        // Calendar links tell no name.
+        body: 'The stay is from {{step_id.reservation.check_in_date}} to {{step_id.reservation.check_out_date}}. Guest: {{step_id.reservation.guest_name}}',
       },
     ],
   },
