@@ -1,4 +1,4 @@
-import { InjectionToken, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { isRefusal } from '../http/api-error';
 import { PageParams } from '../navigation/page-params';
 import { QueryClient, type QuerySource } from './query-client';
@@ -18,11 +18,17 @@ interface Calls<Result> {
   update?: (id: number) => Promise<Result>;
 }
 
-/** The last ones of any page, by list: who is told of a failure may well leave, come back and try the same again. */
-const LEFT_BEHIND = new InjectionToken('LEFT_BEHIND', {
-  factory: () => new Map<string, { sent: Unanswered[]; at: number }>(),
-});
+/**
+ * Where the device keeps the last ones of any page, by list: who is told of a failure may well leave, come back, in a
+ * new window too, and try the same again.
+ */
+const LEFT_BEHIND = 'unansweredCreations';
 const COMING_BACK_MS = 10 * 60_000;
+
+function leftBehind(): Record<string, { sent: Unanswered[]; at: number }> {
+  const kept = JSON.parse(localStorage.getItem(LEFT_BEHIND) ?? '{}') as ReturnType<typeof leftBehind>;
+  return Object.fromEntries(Object.entries(kept).filter(([, { at }]) => Date.now() - at < COMING_BACK_MS));
+}
 
 const joined = (words: Words): string => words.map((word) => String(word ?? '').trim()).join('\n');
 
@@ -40,7 +46,6 @@ const joined = (words: Words): string => words.map((word) => String(word ?? '').
 export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
-  private readonly leftBehind = inject(LEFT_BEHIND);
 
   /** `hasFailed`: for records that came to nothing, such as a declined charge. */
   constructor(
@@ -107,15 +112,13 @@ export class SingleCreation<T extends { id: number }> {
   }
 
   private pickUp(text: string): Unanswered[] {
-    const left = this.leftBehind.get(this.name);
-    return left && Date.now() - left.at < COMING_BACK_MS
-      ? left.sent.filter(({ words }) => words === text)
-      : [];
+    return leftBehind()[this.name]?.sent.filter(({ words }) => words === text) ?? [];
   }
 
   /** With the page too, so that it outlives a reload. */
   private remember(sent: Unanswered[]): void {
-    this.leftBehind.set(this.name, { sent, at: Date.now() });
+    const left = { ...leftBehind(), [this.name]: { sent, at: Date.now() } };
+    localStorage.setItem(LEFT_BEHIND, JSON.stringify(left));
     this.params.set({ [this.name]: sent.length ? sent : undefined });
   }
 }
