@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { breakLine, failOnce, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { pastJobId } from './support/past-jobs.ts';
+import { typeCard } from './support/paying.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const api = 'api/v1/customer';
@@ -65,6 +66,28 @@ test('who cancels a plan from a new task comes back to what is typed there', asy
   await button(page, 'Add Job').click();
   await button(page, 'Cancel Plan').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel Plan' }).click();
+  await expect(field(page, 'Title')).toHaveValue('Door sticks');
+});
+
+test('who pays a first booking from a new task comes back to what is typed there', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('realtor@example.com');
+  await page.goto('/maintenance');
+  await button(page, 'Add Maintenance').click();
+  await field(page, 'Title').fill('Door sticks');
+  await button(page, 'Edit Jobs').click();
+  await button(page, 'Add Job').click();
+  await page.getByRole('radio', { name: /^2\.5 Hour Cleaning \$/ }).check();
+  await page.getByRole('radio', { name: 'Every 2 Weeks' }).click();
+  const days = page.getByRole('radiogroup', { name: /day \w{3} \d/ });
+  await days.last().getByRole('radio').last().click();
+  await button(page, 'Review Booking').click();
+  await typeCard(page, '4242424242424242');
+  await button(page, 'Complete Booking').click();
+  await expect(page.getByText('How to Park')).toBeVisible();
+  await button(page, 'Save').click();
   await expect(field(page, 'Title')).toHaveValue('Door sticks');
 });
 

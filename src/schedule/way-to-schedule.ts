@@ -46,11 +46,15 @@ export class WayToSchedule {
     else await this.open();
   }
 
-  /**
-   * After a job was booked, moved or cancelled in the panel. The task from which that was begun stays, as its form may
-   * be half-filled. Returns whether there is one.
-   */
+  /** After a job was booked, moved or cancelled in the panel. Returns whether a task stays. */
   closePanel(): boolean {
-    return this.panel.closeDownTo('task');
+    const isAtTask = this.returnToTask();
+    if (!isAtTask) this.panel.closeRightSidePanel();
+    return isAtTask;
+  }
+
+  /** To the task in the panel from which a job was opened, if any: its form may be half-filled. */
+  returnToTask(): boolean {
+    return this.panel.goBackTo('task');
   }
 }

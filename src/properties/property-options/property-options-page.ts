@@ -14,6 +14,7 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
+import { WayToSchedule } from '~/schedule/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
@@ -87,6 +88,7 @@ export class PropertyOptionsPage {
   private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
+  private readonly wayToSchedule = inject(WayToSchedule);
   private readonly lifetime = inject(DestroyRef);
   protected readonly inPanel = inject(IN_PANEL);
 
@@ -120,7 +122,8 @@ export class PropertyOptionsPage {
     if (!id) return;
     await this.notes.save(id, this.notes.form.getRawValue());
     if (this.contact.dirty) await this.client.saveClientSettings({ profile: this.contact.getRawValue() });
-    if (!this.lifetime.destroyed) await this.navCtrl.navigateForward(overviewPath(id));
+    if (this.lifetime.destroyed || (this.isBooking && this.wayToSchedule.returnToTask())) return;
+    await this.navCtrl.navigateForward(overviewPath(id));
   });
 
   protected async deleteProperty(): Promise<void> {

@@ -173,11 +173,10 @@ export class RightSidePanelService {
     if (this.canClose) this.fadeOut();
   }
 
-  /** Closes, or goes back to the page of this path that is open further down. Returns whether there is one. */
-  closeDownTo(path: string): boolean {
+  /** Goes back to the page of this path that is open further down. Returns whether there is one. */
+  goBackTo(path: string): boolean {
     const kept = this.stack().findLastIndex((entry) => leadsTo(path, entry.path));
-    if (kept < 0) this.closeRightSidePanel();
-    else this.stack.update((stack) => stack.slice(0, kept + 1));
+    if (kept >= 0) this.stack.update((stack) => stack.slice(0, kept + 1));
     return kept >= 0;
   }
 

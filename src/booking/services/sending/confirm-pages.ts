@@ -51,8 +51,10 @@ export class ConfirmPages {
     if (this.viewer.isMember()) return this.wayToSchedule.open();
     const values = { addressId, isNormalBookingFlow: true, isJobRequest: kind !== 'booking' };
     // In the panel the pages on which the booking was chosen go too.
-    if (this.panel.isOpen()) await this.panel.navigateTo('property-options', values, { only: true });
-    else await this.panel.replacePage(page, 'property-options', values);
+    if (this.panel.isOpen()) {
+      const isAtTask = this.wayToSchedule.returnToTask();
+      await this.panel.navigateTo('property-options', values, { only: !isAtTask });
+    } else await this.panel.replacePage(page, 'property-options', values);
   }
 
   /** In the place of a booking page that lacks what it is about. */
