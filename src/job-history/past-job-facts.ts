@@ -74,12 +74,14 @@ export function getInvoiceForJob(invoices: readonly Invoice[], jobId: number): I
 }
 
 /**
- * What paid a bill for the job. The payments of all the job's bills come as one, so there are none for a bill that is
- * smaller than they are: they would make its total wrong.
+ * What paid a bill for the job. The payments of all the job's bills come as one: they are this bill's when they add up
+ * to it, or are credit that covers a part of it. Others would make its total wrong.
  */
 export function paymentsOf({ payment }: JobDetail, bill: Pick<Invoice, 'amount'>): PaymentPart[] {
   const payments = payment?.cleaning_detail?.payments ?? [];
-  return payments.reduce((sum, { amount }) => sum + amount, 0) > bill.amount ? [] : payments;
+  const paid = payments.reduce((sum, { amount }) => sum + amount, 0);
+  const isPart = paid < bill.amount && payments.every(({ fee }) => !fee);
+  return paid === bill.amount || isPart ? payments : [];
 }
 
 /** The processing fees that were paid on top of a bill for the job, in cents. */

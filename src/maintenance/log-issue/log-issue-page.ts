@@ -80,7 +80,10 @@ export class LogIssuePage {
   private readonly upload = inject(TaskPhotoUpload);
   private readonly navCtrl = inject(CustomNavController);
   private readonly lifetime = inject(DestroyRef);
-  private readonly creation = new SingleCreation(this.reports.issueReports, taskWords);
+  private readonly creation = new SingleCreation(this.reports.issueReports, (task) => [
+    ...taskWords(task),
+    task.issue_report_type?.id,
+  ]);
   private readonly begun = this.params.get<Begun>('begun');
 
   protected readonly properties = query(() => this.client.properties);
@@ -134,11 +137,12 @@ export class LogIssuePage {
       description: this.description.value,
       issue_report_photos: this.attachments(),
     };
-    await this.creation.save(taskWords(task), {
+    const { address_id, issue_report_type_id, description } = task;
+    await this.creation.save([...taskWords(task), issue_report_type_id], {
       create: () => this.writes.reportIssue(task),
       update: async (id) => {
         await this.writes.matchPhotos(id, task.issue_report_photos);
-        return this.writes.updateIssueReport(id, { description: task.description });
+        return this.writes.updateIssueReport(id, { address_id, issue_report_type_id, description });
       },
     });
     // Who comes back logs another issue.
