@@ -26,7 +26,7 @@ import {
   type Wish,
 } from './marketplace.ts';
 import { pricesOf, type Prices } from './prices.ts';
-import { replace, type Replaced } from './replacing.ts';
+import { movedBooking, replace, type Replaced } from './replacing.ts';
 import { spanOf, type Subject } from './requested.ts';
 
 /** The application knows a raised rate by these words. */
@@ -167,11 +167,12 @@ export function askPro(
 }
 
 /** A request has no job yet that could take over from the old one. */
-function movedFrom({ store, account }: Session, { isReschedule, replaced }: Cart) {
-  if (!isReschedule || !replaced?.booking_id) return {};
-  const notes = store.where(bookingNotes, account.id, 'booking_id', replaced.booking_id);
+function movedFrom(session: Session, { isReschedule, replaced }: Cart) {
+  const moved = isReschedule ? movedBooking(session, replaced) : undefined;
+  if (!moved) return {};
+  const notes = session.store.where(bookingNotes, session.account.id, 'booking_id', moved);
   return {
-    replaces: replaced.booking_id,
+    replaces: moved,
     note: notes.find(({ type }) => type === 'text')?.text ?? null,
   };
 }
@@ -204,8 +205,9 @@ function placeOrder<Result>(session: Session, { replaced = {} }: Cart, work: () 
 
 function placeWork(session: Session, cart: Cart, work: () => Work): Work {
   return placeOrder(session, cart, () => {
+    const moved = movedBooking(session, cart.replaced);
     const placed = work();
-    handOver(session.store, session.account.id, { from: cart.replaced?.booking_id, to: placed.booking });
+    handOver(session.store, session.account.id, { from: moved, to: placed.booking });
     return placed;
   });
 }

@@ -1,8 +1,10 @@
 import { fail } from '../http.ts';
+import { giveBack } from '../money/paying.ts';
 import { bookings } from '../records/booking.ts';
-import { isCancelled, jobOfBooking } from '../records/job.ts';
+import { hasPassed, isCancelled, jobOfBooking, timeJob, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import type { Session } from '../session.ts';
+import type { Stored } from '../store.ts';
 
 /** The plan or the booking whose place new work takes. */
 export interface Replaced {
@@ -10,11 +12,38 @@ export interface Replaced {
   booking_id?: number | null | undefined;
 }
 
+/** For how many ms a cancellation counts as the first step of the move that follows it. */
+const firstStep = 600_000;
+
+const wasJustCancelled = ({ cancelled_at }: Job): boolean =>
+  !!cancelled_at && Date.now() - Date.parse(cancelled_at) < firstStep;
+
+/** The jobs whose place new work takes: of a plan those to come, also where they were cancelled to make room for it. */
+function movedJobs({ store, account: { id } }: Session, { plan_id, booking_id }: Replaced): Stored<Job>[] {
+  if (!plan_id) return booking_id ? [jobOfBooking(store, id, booking_id)] : [];
+  return store
+    .list(bookings, id)
+    .filter((booking) => booking.plan_id === plan_id && !booking.is_replaced)
+    .map((booking) => jobOfBooking(store, id, booking.id))
+    .filter((job) => (isCancelled(job) ? wasJustCancelled(job) : !hasPassed(timeJob(store, id, job))));
+}
+
+/** The id of the booking that is moved, if it is one. */
+export function movedBooking(session: Session, replaced: Replaced = {}): number | undefined {
+  const [first, ...others] = movedJobs(session, replaced);
+  return others.length ? undefined : first?.booking_id;
+}
+
 /**
  * Notes that new work takes the place of the old. Two people may have the same job open: for the second one the call
- * ends here, or there would be two jobs afterwards.
+ * ends here, or there would be two jobs afterwards. Moving costs no cancellation fee, also when the old work went first.
  */
-export function replace({ store, account: { id } }: Session, { plan_id, booking_id }: Replaced): void {
+export function replace(session: Session, replaced: Replaced): void {
+  const {
+    store,
+    account: { id },
+  } = session;
+  const { plan_id, booking_id } = replaced;
   if (plan_id) {
     const plan = store.get(plans, id, plan_id);
     if (plan?.is_replaced && plan.state === 'cancelled') fail(422, 'This plan was already rescheduled.');
@@ -25,4 +54,6 @@ export function replace({ store, account: { id } }: Session, { plan_id, booking_
       fail(422, 'This job was already rescheduled.');
     store.update(bookings, id, booking_id, { is_replaced: true });
   }
+  for (const job of movedJobs(session, replaced).filter(wasJustCancelled))
+    giveBack(session, id, { purpose: 'cancellation_fee', job_id: job.id });
 }

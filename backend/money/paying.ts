@@ -123,7 +123,7 @@ interface Return extends Use {
  *
  *     giveBack(backEnd, account, { purpose: 'job', job_id: job.id });
  */
-export function giveBack({ store }: BackEnd, account: number, what: Return): number {
+export function giveBack({ store }: Pick<BackEnd, 'store'>, account: number, what: Return): number {
   const { amount = Infinity, to = 'credit', at = now(), ...use } = what;
   return store.transaction(() => {
     let returned = 0;

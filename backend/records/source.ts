@@ -11,8 +11,8 @@ export interface Source {
   guest_reservation_fetch_status: 'pending' | 'success' | 'failure';
   /** Of the last sync that succeeded. */
   last_sync_at: string | null;
-  /** The ids of those of its stays that the host has deleted. They are not taken in again. */
-  deleted_stays?: string[];
+  /** Those of its stays that the host has deleted. They are not taken in again. */
+  deleted_stays?: { address_id: number; external_id: string }[];
 
   // A feed.
   address_id?: number;

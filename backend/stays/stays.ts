@@ -79,9 +79,10 @@ export function changeStay(
 export function removeStay(backEnd: BackEnd, account: number, stay: Stored<Reservation>): void {
   const { store } = backEnd;
   store.remove(reservations, account, stay.id);
+  const { address_id, external_id } = stay;
   const source = store.get(sources, account, stay.source_id ?? 0);
-  if (source && stay.external_id) {
-    const deleted_stays = [...(source.deleted_stays ?? []), stay.external_id];
+  if (source && external_id) {
+    const deleted_stays = [...(source.deleted_stays ?? []), { address_id, external_id }];
     store.update(sources, account, source.id, { deleted_stays });
   }
   if (stay.status === 'active') {

@@ -100,7 +100,9 @@ function takeIn(
   const deleted = new Set(
     store
       .list(sources, account)
-      .flatMap(({ state, deleted_stays = [] }) => (state === 'inactive' ? [] : deleted_stays)),
+      .flatMap(({ state, deleted_stays = [] }) => (state === 'inactive' ? [] : deleted_stays))
+      .filter(({ address_id }) => address_id === property.id)
+      .map(({ external_id }) => external_id),
   );
   const lines = [...told.values()]
     .filter(({ isCancelled, external_id }) => !isCancelled && !deleted.has(external_id))

@@ -382,17 +382,28 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
   const server = await serve(t);
   const { client, account, job, plan, jobOf, day } = await customer(server);
   const { store } = server;
-  const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
-  const oldPlan = await client.post(`${api}/plans`, plan('every_week', [6], []));
-  for (const { id } of [jobOf(old), jobOf(oldPlan)])
-    store.update(jobs, account, id, { date: day(0), start_time: '23:59' });
+  const makeLate = (work: { booking_id: number }) =>
+    store.update(jobs, account, jobOf(work).id, { date: day(0), start_time: '23:59' });
 
-  await client.post(`${api}/bookings`, { ...job(7, '14:00', []), reschedule_booking_id: old.id });
-  await client.post(`${api}/bookings/${old.id}/cancel`, {});
+  // The application cancels what stands in the way of the new work first.
+  const inTheWay = await client.post(`${api}/bookings`, job(5, '14:00', []));
+  const { plan_id } = store.update(bookings, account, inTheWay.id, {
+    custom_fields: { work_order: 'WO-77' },
+  })!;
+  makeLate(inTheWay);
+  await client.post(`${api}/bookings/${inTheWay.id}/cancel`, {});
+  const moved = await client.post(`${api}/bookings`, { ...job(5, '08:00', []), reschedule_plan_id: plan_id });
+  assert.deepEqual(store.get(bookings, account, moved.id)?.custom_fields, { work_order: 'WO-77' });
+
+  const oldPlan = await client.post(`${api}/plans`, plan('every_week', [6], []));
+  [moved, oldPlan].forEach(makeLate);
+  await client.post(`${api}/bookings`, { ...job(7, '14:00', []), reschedule_booking_id: moved.id });
+  await client.post(`${api}/bookings/${moved.id}/cancel`, {});
   await client.post(`${api}/plans`, { ...plan('every_week', [8], []), reschedule_plan_id: oldPlan.id });
   await client.post(`${api}/plans/${oldPlan.id}/cancel`, {});
-  assert.ok([old, oldPlan].every((work) => isCancelled(jobOf(work))));
-  assert.ok(!store.list(debits, account).some(({ purpose }) => purpose === 'cancellation_fee'));
+  assert.ok([inTheWay, moved, oldPlan].every((work) => isCancelled(jobOf(work))));
+  const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
+  assert.deepEqual(fees, []);
 });
 
 test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
