@@ -55,5 +55,5 @@ export function replace(session: Session, replaced: Replaced): void {
     store.update(bookings, id, booking_id, { is_replaced: true });
   }
   for (const job of movedJobs(session, replaced).filter(wasJustCancelled))
-    giveBack(session, id, { purpose: 'cancellation_fee', job_id: job.id });
+    giveBack(session, id, { purpose: 'cancellation_fee', job_id: job.id, to: 'card' });
 }
