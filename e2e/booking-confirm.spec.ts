@@ -7,6 +7,7 @@ import { isCancelled, jobs } from '../backend/records/job.ts';
 import { cardToken } from '../backend/samples/cards.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { openWith } from './support/open-with.ts';
+import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -243,7 +244,7 @@ test('a booking that waits for its answer until the day of the job tells what a 
   await expect(note).toBeHidden();
   // The day has begun everywhere in the country.
   const morning = Date.parse(`${single.body.booking.preferred_start_date}T12:00Z`);
-  await page.clock.fastForward(morning - Date.now());
+  await sleepUntil(page, morning);
   await expect(note).toBeVisible();
 });
 

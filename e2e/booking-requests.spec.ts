@@ -7,6 +7,7 @@ import { proRequests } from '../backend/records/pro-request.ts';
 import type { RunningServer } from '../backend/server.ts';
 import { openWith } from './support/open-with.ts';
 import { press } from './support/paying.ts';
+import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const API = 'api/v1/customer';
@@ -279,7 +280,7 @@ for (const [name, wait, day] of [
     await openWith(page, 'select-category', { address: { id: home.id } });
     await choose(page, 'Pro', 'Rosa Delgado');
     await expect(page.getByLabel('Job date')).toBeVisible();
-    await page.clock.fastForward(wait * 24 * 3_600_000);
+    await sleepUntil(page, Date.now() + wait * 24 * 3_600_000);
     const sent = page.waitForRequest(`**/${API}/bookings`);
     await submit(page);
     expect((await sent).postDataJSON().booking.preferred_start_date).toBe(expected);

@@ -7,6 +7,7 @@ import { Place } from '../backend/samples/place.ts';
 import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
+import { wheelTo } from './support/wheel-to.ts';
 
 interface List {
   id: number;
@@ -50,8 +51,7 @@ test('the table asks again for a page that failed, and is searched and filtered'
     [],
   );
   await page.getByRole('table').hover();
-  await page.mouse.wheel(0, 2000);
-  await expect(page.getByText('Out of order')).toBeVisible();
+  await wheelTo(page.getByText('Out of order'));
   await page.unrouteAll();
   await press(page, 'Try Again');
 

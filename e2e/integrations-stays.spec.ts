@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { calendarText, publishFeed } from '../backend/outside/calendar-feeds.ts';
 import { addFeed } from '../backend/stays/sources.ts';
 import { expect, test } from './support/test.ts';
+import { wheelTo } from './support/wheel-to.ts';
 
 const API = 'api/v1/customer';
 const HOUSE = { address1: '1 Elm Street', city: 'Austin', zip: '78701', add_state: 'TX', country_code: 'US' };
@@ -54,8 +55,7 @@ test('the list asks again for a page that failed, and opens a stay and its sched
   );
   await page.goto('/more/reservations');
   await page.getByRole('row').nth(1).hover();
-  await page.mouse.wheel(0, 5000);
-  await expect(page.getByText('That did not work.')).toBeVisible();
+  await wheelTo(page.getByText('That did not work.'));
   const again = page.waitForRequest(/guest-reservations\?.*&page=2/);
   await page.locator('vesk-load-more').getByRole('button').click();
   await again;
