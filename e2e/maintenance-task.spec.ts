@@ -45,12 +45,17 @@ async function pickFirstOfNextMonth(page: Page, label: string): Promise<string> 
   return `${month?.[0]} 1`;
 }
 
-test('who books a job from a new task comes back to what is typed there', async ({ page, signIn }) => {
-  await signIn();
+/** Leaves a new task half-written, with its menu of jobs open. */
+async function beginTaskWithJobs(page: Page): Promise<void> {
   await page.goto('/maintenance');
   await button(page, 'Add Maintenance').click();
   await field(page, 'Title').fill('Door sticks');
   await button(page, 'Edit Jobs').click();
+}
+
+test('who books a job from a new task comes back to what is typed there', async ({ page, signIn }) => {
+  await signIn();
+  await beginTaskWithJobs(page);
   await button(page, 'Add Job').click();
   await page.getByTestId('submit-job').click();
   await expect(page.getByText('Job added')).toBeVisible();
@@ -59,10 +64,7 @@ test('who books a job from a new task comes back to what is typed there', async 
 
 test('who cancels a plan from a new task comes back to what is typed there', async ({ page, signIn }) => {
   await signIn('home@example.com');
-  await page.goto('/maintenance');
-  await button(page, 'Add Maintenance').click();
-  await field(page, 'Title').fill('Door sticks');
-  await button(page, 'Edit Jobs').click();
+  await beginTaskWithJobs(page);
   await button(page, 'Add Job').click();
   await button(page, 'Cancel Plan').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel Plan' }).click();
@@ -74,10 +76,7 @@ test('who pays a first booking from a new task comes back to what is typed there
   signIn,
 }) => {
   await signIn('realtor@example.com');
-  await page.goto('/maintenance');
-  await button(page, 'Add Maintenance').click();
-  await field(page, 'Title').fill('Door sticks');
-  await button(page, 'Edit Jobs').click();
+  await beginTaskWithJobs(page);
   await button(page, 'Add Job').click();
   await page.getByRole('radio', { name: /^2\.5 Hour Cleaning \$/ }).check();
   await page.getByRole('radio', { name: 'Every 2 Weeks' }).click();
@@ -93,10 +92,7 @@ test('who pays a first booking from a new task comes back to what is typed there
 
 test('a job that is skipped from a new task is not linked to it', async ({ page, signIn }) => {
   const account = await signIn();
-  await page.goto('/maintenance');
-  await button(page, 'Add Maintenance').click();
-  await field(page, 'Title').fill('Door sticks');
-  await button(page, 'Edit Jobs').click();
+  await beginTaskWithJobs(page);
   const jobs = page.getByRole('checkbox');
   const skipped = (await jobs.nth(3).textContent())?.trim() ?? '';
   await jobs.nth(3).click();

@@ -32,7 +32,7 @@ export class JobActions {
   /**
    * Asks, cancels this one job and says so. Resolves with whether it was skipped.
    *
-   *     if (await this.jobActions.skipJob({ addressId, jobId, bookingId })) await this.wayToSchedule.leaveJob(this.inPanel());
+   *     if (await this.jobActions.skipJob(ids)) await this.wayToSchedule.leaveJob(this.inPanel());
    */
   async skipJob({ addressId, jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<boolean> {
     const stay = await this.autoScheduledStayBefore(addressId, jobId);

@@ -35,7 +35,7 @@ export class StoredTask implements TaskSubject {
   readonly load = query(() => this.reports.issueReport(this.id));
   readonly stored = this.load.data;
 
-  private readonly jobsOnceLinked = onceLinkedJobs(
+  readonly onceLinkedJobs = onceLinkedJobs(
     () => this.addressId(),
     () => this.linkedJobs(),
   );
@@ -76,10 +76,6 @@ export class StoredTask implements TaskSubject {
 
   linkedJobs(): JobEntry[] {
     return this.stored()?.bookings?.map(linkedJob) ?? [];
-  }
-
-  onceLinkedJobs(): readonly JobEntry[] {
-    return this.jobsOnceLinked();
   }
 
   isBusy(type: LinkType, id: number): boolean {
