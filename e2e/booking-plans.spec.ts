@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { requestJob } from '../backend/jobs/new-jobs.ts';
+import { createJob, requestJob } from '../backend/jobs/new-jobs.ts';
 import { addDays, todayAt, windowFrom } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
 import { sendQuote } from '../backend/outside/pros-asked.ts';
@@ -180,6 +180,21 @@ test('a job that becomes a plan keeps its note', async ({ page, signIn, backEnd 
   expect(await account.get(`${API}/booking-notes?booking_id=${first!.booking_id}`)).toMatchObject([
     { text: 'Side gate' },
   ]);
+});
+
+test('a single job that is moved from the plans brings its note', async ({ page, signIn, backEnd }) => {
+  const account = await signIn();
+  const properties = await account.get(`${API}/addresses`);
+  const studio = properties.find(
+    (one: { address_name: string }) => one.address_name === 'Ocean Beach Studio',
+  );
+  const order = { address_id: studio.id, service_type_key: 'regular_cleaning.two_and_a_half_hours' };
+  const start = { date: addDays(todayAt(studio), 20), time: '10:00', homekeeper_ids: [] };
+  const { booking } = createJob(backEnd, account.accountId, order, start);
+  await account.post(`${API}/booking-notes`, { booking_id: booking.id, type: 'text', text: 'Side gate' });
+  await openWith(page, 'plans', { address: { id: studio.id } });
+  await press(page, 'Reschedule Job');
+  await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
 });
 
 test('a plan for the pool is not moved as a house cleaning', async ({ page, signIn, backEnd }) => {

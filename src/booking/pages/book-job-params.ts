@@ -11,8 +11,8 @@ export interface BookJobParams {
   jobId?: number;
   bookingId?: number;
   planId?: number;
-  /** The plan that is being rescheduled, as it stands: select-category starts with it. */
-  movedPlan?: { frequency: string; serviceKey?: string };
+  /** The plan that is being rescheduled, as it stands, with its booking if it is one: select-category starts with it. */
+  movedPlan?: { frequency: string; serviceKey?: string; bookingId?: number };
   /** Of a sign-up: "private" books the pro `hkId`, whose link the person came by. */
   flowType?: 'private' | 'normal' | 'rental';
   hkId?: number;

@@ -42,6 +42,7 @@ export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
     pendingRequests: own.length - jobs.length,
     categoryId: service?.service_category.id,
     serviceKey: service?.key,
+    onlyBookingId: own.length === 1 ? own[0]?.template_data.booking?.id : undefined,
     texts: plan.plan_frequency === 'once' ? oneTime : TEXTS.recurring,
   };
 }

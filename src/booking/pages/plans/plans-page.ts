@@ -119,7 +119,11 @@ export class PlansPage {
     this.bookFor(summary, {
       bookingType: 'reschedule_plan',
       planId: summary.plan.id,
-      movedPlan: { frequency: summary.plan.plan_frequency, serviceKey: summary.serviceKey },
+      movedPlan: {
+        frequency: summary.plan.plan_frequency,
+        serviceKey: summary.serviceKey,
+        bookingId: summary.onlyBookingId,
+      },
       categoryId: summary.categoryId ?? this.params.get('categoryId'),
     });
   }

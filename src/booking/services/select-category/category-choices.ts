@@ -60,6 +60,8 @@ export class CategoryChoices {
   readonly opened = this.params.all() as BookJobParams;
   readonly original = originalOf(this.opened);
   readonly replaced = replacedBy(this.opened);
+  /** The one job whose place the new work takes, also as the only one of its plan. */
+  readonly movedBookingId = this.replaced?.bookingId ?? this.opened.movedPlan?.bookingId;
   private readonly mayRepeat = mayRepeatInPlaceOf(this.replaced?.bookingId);
   private readonly currentId = this.viewer.propertyId();
   private readonly chosen = computed(() => this.params.get<Chosen>('chosen') ?? {});

@@ -27,7 +27,7 @@ export function draftOf(
     replaces,
     bookingType,
     // A plan's jobs have no note, but the first one goes on with that of the job that it replaces.
-    ...((frequency === 'once' || replaces?.bookingId) && { note }),
+    ...((frequency === 'once' || choices.movedBookingId) && { note }),
   };
 
   if (pro.kind === 'agent') {

@@ -108,9 +108,7 @@ export class SelectCategoryPage {
 
   protected readonly choices = new CategoryChoices();
   /** Its note and its answers would be lost with the job that is replaced. */
-  private readonly original = this.choices.original ?? {
-    originalBookingId: this.choices.replaced?.bookingId,
-  };
+  private readonly original = this.choices.original ?? { originalBookingId: this.choices.movedBookingId };
   protected readonly questions = new ServiceAnswers(
     () => this.choices.service()?.key,
     () => {
