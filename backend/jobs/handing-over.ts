@@ -1,4 +1,5 @@
 import { bookings, type Booking } from '../records/booking.ts';
+import { bookingNotes } from '../records/booking-note.ts';
 import { issueReportAttachments, linksTo } from '../records/issue-report.ts';
 import type { Store, Stored } from '../store.ts';
 
@@ -21,4 +22,15 @@ export function handOver(
   });
   for (const { id } of linksTo(store, account, 'Booking', old.id))
     store.update(issueReportAttachments, account, id, { attachable_id: to.id });
+}
+
+/** For work that is moved in a single call: elsewhere the application sends the note anew. */
+export function handOverWithNotes(
+  store: Store,
+  account: number,
+  { from, to }: { from: number; to: Stored<Booking> },
+): void {
+  handOver(store, account, { from, to });
+  for (const { id } of store.where(bookingNotes, account, 'booking_id', from))
+    store.update(bookingNotes, account, id, { booking_id: to.id });
 }

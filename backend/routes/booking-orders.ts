@@ -5,6 +5,7 @@ import { askPro, book, request, type Cart } from '../booking/orders.ts';
 import { requestedSubject } from '../booking/requested.ts';
 import { body, fail, id, optionalText, text, type App } from '../http.ts';
 import { cancelPlan, withdrawJob } from '../jobs/cancelling.ts';
+import { handOverWithNotes } from '../jobs/handing-over.ts';
 import type { Start, Work } from '../jobs/new-jobs.ts';
 import { addDays, todayAt } from '../jobs/times.ts';
 import { isUnderWay } from '../jobs/views/parts.ts';
@@ -136,7 +137,10 @@ export default function (app: App): void {
     const work = store.transaction(() => {
       for (const { id } of coming) withdrawJob(c.var, account.id, { job_id: id });
       cancelPlan(c.var, account.id, plan);
-      return book(c.var, session, { ...cart, isReschedule: true }, input.dates);
+      const placed = book(c.var, session, { ...cart, isReschedule: true }, input.dates);
+      if (next && coming.length === 1)
+        handOverWithNotes(store, account.id, { from: next.booking_id, to: placed.booking });
+      return placed;
     });
     return c.json(planReply(work));
   });

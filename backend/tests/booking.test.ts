@@ -344,7 +344,7 @@ test('new work takes the place of cancelled work once, and costs no more for it'
 
 test('what was set on a job goes on with the work that takes its place, also when a pro is asked first', async (t) => {
   const server = await serve(t);
-  const { client, account, address_id, job, day } = await customer(server);
+  const { client, account, address_id, job, plan, day } = await customer(server);
   const { store } = server;
   const old = await client.post(`${api}/bookings`, job(5, '14:00', []));
   const set = { custom_fields: { work_order: 'WO-77' }, checklist_id: null, reservation_id: 7 };
@@ -374,8 +374,14 @@ test('what was set on a job goes on with the work that takes its place, also whe
   );
   const { booking_id } = acceptRequest(server, account, { request_id, date: day(2), time: '08:30' });
   keeps(booking_id);
-  const [note] = await client.get(`${api}/booking-notes?booking_id=${booking_id}`);
-  assert.equal(note.text, 'Mind the parrot');
+  const noteOf = async (id: number) => (await client.get(`${api}/booking-notes?booking_id=${id}`))[0]?.text;
+  assert.equal(await noteOf(booking_id), 'Mind the parrot');
+
+  for (const { id } of [old, moved]) await client.post(`${api}/bookings/${id}/cancel`, {});
+  const path = `${api}/plans/${store.get(bookings, account, booking_id)?.plan_id}/reschedule`;
+  const last = await client.post(path, plan('once', [9], []));
+  keeps(last.booking_id);
+  assert.equal(await noteOf(last.booking_id), 'Mind the parrot');
 });
 
 test('work that is moved at the last moment costs no cancellation fee', async (t) => {
