@@ -18,14 +18,17 @@ const firstStep = 600_000;
 const wasJustCancelled = ({ cancelled_at }: Job): boolean =>
   !!cancelled_at && Date.now() - Date.parse(cancelled_at) < firstStep;
 
-/** The jobs whose place new work takes: of a plan those to come, also where they were cancelled to make room for it. */
+/** The jobs whose place new work takes: of a plan those to come, also where it was cancelled to make room for it. */
 function movedJobs({ store, account: { id } }: Session, { plan_id, booking_id }: Replaced): Stored<Job>[] {
   if (!plan_id) return booking_id ? [jobOfBooking(store, id, booking_id)] : [];
+  const cancelled_at = store.get(plans, id, plan_id)?.cancelled_at;
   return store
     .list(bookings, id)
     .filter((booking) => booking.plan_id === plan_id && !booking.is_replaced)
     .map((booking) => jobOfBooking(store, id, booking.id))
-    .filter((job) => (isCancelled(job) ? wasJustCancelled(job) : !hasPassed(timeJob(store, id, job))));
+    .filter((job) =>
+      isCancelled(job) ? job.cancelled_at === cancelled_at : !hasPassed(timeJob(store, id, job)),
+    );
 }
 
 /** The id of the booking that is moved, if it is one. */

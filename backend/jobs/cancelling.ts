@@ -79,10 +79,11 @@ export function withdrawJob(
 export function cancelPlan(backEnd: BackEnd, account: number, plan: Stored<Plan>): void {
   const { store } = backEnd;
   const end = plan.is_replaced ? withdrawJob : cancelJob;
+  const at = now();
   store.transaction(() => {
     for (const job of comingJobsOf(store, account, plan)) {
-      if (job.job_progress !== 'in_progress') end(backEnd, account, { job_id: job.id });
+      if (job.job_progress !== 'in_progress') end(backEnd, account, { job_id: job.id, at });
     }
-    store.update(plans, account, plan.id, { state: 'cancelled' });
+    store.update(plans, account, plan.id, { state: 'cancelled', cancelled_at: plan.cancelled_at ?? at });
   });
 }

@@ -24,6 +24,8 @@ export interface Plan {
   /** Nothing when the platform's pros do it. */
   team: { id: number; name: string; owner: { id: number } } | null;
   is_private: boolean;
+  /** Also noted on the jobs that were cancelled with it. */
+  cancelled_at?: string;
   /** Other work was booked in its place. */
   is_replaced?: boolean;
 }

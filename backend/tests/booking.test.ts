@@ -391,13 +391,17 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
   const makeLate = (work: { booking_id: number }) =>
     store.update(jobs, account, jobOf(work).id, { date: day(0), start_time: '23:59' });
 
+  const skipped = await client.post(`${api}/bookings`, job(4, '14:00', []));
+  makeLate(skipped);
+  await client.post(`${api}/bookings/${skipped.id}/cancel`, {});
+
   // The application cancels what stands in the way of the new work first.
   const inTheWay = await client.post(`${api}/bookings`, job(5, '14:00', []));
   const { plan_id } = store.update(bookings, account, inTheWay.id, {
     custom_fields: { work_order: 'WO-77' },
   })!;
   makeLate(inTheWay);
-  await client.post(`${api}/bookings/${inTheWay.id}/cancel`, {});
+  await client.post(`${api}/plans/${plan_id}/cancel`, {});
   const moved = await client.post(`${api}/bookings`, { ...job(5, '08:00', []), reschedule_plan_id: plan_id });
   assert.deepEqual(store.get(bookings, account, moved.id)?.custom_fields, { work_order: 'WO-77' });
 
@@ -409,7 +413,10 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
   await client.post(`${api}/plans/${oldPlan.id}/cancel`, {});
   assert.ok([inTheWay, moved, oldPlan].every((work) => isCancelled(jobOf(work))));
   const fees = store.list(debits, account).filter(({ purpose }) => purpose === 'cancellation_fee');
-  assert.deepEqual(fees, []);
+  assert.deepEqual(
+    fees.map(({ job_id }) => job_id),
+    [jobOf(skipped).id],
+  );
 });
 
 test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
