@@ -1,6 +1,7 @@
 import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PageParams } from '~/core/navigation/page-params';
+import { UtilService } from '~/core/util/util-service';
 import { AccountBillingService } from './account-billing-service';
 import { SingleCharge } from './single-charge';
 
@@ -11,12 +12,17 @@ it('is made once for each thing that is paid, also where neither an answer nor t
   const billing = { provide: AccountBillingService, useValue: { customerCharges: { fetch } } };
   const openWindow = () => TestBed.resetTestingModule().configureTestingModule({ providers: [billing] });
   openWindow();
-  const payOn = async (page: string, failing?: 'request' | 'answer', values = new PageParams()) => {
+  const payOn = async (
+    page: string,
+    failing?: 'request' | 'answer',
+    values = new PageParams(),
+    amount = 5000,
+  ) => {
     const params = { provide: PageParams, useValue: values };
     const injector = createEnvironmentInjector([params], TestBed.inject(EnvironmentInjector));
     const charge = runInInjectionContext(injector, () => new SingleCharge(() => ({ name: page })));
-    const paying = charge.send(5000, async () => {
-      const made = { id: arrived.length, amount: 5000 };
+    const paying = charge.send(amount, async () => {
+      const made = { id: arrived.length, amount };
       if (failing !== 'request') arrived.push(made);
       isOnline = !failing;
       if (failing) throw new Error('offline');
@@ -45,4 +51,16 @@ it('is made once for each thing that is paid, also where neither an answer nor t
   expect(await payOn('cabin', 'answer')).toBe(7);
   openWindow();
   expect(await payOn('cabin')).toBe(7);
+  // Not even after another sum.
+  expect(await payOn('cabin', 'answer')).toBe(8);
+  expect(await payOn('cabin', undefined, undefined, 2000)).toBe(9);
+  expect(await payOn('cabin')).toBe(9);
+
+  // A full device says so, and pays.
+  const alert = vi.spyOn(TestBed.inject(UtilService), 'showAlert').mockResolvedValue('cancel');
+  const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  expect(await payOn('cabin').finally(() => write.mockRestore())).toBe(10);
+  expect(alert).toHaveBeenCalled();
 });

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { SingleCreation } from '~/core/data/single-creation';
+import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
 import { AccountBillingService } from './account-billing-service';
 
 interface Charge {
@@ -23,11 +24,6 @@ export interface ChargeList {
 const SETTLED = 'settledCharges';
 const SETTLED_KEPT = 50;
 
-const settledIds = () => JSON.parse(localStorage.getItem(SETTLED) ?? '[]') as number[];
-
-const settle = (id: number) =>
-  localStorage.setItem(SETTLED, JSON.stringify([...settledIds().slice(1 - SETTLED_KEPT), id]));
-
 /**
  * Sends a page's charge so that it is made once, also when an answer is lost. The account's charges decide whether it
  * has arrived, or another list. Create it where `inject()` works.
@@ -37,13 +33,14 @@ const settle = (id: number) =>
  */
 export class SingleCharge {
   private readonly queries = inject(QueryClient);
+  private readonly storage = inject(WrapperLocalStorageService);
   private readonly creation: SingleCreation<Charge>;
 
   constructor(private readonly list: () => ChargeList) {
     const { customerCharges } = inject(AccountBillingService);
     const readCharges = async () => {
       const charges = await customerCharges.fetch();
-      const settled = settledIds();
+      const settled = this.settledIds();
       return charges.filter(({ id }) => !settled.includes(id));
     };
     this.creation = new SingleCreation<Charge>(
@@ -59,7 +56,7 @@ export class SingleCharge {
   /** Resolves once the money is charged, by this try or by the unanswered one before it. */
   async send(amount: number, request: () => Promise<{ id: number } | void>): Promise<void> {
     const settleOwn = (id: number) => {
-      if (!this.list().read) settle(id);
+      if (!this.list().read) this.settle(id);
     };
     await this.creation.save([amount], {
       create: async () => {
@@ -69,5 +66,13 @@ export class SingleCharge {
       update: async (id) => settleOwn(id),
     });
     this.queries.invalidate(...MONEY);
+  }
+
+  private settledIds(): number[] {
+    return this.storage.getMultipleData<number[]>(SETTLED) ?? [];
+  }
+
+  private settle(id: number): void {
+    this.storage.setMultipleData(SETTLED, [...this.settledIds().slice(1 - SETTLED_KEPT), id]);
   }
 }

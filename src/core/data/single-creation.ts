@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { isRefusal } from '../http/api-error';
 import { PageParams } from '../navigation/page-params';
+import { WrapperLocalStorageService } from '../storage/wrapper-local-storage-service';
 import { QueryClient, type QuerySource } from './query-client';
 
 /** What a record is known by before it has an id. */
@@ -8,9 +9,12 @@ export type Words = readonly (string | number | null | undefined)[];
 
 /** A creation that was sent without an answer. */
 interface Unanswered {
+  /** Names the list. */
+  list: string;
   words: string;
   /** The ids of the records that had these words before. */
   former: number[];
+  at: number;
 }
 
 interface Calls<Result> {
@@ -19,16 +23,11 @@ interface Calls<Result> {
 }
 
 /**
- * Where the device keeps the last ones of any page, by list: who is told of a failure may well leave, come back, in a
- * new window too, and try the same again.
+ * Where the device keeps those of all pages: who is told of a failure may well leave, come back, in a new window too,
+ * and try the same again.
  */
-const LEFT_BEHIND = 'unansweredCreations';
+const LEFT_BEHIND = 'leftUnanswered';
 const COMING_BACK_MS = 10 * 60_000;
-
-function leftBehind(): Record<string, { sent: Unanswered[]; at: number }> {
-  const kept = JSON.parse(localStorage.getItem(LEFT_BEHIND) ?? '{}') as ReturnType<typeof leftBehind>;
-  return Object.fromEntries(Object.entries(kept).filter(([, { at }]) => Date.now() - at < COMING_BACK_MS));
-}
 
 const joined = (words: Words): string => words.map((word) => String(word ?? '').trim()).join('\n');
 
@@ -46,6 +45,7 @@ const joined = (words: Words): string => words.map((word) => String(word ?? '').
 export class SingleCreation<T extends { id: number }> {
   private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
+  private readonly storage = inject(WrapperLocalStorageService);
 
   /** `hasFailed`: for records that came to nothing, such as a declined charge. */
   constructor(
@@ -64,6 +64,7 @@ export class SingleCreation<T extends { id: number }> {
     const text = joined(words);
     const sentBefore = this.params.get<Unanswered[]>(this.name) ?? this.pickUp(text);
     const earlier = update ? sentBefore : sentBefore.filter((sent) => sent.words === text);
+    const tried = [text, ...earlier.map((sent) => sent.words)];
     const { list } = this;
     // A read under way may be from before the record came.
     const isCacheEnough = !earlier.length && list.age !== 0;
@@ -71,14 +72,14 @@ export class SingleCreation<T extends { id: number }> {
     let arrived = this.findArrived(earlier, records);
     if (!arrived) {
       const former = records.filter((record) => joined(this.wordsOf(record)) === text).map(({ id }) => id);
-      const sent = { words: text, former };
-      this.remember([...earlier, sent]);
+      const sent = { list: this.name, words: text, former, at: Date.now() };
+      this.remember(tried, [...earlier, sent]);
       try {
         const result = await create();
-        this.remember([]);
+        this.remember(tried, []);
         return result;
       } catch (error) {
-        if (isRefusal(error)) this.remember(earlier);
+        if (isRefusal(error)) this.remember(tried, earlier);
         else arrived = this.findArrived([sent], await list.fetch().catch(() => []));
         if (!arrived) throw error;
       }
@@ -86,7 +87,7 @@ export class SingleCreation<T extends { id: number }> {
     this.queries.markAllOld();
     try {
       const result = await update?.(arrived.id);
-      this.remember([]);
+      this.remember(tried, []);
       return result;
     } finally {
       this.queries.refreshShown();
@@ -112,13 +113,20 @@ export class SingleCreation<T extends { id: number }> {
   }
 
   private pickUp(text: string): Unanswered[] {
-    return leftBehind()[this.name]?.sent.filter(({ words }) => words === text) ?? [];
+    return this.leftBehind().filter(({ list, words }) => list === this.name && words === text);
   }
 
-  /** With the page too, so that it outlives a reload. */
-  private remember(sent: Unanswered[]): void {
-    const left = { ...leftBehind(), [this.name]: { sent, at: Date.now() } };
-    localStorage.setItem(LEFT_BEHIND, JSON.stringify(left));
+  private leftBehind(): Unanswered[] {
+    const left = this.storage.getMultipleData<Unanswered[]>(LEFT_BEHIND) ?? [];
+    return left.filter(({ at }) => Math.abs(Date.now() - at) < COMING_BACK_MS);
+  }
+
+  /** In place of what was `tried`, and with the page too, so that it outlives a reload. */
+  private remember(tried: readonly string[], sent: Unanswered[]): void {
+    const others = this.leftBehind().filter(
+      ({ list, words }) => list !== this.name || !tried.includes(words),
+    );
+    this.storage.setMultipleData(LEFT_BEHIND, [...others, ...sent]);
     this.params.set({ [this.name]: sent.length ? sent : undefined });
   }
 }
