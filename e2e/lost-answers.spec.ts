@@ -4,7 +4,7 @@ import { jobs } from '../backend/records/job.ts';
 import { messages } from '../backend/records/message.ts';
 import { parkingRequests } from '../backend/records/parking-request.ts';
 import type { RunningServer } from '../backend/server.ts';
-import { breakLine, loseAnswer } from './support/failing-requests.ts';
+import { breakLine, failOnce, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { pastJobId } from './support/past-jobs.ts';
 import { press, solveCaptcha, typeCard } from './support/paying.ts';
@@ -459,4 +459,21 @@ test('a photo is on its task, though its answer was lost', async ({ page, signIn
   await (await dialog).setFiles({ name: 'leak.png', mimeType: 'image/png', buffer });
   await expect(page.getByRole('img', { name: 'leak.png' })).toHaveCount(1);
   await expect(page.getByText('No connection.')).toHaveCount(0);
+});
+
+test('a ready workflow that failed is not taken for the next one', async ({ page, signIn }) => {
+  const account = await signIn();
+  const [first, second] = await account.get(`${API}/workflow-templates`);
+  await failOnce(page, 'create-from-workflow-template', 'POST');
+  for (const [template, answer] of [
+    [first, 'Out of order.'],
+    [second, 'Template Added!'],
+    [first, 'Template Added!'],
+  ]) {
+    await openWith(page, 'workflow-template', { workflowTemplateId: template.id });
+    await press(page, 'Add Workflow');
+    await expect(page.getByText(answer)).toBeVisible();
+  }
+  const names = (await account.get(`${API}/workflows`)).map(({ name }: { name: string }) => name);
+  expect(names).toEqual(expect.arrayContaining([first.name, second.name]));
 });

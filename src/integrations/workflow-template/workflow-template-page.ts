@@ -36,11 +36,8 @@ export class WorkflowTemplatePage {
   private readonly util = inject(UtilService);
   private readonly id = Number(this.params.get('workflowTemplateId'));
 
-  /** Any workflow that was not there before is the new one: the template's own key keeps it from another's. */
-  private readonly creation = new SingleCreation(
-    { ...this.provider.workflows, key: ['workflows', 'from template', this.id], age: 0 },
-    () => [],
-  );
+  /** A copy has the name of its template. */
+  private readonly creation = new SingleCreation(this.provider.workflows, ({ name }) => [name]);
 
   protected readonly templates = query(() => this.provider.templates);
   protected readonly template = computed(() => this.templates.data()?.find(({ id }) => id === this.id));
@@ -50,7 +47,7 @@ export class WorkflowTemplatePage {
   }
 
   protected readonly addTemplate = async () => {
-    await this.creation.save([], {
+    await this.creation.save([this.template()?.name], {
       create: () => this.provider.addWorkflowTemplate({ workflow_template_id: this.id }),
     });
     await this.panel.returnTo(this.params, 'active-integrations');
