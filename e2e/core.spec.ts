@@ -1,4 +1,4 @@
-import { expect, test } from './support/test.ts';
+import { expect, phone, test } from './support/test.ts';
 
 for (const [who, role, name] of [
   ['visitor', 'heading', 'Easily keep properties clean'],
@@ -130,4 +130,23 @@ test('a photo arrives with its date and place', async ({ page, signUp }) => {
     'x-amz-meta-latitude': '-33.5',
     'x-amz-meta-longitude': '-70.75',
   });
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  for (const [address, name] of [
+    ['add-reservation', 'Add Reservation'],
+    ['chat', 'Speak'],
+  ] as const) {
+    test(`a notice leaves "${name}" free to be pressed`, async ({ page, signIn }) => {
+      await signIn();
+      await page.addInitScript(() => localStorage.setItem('wasLoggedOutDueToCacheIssue', 'true'));
+      await page.goto(`/${address}`);
+      const notice = page.getByText('There was an issue with your cache');
+      await expect(notice).toBeVisible();
+      await page.getByRole('button', { name }).click({ trial: true, timeout: 5000 });
+      await expect(notice).toBeVisible();
+    });
+  }
 });

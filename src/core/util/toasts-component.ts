@@ -1,38 +1,60 @@
-import { Component, effect, signal, viewChild } from '@angular/core';
-import { type Observable, take, timer } from 'rxjs';
+import { afterRenderEffect, Component, effect, type ElementRef, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  alertCircleOutline,
+  checkmarkCircleOutline,
+  closeOutline,
+  informationCircleOutline,
+} from 'ionicons/icons';
+import { fromEvent, type Observable, take, timer } from 'rxjs';
 import { TopLayerDirective } from '../loading/top-layer-directive';
 import { newestModalOpening } from '../modal/open-modals';
 import { TranslatePipe } from '../translation/translate-pipe';
+import { glyphDrawing } from './glyph-drawing';
+import { riseOf } from './toast-place';
 
 export type ToastKind = 'error' | 'info' | 'success' | 'warning';
 
 interface Toast {
   kind: ToastKind;
   message: string;
+  /** The last press before it. */
+  press?: Press;
 }
 
-const ICONS: Record<ToastKind, string> = {
-  error: 'alert-circle-outline',
-  info: 'information-circle-outline',
-  success: 'checkmark-circle-outline',
-  warning: 'alert-circle-outline',
+interface Press {
+  control: Element;
+}
+
+// They come with the code: a toast may be the first to tell that there is no connection.
+const ICONS: Record<ToastKind | 'close', string> = {
+  close: closeOutline,
+  error: alertCircleOutline,
+  info: informationCircleOutline,
+  success: checkmarkCircleOutline,
+  warning: alertCircleOutline,
 };
+
+/** How often the toasts look anew for what they must not cover. The page scrolls and changes under them. */
+const LOOK_MS = 200;
 
 /** The toasts on the screen. The element stays in the page, so that screen readers hear what is added to it. */
 @Component({
   selector: 'app-toasts',
   imports: [TopLayerDirective, TranslatePipe],
   template: `
-    <div appTopLayer class="toasts">
+    <div #box appTopLayer class="toasts" [style.--rise.px]="rise()">
       @for (toast of toasts(); track toast) {
         <div
           class="toast"
           [class]="'toast-' + toast.kind"
           [attr.role]="toast.kind === 'error' ? 'alert' : null"
         >
-          <span class="icon" [style.mask-image]="icon(toast)"></span>
+          <span class="icon" [style.mask-image]="icon(toast.kind)"></span>
           <span class="message">{{ toast.message }}</span>
-          <button type="button" [attr.aria-label]="'Close' | translate" (click)="close(toast)"></button>
+          <button type="button" [attr.aria-label]="'Close' | translate" (click)="close(toast)">
+            <span class="icon" [style.mask-image]="icon('close')"></span>
+          </button>
         </div>
       }
     </div>
@@ -42,9 +64,28 @@ const ICONS: Record<ToastKind, string> = {
 })
 export class ToastsComponent {
   protected readonly toasts = signal<readonly Toast[]>([]);
+  protected readonly rise = signal(0);
   private readonly layer = viewChild.required(TopLayerDirective);
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+  private press?: Press;
 
   constructor() {
+    // On the way down, before the press does anything.
+    fromEvent(document, 'click', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ target }) => {
+        const control = target instanceof Element && target.closest('a, button, input, select, textarea');
+        if (control) this.press = { control };
+      });
+
+    afterRenderEffect((onCleanup) => {
+      if (!this.toasts().length) return;
+      const look = () => this.rise.set(riseOf(this.box().nativeElement));
+      look();
+      const looking = setInterval(look, LOOK_MS);
+      onCleanup(() => clearInterval(looking));
+    });
+
     // What led to a modal is still to be read above it.
     effect(() => {
       if (newestModalOpening()) this.layer().lift();
@@ -52,9 +93,19 @@ export class ToastsComponent {
   }
 
   add(kind: ToastKind, message: string, duration: number | Observable<unknown>): void {
-    const toast = { kind, message };
+    const { press } = this;
+    const toast = { kind, message, press };
+    // A success ends what an earlier press of the same button has failed with, and no other failure.
+    const isOver = (other: Toast) =>
+      kind === 'success' &&
+      other.kind !== 'success' &&
+      other.press !== press &&
+      other.press?.control === press?.control;
     // Several requests that fail for one reason say it once.
-    this.toasts.update((others) => [...others.filter((other) => other.message !== message), toast]);
+    this.toasts.update((others) => [
+      ...others.filter((other) => other.message !== message && !isOver(other)),
+      toast,
+    ]);
     this.layer().lift();
     (typeof duration === 'number' ? timer(duration) : duration)
       .pipe(take(1))
@@ -69,7 +120,7 @@ export class ToastsComponent {
     this.toasts.update((toasts) => toasts.filter((other) => other !== toast));
   }
 
-  protected icon(toast: Toast): string {
-    return `url(assets/svg/${ICONS[toast.kind]}.svg)`;
+  protected icon(name: ToastKind | 'close'): string {
+    return `url("${glyphDrawing(ICONS[name])}")`;
   }
 }

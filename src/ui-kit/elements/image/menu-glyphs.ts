@@ -19,10 +19,7 @@ import {
   searchOutline,
   trendingUpOutline,
 } from 'ionicons/icons';
-
-// The package leaves the strokes of these drawings to the page's styles, which do not reach into a picture.
-const STROKES =
-  '<style>.ionicon{stroke:black}.ionicon-fill-none{fill:none}.ionicon-stroke-width{stroke-width:32px}</style>';
+import { glyphDrawing } from '~/core/util/glyph-drawing';
 
 const GLYPHS: Record<string, string | undefined> = {
   'assets/svg/add-outline.svg': addOutline,
@@ -51,5 +48,6 @@ const GLYPHS: Record<string, string | undefined> = {
  * has them at once, and twenty requests less. All others are fetched where they are shown.
  */
 export function drawingOf(url: string): string {
-  return GLYPHS[url]?.replace(/<svg[^>]*>/, `$&${STROKES}`) ?? url;
+  const glyph = GLYPHS[url];
+  return glyph ? glyphDrawing(glyph) : url;
 }

@@ -1,0 +1,28 @@
+/** The main button, where messages are written, what somebody has just pressed or types in, and a whole question. */
+const KEPT_FREE =
+  'vesk-button.primary > button, vesk-message-input, :is(button, input, textarea):focus, .app-modal-sheet';
+
+const GAP = 12;
+
+/** How many pixels the toasts at the foot of a phone have to rise, so that they cover nothing that is needed now. */
+export function riseOf(toasts: HTMLElement): number {
+  const { offsetTop: top, offsetHeight: height } = toasts;
+  const modal = [...document.querySelectorAll('.app-modal-layer')].at(-1);
+  const parts = [...(modal ?? document).querySelectorAll(KEPT_FREE)]
+    .filter((part) => !toasts.contains(part))
+    .map((part) => part.getBoundingClientRect())
+    .filter((part) => part.height)
+    .sort((a, b) => b.bottom - a.bottom);
+
+  let foot = Math.min(top + height, keyboardTop() - GAP);
+  for (const part of parts) {
+    if (part.top < foot && part.bottom > foot - height) foot = part.top - GAP;
+  }
+  return Math.min(top + height - foot, top);
+}
+
+/** Browsers lay the keyboard of a phone over the page. */
+function keyboardTop(): number {
+  const { visualViewport: seen } = window;
+  return seen?.scale === 1 ? seen.offsetTop + seen.height : Infinity;
+}

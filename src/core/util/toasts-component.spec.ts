@@ -1,0 +1,22 @@
+import { TestBed } from '@angular/core/testing';
+import { UtilService } from './util-service';
+
+it('ends with a success what an earlier press of the same button has failed with, and no other failure', () => {
+  const util = TestBed.inject(UtilService);
+  const [send, save] = ['Send', 'Save'].map(() =>
+    document.body.appendChild(document.createElement('button')),
+  );
+  util.showError('You were signed out.');
+
+  send?.click();
+  util.showError('Not sent.');
+  save?.click();
+  util.showError('Not saved.');
+  save?.click();
+  util.showError('Saved without its note.');
+  util.showSuccess('Saved.');
+
+  TestBed.tick();
+  const shown = [...document.querySelectorAll('app-toasts .message')].map(({ textContent }) => textContent);
+  expect(shown).toEqual(['You were signed out.', 'Not sent.', 'Saved without its note.', 'Saved.']);
+});
