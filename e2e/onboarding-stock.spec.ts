@@ -140,3 +140,19 @@ test('makes each chosen workflow once, and removes those that were unselected', 
     body: 'Text me when a guest is late.',
   });
 });
+
+test('makes several workflows at the second press after one without a connection', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto('/onboarding/automateWorkflows');
+  const save = page.getByRole('button', { name: 'Save' });
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(4);
+  await page.context().setOffline(true);
+  await save.click();
+  await toast(page, 'No connection.');
+  await page.context().setOffline(false);
+  await save.click();
+  await toast(page, 'Workflows saved succesfully');
+});

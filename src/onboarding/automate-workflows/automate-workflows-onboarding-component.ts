@@ -7,6 +7,7 @@ import { WorkflowsProvider } from '~/automations/workflows-provider';
 import { ItemCreation } from '~/concierge/requests/item-creation';
 import { CONCIERGE_TASK } from '~/concierge/tickets';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { isNotFound } from '~/core/http/api-error';
@@ -47,6 +48,7 @@ const DEFAULT_WORKFLOW_NAMES = [
 export class AutomateWorkflowsOnboardingComponent {
   private readonly provider = inject(WorkflowsProvider);
   private readonly deletion = inject(WorkflowDeletion);
+  private readonly queries = inject(QueryClient);
   private readonly host = stepHost();
   private readonly requests = new ItemCreation();
   private readonly steps = new Steps();
@@ -124,10 +126,10 @@ export class AutomateWorkflowsOnboardingComponent {
     this.added.update((added) => new Map([...added].filter(([other]) => other !== name)));
   }
 
-  /** The workflow that this page has made of a template, past the cache. */
+  /** The workflow that this page has made of a template. Several that are looked for at once share one read. */
   private async findNew(name: string): Promise<Workflow | undefined> {
     const former = this.former()?.map(({ id }) => id);
-    const workflows = await this.provider.workflows.fetch();
+    const workflows = await this.queries.fetch(this.provider.workflows, 0);
     return workflows.find((workflow) => workflow.name === name && !former?.includes(workflow.id));
   }
 }
