@@ -111,6 +111,8 @@ export class JobPage {
       if (id && isNamed) untracked(() => (currentAddress.addressId = id));
     });
     effect(() => {
+      // What was opened over a full page holds it back until the panel has closed.
+      this.panel.isOpen();
       const job = this.booking.data()?.booking.current_job;
       // Skipping the job has an ending of its own.
       if (!job || !isPastProgress(job.job_progress) || this.actions.isAsking()) return;
