@@ -111,6 +111,41 @@ test('a job that is skipped from a new task is not linked to it', async ({ page,
   expect((await taskNamed(account, 'Door sticks')).bookings).toHaveLength(1);
 });
 
+test('a new task goes along with its job when that is moved, and lets go of it when it is skipped', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const { address_id: home } = await taskNamed(account, 'Refrigerator leaks');
+  const cards = await account.get(`${api}/addresses/${home}/cards/list`);
+  await page.goto(`/job/${home}/${cards.at(-1).template_data.job.id}`);
+  await button(page, 'Add Maintenance').click();
+  await button(page, 'Add New Task').click();
+  await field(page, 'Title').fill('Door sticks');
+  const linked = page.getByRole('region', { name: 'Jobs' }).getByText(/\d:\d\d[ap]m/);
+  const changeJob = async () => {
+    await expect(linked).toHaveCount(1);
+    const name = (await linked.textContent())?.trim();
+    await button(page, 'Edit Jobs').click();
+    await button(page, new RegExp(`^Open ${name}`)).click();
+    const job = page.getByRole('dialog', { name: 'Job', exact: true });
+    await job.getByRole('button', { name: 'More' }).click();
+    await page.getByText('Reschedule / Skip').click();
+  };
+  await changeJob();
+  await button(page, 'Reschedule Job').click();
+  await page.getByTestId('submit-job').click();
+  await expect(field(page, 'Title')).toHaveValue('Door sticks');
+  await changeJob();
+  await button(page, 'Skip Job').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Skip Job' }).click();
+  await expect(field(page, 'Title')).toHaveValue('Door sticks');
+  await expect(linked).toHaveCount(0);
+  await button(page, 'Save').click();
+  await expect(page.getByText('This job was cancelled.')).toBeVisible();
+  expect((await taskNamed(account, 'Door sticks')).bookings).toEqual([]);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

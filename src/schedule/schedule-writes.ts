@@ -6,6 +6,7 @@ import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { AvailabilityRequest } from '~/models/availability-request';
 import type { JobNote } from '~/models/job-note';
+import { ReplacedJobs } from './replaced-jobs';
 import { ScheduleService } from './schedule-service';
 
 export type SharedLinkRequest =
@@ -25,9 +26,11 @@ export class ScheduleWrites {
   private readonly http = inject(HttpClientService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
+  private readonly replacedJobs = inject(ReplacedJobs);
 
   async cancelJob(bookingId: number): Promise<void> {
     await this.http.post(api`api/v1/customer/bookings/${bookingId}/cancel`);
+    this.replacedJobs.note(bookingId);
     this.jobsChanged();
   }
 

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { auditTime } from 'rxjs';
 import { PageParams } from '~/core/navigation/page-params';
 import type { Attachable } from '~/models/issue-report';
+import type { ReplacedJobs } from '~/schedule/replaced-jobs';
 import { CONCIERGE_ID, type JobEntry, type LinkEntry } from '../links/link-entries';
 import type { LinkType } from '../links/task-links';
 import type { NewPhoto } from '../task-writes';
@@ -19,6 +20,18 @@ export interface Draft {
 
 export const isSame = (a: Attachable, b: Attachable): boolean =>
   a.attachable_type === b.attachable_type && a.attachable_id === b.attachable_id;
+
+/** A page that was covered goes on with the jobs that were moved meanwhile, and without those that were skipped. */
+export function followJobs(params: PageParams, jobs: ReplacedJobs): void {
+  const [draft, bookingId] = [params.get<Draft>('draft'), params.get<number>('bookingId')];
+  if (!draft) return;
+  const ticked = draft.ticked.flatMap((link) => {
+    if (link.attachable_type !== 'Booking') return [link];
+    const attachable_id = jobs.currentId(link.attachable_id);
+    return attachable_id ? [{ ...link, attachable_id }] : [];
+  });
+  params.set({ draft: { ...draft, ticked }, bookingId: bookingId && jobs.currentId(bookingId) });
+}
 
 /** A new task. Nothing is sent before Save; what was entered is among the page's values, so it outlives the page. */
 export class TaskDraft implements TaskSubject {

@@ -10,6 +10,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { CustomValuesCardComponent } from '~/inventory/custom-fields/custom-values-card-component';
 import { parseAddressList } from '~/properties/property-names';
+import { ReplacedJobs } from '~/schedule/replaced-jobs';
 import { ScheduleService } from '~/schedule/schedule-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
@@ -36,7 +37,7 @@ import { ActionPlanComponent } from './action-plan-component';
 import { StoredTask } from './stored-task';
 import { jobOfBooking, TaskChoices } from './task-choices';
 import { TaskCreation } from './task-creation';
-import { TaskDraft } from './task-draft';
+import { followJobs, TaskDraft } from './task-draft';
 import { TaskFeedComponent } from './task-feed-component';
 import { taskForm } from './task-form';
 import { TaskLinksComponent } from './task-links-component';
@@ -164,7 +165,8 @@ export class TaskPage {
 
   private newDraft(): TaskDraft {
     const schedule = inject(ScheduleService);
-    const { bookingId } = this.opening;
+    followJobs(this.params, inject(ReplacedJobs));
+    const bookingId = this.params.get<number>('bookingId');
     const booking = query(() => (bookingId ? schedule.booking(bookingId) : null));
     leaveWithoutProperty(this.properties.data);
     return new TaskDraft(

@@ -10,6 +10,7 @@ import { VeskStorage } from '~/core/storage/vesk-storage';
 import { translate } from '~/core/translation/translation-service';
 import { AddressesService } from '~/properties/addresses-service';
 import { PlaceholderJobs } from '~/schedule/placeholder-jobs';
+import { ReplacedJobs } from '~/schedule/replaced-jobs';
 import { type BookingEventProperties, BookingEvents } from '../booking-events';
 import { isReschedule } from '../booking-types';
 import { type BookingDraft, type Replaced, sentTypeOf, startsOf } from './booking-draft';
@@ -89,6 +90,7 @@ export class BookingSubmission {
   private readonly handover = inject(Handover);
   private readonly addresses = inject(AddressesService);
   private readonly placeholders = inject(PlaceholderJobs);
+  private readonly replacedJobs = inject(ReplacedJobs);
   private readonly queries = inject(QueryClient);
   private readonly events = inject(BookingEvents);
   private readonly giftCodes = inject(GiftCodeService);
@@ -249,7 +251,9 @@ export class BookingSubmission {
     }
   }
 
-  private finish({ draft }: Sent, { payment, orElse, report }: SendOptions): void {
+  private finish({ draft, bookingId }: Sent, { payment, orElse, report }: SendOptions): void {
+    const movedId = draft.replaces?.bookingId;
+    if (movedId) this.replacedJobs.note(movedId, bookingId);
     if (payment && draft.kind !== 'pro_request') this.giftCodes.remove();
     void this.storage.save('cartMetadata', null);
     if (!report || isReschedule(draft.bookingType)) return;
