@@ -13,7 +13,16 @@ it.each([
   expect(looksLikePhone(nationalDigits(number, dialCode), dialCode)).toBe(isPhone);
 });
 
-it('drops a 0 from inside the country before the rules are there, but not where it is a part of the number', () => {
-  expect(roughNumber('07911123456', '44', '0')).toBe('+447911123456');
-  expect(roughNumber('0669812345', '39', null)).toBe('+390669812345');
-});
+it.each([
+  ['07911123456', '44', '0', '+447911123456'],
+  ['0669812345', '39', null, '+390669812345'],
+  ['89123456789', '7', '8', '+79123456789'],
+  ['8005553535', '7', '8', '+78005553535'],
+  ['80291234567', '375', '8', '+375291234567'],
+  ['866123456', '993', '8', '+99366123456'],
+])(
+  'of %s with the dial code %s, only what is dialled inside the country is dropped before the rules are there',
+  (digits, dialCode, nationalPrefix, number) => {
+    expect(roughNumber(digits, dialCode, nationalPrefix)).toBe(number);
+  },
+);

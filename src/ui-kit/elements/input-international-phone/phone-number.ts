@@ -9,13 +9,21 @@ export function nationalDigits(number: string, dialCode: string): string {
   return hasDialCode && digits.startsWith(dialCode) ? digits.slice(dialCode.length) : digits;
 }
 
+/** The 8 that is dialled inside these countries only, by dial code. By its length: a number may begin with an 8 itself. */
+const LEADING_8: Readonly<Record<string, RegExp>> = {
+  '7': /^8(?=\d{10}$)/,
+  '375': /^80?(?=[1-9]\d{8}$)/,
+  '993': /^8(?=\d{8}$)/,
+};
+
 /**
  * In international form, as well as it can be told while the rules of each country are not loaded: without the 0, or
  * what else begins with it, that is dialled inside the country only.
  */
 export function roughNumber(digits: string, dialCode: string, nationalPrefix?: string | null): string {
-  const prefix = nationalPrefix?.startsWith('0') ? nationalPrefix : '';
-  return `+${dialCode}${digits.startsWith(prefix) ? digits.slice(prefix.length) : digits}`;
+  const zero = nationalPrefix?.startsWith('0') && digits.startsWith(nationalPrefix) ? nationalPrefix : '';
+  const dialled = LEADING_8[dialCode]?.exec(digits)?.[0] ?? zero;
+  return `+${dialCode}${digits.slice(dialled.length)}`;
 }
 
 /**
