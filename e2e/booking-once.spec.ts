@@ -7,6 +7,7 @@ import type { RunningServer } from '../backend/server.ts';
 import { loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { press } from './support/paying.ts';
+import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 // Nothing is booked twice, lost or made dearer by what goes wrong between the press and its answer.
@@ -181,6 +182,28 @@ test('a past job is logged once, though the answer is lost', async ({ page, sign
   await press(page, 'Add Job');
   await expect(page.getByRole('heading', { name: /Booked/ })).toBeVisible();
   expect(made()).toMatchObject([{ date: addDays(todayAt(home), -3) }]);
+});
+
+test('a booking with a pro of one’s own that stays open beyond its time is refused', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn('cabin@example.com');
+  const { address, made } = await worldOf(backEnd, account);
+  const pros: { id: number; is_private: boolean }[] = await account.get(`${API}/homekeepers`);
+  const hkId = pros.find((pro) => pro.is_private)?.id;
+  await page.clock.install();
+  await openWith(page, 'book-job', { address, hkId, filterByPro: true });
+  await page.locator('app-service-cards').getByRole('radio').first().check();
+  await page.getByRole('radio', { name: 'One Time' }).click();
+  await page.getByRole('radiogroup', { name: 'Select Time' }).getByRole('radio').first().click();
+  await press(page, 'Review Booking');
+  await expect(page.getByRole('button', { name: 'Book Now' })).toBeVisible();
+  await sleepUntil(page, Date.now() + 3 * 24 * 3_600_000);
+  await press(page, 'Book Now');
+  await expect(page.getByText('This time has passed. Please choose another one.')).toBeVisible();
+  expect(made()).toEqual([]);
 });
 
 test('the pros are asked for a substitute once, though the answer is lost', async ({

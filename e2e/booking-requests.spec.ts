@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { DateTime } from 'luxon';
 import { addDays, todayAt } from '../backend/jobs/times.ts';
 import { paidFor } from '../backend/money/ledger.ts';
 import { acceptRequest, sendQuote } from '../backend/outside/pros-asked.ts';
@@ -269,9 +270,14 @@ test('pros join the list from the page, and a request to one of them needs times
   });
 });
 
-for (const [name, wait, day] of [
-  ['keeps the day that was read when midnight passes before it is sent', 1, 1],
-  ['moves on from a day that has passed', 3, 4],
+/** In so many days, at a full hour there. */
+const momentAt = ({ timezone: zone }: { timezone: string }, days: number, hour: number) =>
+  DateTime.now().setZone(zone).plus({ days }).startOf('day').set({ hour }).toMillis();
+
+for (const [name, wait, hour, day] of [
+  ['keeps the day that was read when midnight passes before it is sent', 1, 8, 1],
+  ['moves on from a time that has passed', 1, 13, 2],
+  ['moves on from a day that has passed', 3, 8, 4],
 ] as const) {
   test(`an assignment ${name}`, async ({ page, backEnd, signIn }) => {
     const { home } = await worldOf(backEnd, await signIn());
@@ -280,12 +286,32 @@ for (const [name, wait, day] of [
     await openWith(page, 'select-category', { address: { id: home.id } });
     await choose(page, 'Pro', 'Rosa Delgado');
     await expect(page.getByLabel('Job date')).toBeVisible();
-    await sleepUntil(page, Date.now() + wait * 24 * 3_600_000);
+    await sleepUntil(page, momentAt(home, wait, hour));
     const sent = page.waitForRequest(`**/${API}/bookings`);
     await submit(page);
     expect((await sent).postDataJSON().booking.preferred_start_date).toBe(expected);
   });
 }
+
+test('a chosen time that passes before it is sent is refused, but work that is done can be logged', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  const { home, made } = await worldOf(backEnd, await signIn());
+  await page.clock.install();
+  await openWith(page, 'select-category', { address: { id: home.id } });
+  await choose(page, 'Pro', 'Rosa Delgado');
+  await choose(page, 'Job time', '9:30am');
+  await sleepUntil(page, momentAt(home, 1, 13));
+  await submit(page);
+  await expect(page.getByText('This time has passed. Please choose another one.')).toBeVisible();
+  expect(made()).toEqual([]);
+  await choose(page, 'Job time', '10:00am');
+  await submit(page);
+  await expect(page.getByText('Job added')).toBeVisible();
+  expect(made()).toMatchObject([{ date: addDays(todayAt(home), 1), start_time: '10:00' }]);
+});
 
 test('an edited request takes the place of the old one', async ({ page, backEnd, signIn }) => {
   const account = await signIn();

@@ -73,6 +73,10 @@ export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: 
   const own = pros.find((pro) => pro.is_private);
   if (own) {
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
+    // A new single job may be one that is done already and only logged.
+    const isBooked = cart.frequency !== 'once' || cart.moving;
+    const now = minuteNowAt(cart.property);
+    if (isBooked && wanted.some(({ date, time }) => minuteOf(date, time) <= now)) refusePassed();
     return { starts: named.map((start) => ({ ...start, homekeeper_ids: [own.id] })), prices: ownRate(cart) };
   }
   const market = new Marketplace(session, cart);
@@ -81,8 +85,10 @@ export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: 
   return { starts, prices: pricesOf(session, cart) };
 }
 
+const refusePassed = () => fail(422, 'This time has passed. Please choose another one.');
+
 function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_ids }: Start): number[] {
-  if (market.isPast(date, time)) fail(422, 'This time has passed. Please choose another one.');
+  if (market.isPast(date, time)) refusePassed();
   const least = ratingFilters.find(({ ratings }) => ratings.includes(cart.rating ?? ''))?.least ?? 0;
   const wanted = homekeeper_ids.length
     ? [...new Set(homekeeper_ids)].flatMap((id) => market.find(id) ?? [])
@@ -101,8 +107,7 @@ function chooseCrew(market: Marketplace, cart: Cart, { date, time, homekeeper_id
 /** Offers a job, or each job of a plan, to the property's pros. Nothing is charged until one of them takes it. */
 export function request(backEnd: BackEnd, session: Session, cart: Cart, window: Window): Work {
   const { property, frequency } = cart;
-  if (spanOf(window)[1] <= minuteNowAt(property))
-    fail(422, 'This time has passed. Please choose another one.');
+  if (spanOf(window)[1] <= minuteNowAt(property)) refusePassed();
   requireCard(session, cart);
   // One window is all that a request has, so further visits are spread over the week.
   const visits = startsNeeded(frequency);

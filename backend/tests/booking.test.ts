@@ -419,7 +419,7 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
   );
 });
 
-test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
+test('a pro’s link brings the pro, who is booked at any time ahead and without a card', async (t) => {
   const server = await serve(t);
   const client = await signUp(server, { account_type: 'regular' });
   const carla = proId('Carla');
@@ -435,12 +435,19 @@ test('a pro’s link brings the pro, who is booked at any time and without a car
     `${api}/team-address-services?filters[homekeeper_ids]=${carla}&filters[address_ids]=${home.id}`,
   );
   const date = addDays(todayAt(home), 2);
-  const dates = [{ date, time: '05:00', homekeeper_ids: [carla] }];
-  await client.post(`${api}/plans`, {
+  const planFrom = (day: string) => ({
     address_id: home.id,
     frequency: 'every_week',
     service_type_key: key,
-    dates,
+    dates: [{ date: day, time: '05:00', homekeeper_ids: [carla] }],
+  });
+  const yesterday = addDays(date, -3);
+  assert.equal((await client.send('POST', `${api}/plans`, planFrom(yesterday))).status, 422);
+  await client.post(`${api}/plans`, planFrom(date));
+  await client.post(`${api}/bookings`, {
+    address_id: home.id,
+    booking: { service_type_key: key, preferred_start_date: yesterday, preferred_start_time: '05:00' },
+    homekeeper_ids: [carla],
   });
 
   assert.equal((await client.get(`${api}/addresses/${home.id}`)).plan.team.owner.id, carla);

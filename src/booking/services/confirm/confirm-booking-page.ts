@@ -187,7 +187,11 @@ export class ConfirmBookingPage {
     this.isBlocked.set(false);
     try {
       const report = { has_credit_card: this.terms.hasCard() ?? true };
-      const sent = await this.submission.send(this.confirmed.toSend(await prepare(draft)), { report });
+      const { isLoggingJob: isLogged } = this.confirmed.values();
+      const sent = await this.submission.send(this.confirmed.toSend(await prepare(draft)), {
+        report,
+        isLogged,
+      });
       await this.leadOn(resultOf(sent.draft, frequency));
     } catch (error) {
       await this.showFailure(error, draft).catch((failure: unknown) => this.error.set(errorMessage(failure)));

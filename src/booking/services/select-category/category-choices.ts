@@ -16,7 +16,7 @@ import { type NamedPro, SEARCH_AGENT, isPrivatePro } from '../pro-choice';
 import { ProChoicesService } from '../pro-choices-service';
 import { findService } from '../service-option';
 import { getJobTimeItems } from '../time-options';
-import { clockAt, formatDateForAPI } from '../times/booking-days';
+import { clockAt, formatDateForAPI, hasPassed } from '../times/booking-days';
 import type { RangeRules } from '../times/range-rules';
 import { type WindowChoice, type WindowRules, firstWindow, offeredWindow } from '../times/window-rules';
 import {
@@ -43,6 +43,8 @@ interface Chosen extends Partial<ProList> {
   serviceKey?: string;
   frequency?: Frequency;
   starts?: JobStart[];
+  /** When the last of them was chosen, in ms. */
+  startsAt?: number;
   window?: WindowChoice;
   days?: RequestTimeBlock[];
 }
@@ -156,10 +158,19 @@ export class CategoryChoices {
     const provided = getJobTimeItems().find(({ viewValue }) => viewValue === this.opened.providedStartTime);
     const time = originalTimeOf(this.opened.originalJobData?.originalTime) ?? provided?.value ?? USUAL_TIME;
     const isOffered = getJobTimeItems().some(({ value }) => value === time);
-    return this.chosen().starts ?? spread([{ date, time: isOffered ? time : '' }]);
+    const isGiven = this.original?.originalDate ?? this.opened.date;
+    const isOver = !isGiven && hasPassed(this.clock(), date, time);
+    const first = { date: isOver ? addDays(date, 1) : date, time: isOffered ? time : '' };
+    return this.chosen().starts ?? spread([first]);
   });
   /** Of an assignment: one for each job of a week. */
   readonly starts = computed(() => this.allStarts().slice(0, getAmountFrequency(this.frequency())));
+
+  /** Whether the person has chosen a time that was over by then: such work is only logged. */
+  isLogged(): boolean {
+    const then = clockAt(this.property()?.timezone, this.chosen().startsAt ?? this.openedAt);
+    return this.starts().some(({ date, time }) => hasPassed(then, date, time));
+  }
 
   readonly windowRules = computed((): WindowRules => ({
     clock: this.clock(),
@@ -208,7 +219,7 @@ export class CategoryChoices {
 
   changeStart(index: number, change: Partial<JobStart>): void {
     const starts = this.allStarts().map((start, at) => (at === index ? { ...start, ...change } : start));
-    this.choose({ starts });
+    this.choose({ starts, startsAt: Date.now() });
   }
 
   /** The first choice also fixes tab and pro, which a pro who is added later would otherwise change. */

@@ -192,7 +192,7 @@ export class SelectCategoryPage {
     try {
       const draft = this.submission.sent()?.draft ?? (await this.checkedDraft());
       if (!draft) return;
-      await this.submission.send(draft, { needsNote: true });
+      await this.submission.send(draft, { needsNote: true, isLogged: this.choices.isLogged() });
     } catch (error) {
       this.util.showError(this.submission.explain(error));
       return;

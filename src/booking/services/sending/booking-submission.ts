@@ -13,6 +13,7 @@ import { PlaceholderJobs } from '~/schedule/placeholder-jobs';
 import { ReplacedJobs } from '~/schedule/replaced-jobs';
 import { type BookingEventProperties, BookingEvents } from '../booking-events';
 import { isReschedule } from '../booking-types';
+import { clockAt, hasPassed } from '../times/booking-days';
 import { type BookingDraft, type Replaced, sentTypeOf, startsOf } from './booking-draft';
 import { DECLINED_AGAIN, isDeclined } from './booking-failures';
 import { BookingSender } from './booking-sender';
@@ -28,6 +29,8 @@ export interface SendOptions {
   report?: BookingEventProperties;
   /** A note that could not be saved is a failure, and goes with the next press. Else the booking counts without it. */
   needsNote?: boolean;
+  /** The work may have been done already. */
+  isLogged?: boolean;
 }
 
 export interface Sent {
@@ -175,7 +178,8 @@ export class BookingSubmission {
     return trace && { draft, bookingId: trace.bookingId };
   }
 
-  private async payAndBook(draft: BookingDraft, { payment, orElse }: SendOptions): Promise<Sent> {
+  private async payAndBook(draft: BookingDraft, { payment, orElse, isLogged }: SendOptions): Promise<Sent> {
+    if (!isLogged) await this.refusePast(draft);
     try {
       await this.paymentSteps.run(draft, payment);
       return await this.book(draft, payment).catch((error: unknown) => {
@@ -185,6 +189,16 @@ export class BookingSubmission {
     } catch (error) {
       if (isDeclined(error)) this.paymentSteps.cardWasDeclined();
       throw error;
+    }
+  }
+
+  /** The back end takes any time for a pro of one's own: it cannot tell what is booked from what is only logged. */
+  private async refusePast(draft: BookingDraft): Promise<void> {
+    if (draft.kind !== 'booking' || !draft.pro?.private) return;
+    const { timezone } = await this.addresses.getAddress(draft.addressId);
+    const now = clockAt(timezone, Date.now());
+    if (startsOf(draft).some(({ date, start_time }) => hasPassed(now, date, start_time))) {
+      throw new Error('This time has passed. Please choose another one.');
     }
   }
 

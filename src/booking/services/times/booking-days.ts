@@ -1,6 +1,7 @@
 import { DateTime } from 'luxon';
 import { currentTime } from '~/core/format/current-time';
 import { addDays } from '~/core/format/days';
+import { minutesOf } from '../time-options';
 
 /** What calendar and clock show at a property. */
 export interface PropertyClock {
@@ -18,6 +19,11 @@ export function clockAt(zone: string | null | undefined, now = currentTime()): P
   const there = DateTime.fromMillis(now, { zone: zone || 'local' });
   const time = there.isValid ? there : DateTime.fromMillis(now);
   return { today: isoDate(time), minutes: time.hour * 60 + time.minute };
+}
+
+/** Whether a job of that time, "HH:mm", would have begun. */
+export function hasPassed({ today, minutes }: PropertyClock, date: string, time: string): boolean {
+  return date < today || (date === today && minutesOf(time) <= minutes);
 }
 
 /** The first day on which a job can be booked at a fixed time. */
