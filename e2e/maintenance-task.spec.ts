@@ -3,6 +3,7 @@ import { breakLine, failOnce, loseAnswer } from './support/failing-requests.ts';
 import { openWith } from './support/open-with.ts';
 import { pastJobId } from './support/past-jobs.ts';
 import { typeCard } from './support/paying.ts';
+import { sleepUntil } from './support/sleep-until.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const api = 'api/v1/customer';
@@ -52,6 +53,20 @@ async function beginTaskWithJobs(page: Page): Promise<void> {
   await field(page, 'Title').fill('Door sticks');
   await button(page, 'Edit Jobs').click();
 }
+
+test('a task that stays open overnight goes on telling how long ago something happened', async ({
+  page,
+  signIn,
+}) => {
+  const account = await signIn();
+  const [{ address_id, id }] = await account.get(`${api}/issue-reports?${includes}`);
+  await account.put(`${api}/issue-reports/${id}`, { params: { title: 'Door sticks' } });
+  await page.clock.install();
+  await page.goto(`/maintenance/${address_id}/${id}`);
+  await expect(feed(page)).toContainText('just now');
+  await sleepUntil(page, Date.now() + 9.5 * 3_600_000);
+  await expect(feed(page)).toContainText('9 hours ago');
+});
 
 test('who books a job from a new task comes back to what is typed there', async ({ page, signIn }) => {
   await signIn();

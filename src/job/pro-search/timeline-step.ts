@@ -1,4 +1,5 @@
 import { DateTime } from 'luxon';
+import { currentTime } from '~/core/format/current-time';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { displayLanguage, translate } from '~/core/translation/translation-service';
 import type { WaterfallHistoryEntry } from '~/models/waterfall-history-entry';
@@ -41,13 +42,14 @@ export function timelineStep(entry: WaterfallHistoryEntry, search: SearchFacts):
   const isThinking = search.isSearchingForPro && isWaiting && !!data.happened;
   const dateField = ACTION_DATES.get(data.type ?? '');
   const date = data.happened && !isWaiting && dateField && data[dateField];
+  const now = DateTime.fromMillis(currentTime());
   return {
     entry,
     name: isNewPros ? translate(text) : text,
     suffix: [entry.descriptionText, ...outcomes(entry, isNewPros, search)]
       .map((word) => (word ? `: ${word}` : ''))
       .join(''),
-    time: (date && DateTime.fromISO(date).toRelative({ locale: displayLanguage() })) || '',
+    time: (date && DateTime.fromISO(date).toRelative({ base: now, locale: displayLanguage() })) || '',
     isThinking,
     showsStatus: isThinking && data.type !== 'declined',
     canOpen: !!data.happened && !isNewPros,

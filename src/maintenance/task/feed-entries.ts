@@ -1,3 +1,4 @@
+import { currentTime } from '~/core/format/current-time';
 import { translate } from '~/core/translation/translation-service';
 import type { IssueReport, IssueReportActivity } from '~/models/issue-report';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
@@ -35,7 +36,7 @@ export function parseActivities(task: IssueReport, names: Names, viewerId: numbe
     const { id, activity_type, by_user, created_at } = activity;
     const isComment = activity_type === 'comment';
     const createdAt = momentText(created_at, 'local');
-    const age = Date.now() - Date.parse(created_at);
+    const age = currentTime() - Date.parse(created_at);
     const relative = age < MINUTE ? translate('just now') : timeAgo.transform(created_at);
     return {
       id,

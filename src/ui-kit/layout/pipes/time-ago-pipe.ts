@@ -1,15 +1,16 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { currentTime } from '~/core/format/current-time';
 import { displayLanguage } from '~/core/translation/translation-service';
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** "5 minutes ago", "2 hours ago", "3 days ago". */
-@Pipe({ name: 'timeAgo' })
+/** "5 minutes ago", "2 hours ago", "3 days ago". Goes on counting on a page that stays open. */
+@Pipe({ name: 'timeAgo', pure: false })
 export class TimeAgoPipe implements PipeTransform {
   transform(value: string | null | undefined): string {
-    const seconds = (Date.now() - new Date(value ?? '').getTime()) / 1000;
+    const seconds = (currentTime() - new Date(value ?? '').getTime()) / 1000;
     if (Number.isNaN(seconds)) return '';
     const [size, unit] =
       seconds < HOUR
