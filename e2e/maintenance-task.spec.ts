@@ -210,6 +210,33 @@ test.describe('on a phone', () => {
     expect(lists.map((list) => list.length)).toEqual([2, 2, 1, 1]);
     await expect(await page.request.get(task.issue_report_photos[0].photo_url)).toBeOK();
   });
+
+  test('who left a task while it was being made finds an empty form there, for another one', async ({
+    page,
+    signIn,
+  }) => {
+    const account = await signIn();
+    await page.goto('/maintenance');
+    await button(page, 'Add Maintenance').click();
+    await field(page, 'Title').fill('Gutter leaks');
+    const leaving = Promise.withResolvers<void>();
+    await page.route(`**/${api}/issue-reports`, async (route) => {
+      if (route.request().method() === 'POST') await leaving.promise;
+      await route.fallback();
+    });
+    await button(page, 'Save').click();
+    await page.goBack();
+    await expect(button(page, 'Add Maintenance')).toBeVisible();
+    leaving.resolve();
+    await expect(page.getByText('Gutter leaks')).toBeVisible();
+
+    await page.goForward();
+    await expect(field(page, 'Title')).toHaveValue('');
+    await field(page, 'Title').fill('Fence is down');
+    await button(page, 'Save').click();
+    await expect(page.getByText('Fence is down')).toBeVisible();
+    expect(await tasksNamed(account, 'Gutter leaks')).toHaveLength(1);
+  });
 });
 
 test('a task whose answer was lost is made once, and an older one of its name is left alone', async ({

@@ -35,6 +35,11 @@ export class HistoryEntry {
     this.state = { ...values, ...this.notes };
   }
 
+  /** Where it stands in the visit's history. */
+  get position(): number {
+    return (this.state['pageTrail'] as { position: number } | undefined)?.position ?? 0;
+  }
+
   /** How far the page is scrolled as a whole. */
   get scrollTop(): number {
     return (this.state['pageScrollTop'] as number | undefined) ?? 0;

@@ -4,7 +4,7 @@ import { type ActivatedRoute, NavigationEnd, NavigationStart, Router, RouterOutl
 import { PageInWindow } from './page-in-window';
 import { HistoryEntry } from './history-entry';
 import { PageInstance } from './page-instance';
-import { PageParams } from './page-params';
+import { PageParams, type PageValues } from './page-params';
 import { idsOf } from './page-values';
 import {
   rememberScroll,
@@ -27,6 +27,11 @@ export class PageOutlet extends RouterOutlet {
   private readonly current = inject(PageInWindow);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly kept = new WeakMap<ComponentRef<unknown>, PageInstance>();
+  /**
+   * What the last page at each position of the history has noted since it was left: a slow answer may have told it that
+   * its record is made. Nobody can write that into an entry that is not the current one.
+   */
+  private readonly notedSince = new Map<number, PageValues>();
 
   constructor() {
     super();
@@ -43,7 +48,8 @@ export class PageOutlet extends RouterOutlet {
   }
 
   override activateWith(route: ActivatedRoute, environment: EnvironmentInjector): void {
-    const info = this.router.currentNavigation()?.extras.info as PageNavigationInfo | undefined;
+    const navigation = this.router.currentNavigation();
+    const info = navigation?.extras.info as PageNavigationInfo | undefined;
     if (info?.page?.component) {
       info.page.restoreScroll = rememberScroll(info.page.component.location.nativeElement as Element);
       this.kept.set(info.page.component, info.page);
@@ -51,6 +57,7 @@ export class PageOutlet extends RouterOutlet {
       return;
     }
     const params = new PageParams(this.entry.values, idsOf(route.snapshot.params));
+    if (navigation?.trigger === 'popstate') params.set(this.notedSince.get(this.entry.position) ?? {});
     const page = new PageInstance(params, environment);
     this.show(page);
     super.activateWith(route, page.injector);
@@ -99,7 +106,12 @@ export class PageOutlet extends RouterOutlet {
 
   private show(page: PageInstance): void {
     this.current.page = page;
-    page.params.onChange = () => page === this.current.page && this.keepValues();
+    const notedSince: PageValues = {};
+    this.notedSince.set(this.entry.position, notedSince);
+    page.params.onChange = (change) => {
+      if (page === this.current.page) this.keepValues();
+      else Object.assign(notedSince, change);
+    };
   }
 
   /** Going back and reloading find in the history entry what the page works with. */

@@ -15,8 +15,8 @@ export type PageValues = Record<string, unknown>;
 export class PageParams {
   private readonly values;
 
-  /** Tells who shows the page that `set` changed something. */
-  onChange?: () => void;
+  /** Tells who shows the page what `set` changed. */
+  onChange?: (change: PageValues) => void;
 
   constructor(
     private readonly opening: PageValues = {},
@@ -48,6 +48,6 @@ export class PageParams {
   set(values: PageValues): void {
     const merged = Object.entries({ ...this.values(), ...values }).filter(([, value]) => value !== undefined);
     this.values.set(Object.fromEntries(merged));
-    this.onChange?.();
+    this.onChange?.(values);
   }
 }
