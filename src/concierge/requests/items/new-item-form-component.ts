@@ -4,6 +4,7 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { Loading } from '~/core/loading/loading';
+import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -73,6 +74,7 @@ import type { RequestJob } from './request-job';
 })
 export class NewItemFormComponent {
   private readonly lifetime = inject(DestroyRef);
+  private readonly params = inject(PageParams);
   private readonly util = inject(UtilService);
   private readonly creation = new ItemCreation();
 
@@ -106,6 +108,8 @@ export class NewItemFormComponent {
       type: this.type(),
       ...(job && { metadata: job }),
     });
+    // Who comes back writes another one.
+    this.params.set({ entered: undefined, files: undefined });
     this.util.showSuccess(this.isAction() ? 'Action added' : 'Support requested');
     if (!this.lifetime.destroyed) this.saved.emit();
   }

@@ -5,6 +5,7 @@ import { Steps } from '~/core/data/steps';
 import { Submission } from '~/core/forms/submission';
 import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
 import type { ConciergeComment, ConciergeItem, NewTicketComment } from '~/models/concierge-item';
 import { ConciergeApiService } from '../../concierge-api-service';
 import { ticketOf } from '../../tickets';
@@ -15,6 +16,7 @@ import { WaitingFiles } from './waiting-files';
 /** The customer's answer to an item: its text, its files, and sending them once. Create it where `inject()` works. */
 export class TicketReply {
   private readonly conciergeApi = inject(ConciergeApiService);
+  private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
   private readonly steps = new Steps();
   /** The comments that were there before the first try. */
@@ -52,6 +54,8 @@ export class TicketReply {
     this.steps.reset();
     this.earlier = undefined;
     this.files.remove(...reply.attachments);
+    // The form below notes nothing any more once its page was left.
+    this.params.set({ entered: undefined });
     const rest = typedOn(reply.content, this.content.value);
     this.submission.reset();
     this.content.setValue(rest);
