@@ -4,11 +4,11 @@ import { CommunicationService } from '~/messages/communication-service';
 import type { Pro } from '~/models/pro';
 import { ProNotices } from './pro-notices';
 
-it('a pro who has the message is not told again, though its answer was lost, the page reloaded, the text changed or another window open', async () => {
+it('a pro is told the same once, though the answer was lost, the page reloaded or another window open, and what is new too', async () => {
   const arrived: { content: { text: string }; from_member: { type: string } }[] = [];
   const sendSharedInboxMessage = vi.fn(({ message }: { message: { text: string } }) => {
-    arrived.push({ content: message, from_member: { type: 'CustomerMember' } });
-    return Promise.reject(new Error('No connection.'));
+    arrived.unshift({ content: message, from_member: { type: 'CustomerMember' } });
+    return arrived.length === 1 ? Promise.reject(new Error('No connection.')) : Promise.resolve();
   });
   const getSharedInbox = () => ({ key: ['thread'], fetch: () => Promise.resolve({ rows: arrived }) });
   const kept = new Map<string, unknown>();
@@ -29,7 +29,8 @@ it('a pro who has the message is not told again, though its answer was lost, the
 
   const otherWindow = load();
   expect(await load().send('Hello', [pro])).toBe(0);
-  expect(await load().send('Hello again', [pro])).toBe(1);
+  expect(await load().send('Hello', [pro])).toBe(1);
   expect(await otherWindow.send('Hello', [pro])).toBe(1);
-  expect(sendSharedInboxMessage).toHaveBeenCalledOnce();
+  expect(await load().send('My new number', [pro])).toBe(1);
+  expect(arrived.map(({ content }) => content.text)).toEqual(['My new number', 'Hello']);
 });

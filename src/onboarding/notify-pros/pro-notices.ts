@@ -5,8 +5,7 @@ import { VeskStorage } from '~/core/storage/vesk-storage';
 import { CommunicationService } from '~/messages/communication-service';
 import type { Pro } from '~/models/pro';
 
-const REACHED = 'prosToldOfChange';
-const SENT_TEXTS = 'textsSentToPros';
+const NOTICES = 'noticesToPros';
 /** Between two messages, in ms. */
 const PAUSE = 500;
 
@@ -17,19 +16,23 @@ export interface NoticeStatus {
   error?: string;
 }
 
+/** What was last sent to a pro. */
+interface Notice {
+  text: string;
+  hasArrived: boolean;
+}
+
 /**
- * Tells many pros of the change, one after the other, and how far it is with each. Nobody is told twice, also when the
- * page is left or reloaded in the middle: the device remembers what was sent, and who has got it.
+ * Tells many pros of the change, one after the other, and how far it is with each. Nobody is told the same twice, also
+ * when the page is left or reloaded in the middle: the device remembers what was sent, and who has got it.
  */
 @Injectable({ providedIn: 'root' })
 export class ProNotices {
   private readonly communication = inject(CommunicationService);
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
-  /** What was last sent to each pro, by id. The person may change the text before the next run. */
-  private sentTexts = new Map<number, string>();
-
-  private readonly reached = signal<ReadonlySet<number>>(new Set());
+  /** By the id of the pro. */
+  private readonly notices = signal<ReadonlyMap<number, Notice>>(new Map());
   private readonly run = signal<readonly NoticeStatus[]>([]);
   readonly isSending = signal(false);
 
@@ -40,15 +43,20 @@ export class ProNotices {
   /** Of the last run, in its order; before the first one, those of these pros who were told on an earlier visit. */
   statuses(pros: readonly Pro[]): readonly NoticeStatus[] {
     if (this.run().length) return this.run();
-    return pros.filter(({ id }) => this.reached().has(id)).map((pro) => ({ pro, state: 'success' }));
+    return pros
+      .filter(({ id }) => this.notices().get(id)?.hasArrived)
+      .map((pro) => ({ pro, state: 'success' }));
   }
 
-  /** Resolves with how many of them have got the message, now or earlier. */
+  /** Resolves with how many of them have got this message, now or earlier. */
   async send(text: string, pros: readonly Pro[]): Promise<number> {
     this.isSending.set(true);
     // Another window may have told some since.
     await this.restore();
-    const isReached = ({ id }: Pro) => this.reached().has(id);
+    const isReached = ({ id }: Pro) => {
+      const notice = this.notices().get(id);
+      return notice?.text === text && notice.hasArrived;
+    };
     this.run.set(pros.map((pro) => ({ pro, state: isReached(pro) ? 'success' : 'pending' })));
     const waiting = pros.filter((pro) => !isReached(pro));
     for (const [index, pro] of waiting.entries()) {
@@ -63,9 +71,9 @@ export class ProNotices {
   private async sendTo(pro: Pro, text: string): Promise<NoticeStatus> {
     try {
       // What was sent without an answer may have arrived.
-      if (!(await this.findSent(pro))) {
-        this.sentTexts.set(pro.id, text);
-        await this.keep(SENT_TEXTS, [...this.sentTexts]);
+      const isRepeated = this.notices().get(pro.id)?.text === text;
+      if (!isRepeated || !(await this.findSent(pro, text))) {
+        await this.keep(pro, { text, hasArrived: false });
         await this.communication.sendSharedInboxMessage({
           message: { text, files: [] },
           to_homekeeper_id: pro.id,
@@ -74,31 +82,26 @@ export class ProNotices {
     } catch (error) {
       return { pro, state: 'error', error: errorMessage(error, 'Failed to send message') };
     }
-    this.reached.update((reached) => new Set([...reached, pro.id]));
-    await this.keep(REACHED, [...this.reached()]);
+    await this.keep(pro, { text, hasArrived: true });
     return { pro, state: 'success' };
   }
 
-  private async findSent({ id, main_team_id }: Pro) {
-    const text = this.sentTexts.get(id);
-    const thread = text === undefined ? undefined : this.communication.getSharedInbox(main_team_id);
+  private async findSent({ main_team_id }: Pro, text: string) {
+    const thread = this.communication.getSharedInbox(main_team_id);
     const page = thread && (await this.queries.fetch(thread, 0));
     return page?.rows.find(
       ({ content, from_member }) => from_member.type === 'CustomerMember' && content.text === text,
     );
   }
 
-  private keep(key: string, value: unknown): Promise<void> {
-    return this.storage.save(key, value).catch(console.error);
+  private async keep({ id }: Pro, notice: Notice): Promise<void> {
+    this.notices.update((notices) => new Map([...notices, [id, notice]]));
+    await this.storage.save(NOTICES, [...this.notices()]).catch(console.error);
   }
 
   private async restore(): Promise<void> {
-    const [reached, texts] = await Promise.all([
-      this.storage.retrieve<number[]>(REACHED).catch(() => null),
-      this.storage.retrieve<[number, string][]>(SENT_TEXTS).catch(() => null),
-    ]);
-    this.reached.update((known) => new Set([...known, ...(reached ?? [])]));
-    this.sentTexts = new Map([...this.sentTexts, ...(texts ?? [])]);
+    const kept = await this.storage.retrieve<[number, Notice][]>(NOTICES).catch(() => null);
+    this.notices.update((notices) => new Map([...notices, ...(kept ?? [])]));
   }
 
   private show(status: NoticeStatus): void {
