@@ -62,8 +62,9 @@ export class SingleCreation<T extends { id: number }> {
   save(words: Words, calls: Calls<unknown>): Promise<unknown>;
   async save(words: Words, { create, update }: Calls<unknown>): Promise<unknown> {
     const text = joined(words);
-    const sentBefore = this.params.get<Unanswered[]>(this.name) ?? this.pickUp(text);
-    const earlier = update ? sentBefore : sentBefore.filter((sent) => sent.words === text);
+    const sentHere = this.params.get<Unanswered[]>(this.name) ?? [];
+    const mayBeIt = update ? sentHere : sentHere.filter((sent) => sent.words === text);
+    const earlier = mayBeIt.length ? mayBeIt : this.pickUp(text);
     const tried = [text, ...earlier.map((sent) => sent.words)];
     const { list } = this;
     // A read under way may be from before the record came.
