@@ -73,10 +73,9 @@ export function staff(session: Session, cart: Cart, wanted: Start[]): { starts: 
   const own = pros.find((pro) => pro.is_private);
   if (own) {
     if (pros.some(({ id }) => id !== own.id)) fail(422, 'Please choose one pro.');
-    // A new single job may be one that is done already and only logged.
-    const isBooked = cart.frequency !== 'once' || cart.moving;
+    // New work may be done already and only logged, also as the first visit of a plan.
     const now = minuteNowAt(cart.property);
-    if (isBooked && wanted.some(({ date, time }) => minuteOf(date, time) <= now)) refusePassed();
+    if (cart.moving && wanted.some(({ date, time }) => minuteOf(date, time) <= now)) refusePassed();
     return { starts: named.map((start) => ({ ...start, homekeeper_ids: [own.id] })), prices: ownRate(cart) };
   }
   const market = new Marketplace(session, cart);

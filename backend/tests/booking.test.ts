@@ -419,7 +419,7 @@ test('work that is moved at the last moment costs no cancellation fee', async (t
   );
 });
 
-test('a pro’s link brings the pro, who is booked at any time ahead and without a card', async (t) => {
+test('a pro’s link brings the pro, who is booked at any time and without a card', async (t) => {
   const server = await serve(t);
   const client = await signUp(server, { account_type: 'regular' });
   const carla = proId('Carla');
@@ -441,14 +441,16 @@ test('a pro’s link brings the pro, who is booked at any time ahead and without
     service_type_key: key,
     dates: [{ date: day, time: '05:00', homekeeper_ids: [carla] }],
   });
+  const { booking_id } = await client.post(`${api}/plans`, planFrom(date));
+  // What was done yesterday is logged, but nothing is moved there.
   const yesterday = addDays(date, -3);
-  assert.equal((await client.send('POST', `${api}/plans`, planFrom(yesterday))).status, 422);
-  await client.post(`${api}/plans`, planFrom(date));
-  await client.post(`${api}/bookings`, {
-    address_id: home.id,
+  const done = {
     booking: { service_type_key: key, preferred_start_date: yesterday, preferred_start_time: '05:00' },
     homekeeper_ids: [carla],
-  });
+  };
+  await client.post(`${api}/plans`, planFrom(yesterday));
+  await client.post(`${api}/bookings`, { address_id: home.id, ...done });
+  assert.equal((await client.send('POST', `${api}/bookings/${booking_id}/reschedule`, done)).status, 422);
 
   assert.equal((await client.get(`${api}/addresses/${home.id}`)).plan.team.owner.id, carla);
   const { available_times } = await client.get(
