@@ -12,6 +12,7 @@ export function nationalDigits(number: string, dialCode: string): string {
 /** The 8 that is dialled inside these countries only, by dial code. By its length: a number may begin with an 8 itself. */
 const LEADING_8: Readonly<Record<string, RegExp>> = {
   '7': /^8(?=\d{10}$)/,
+  '370': /^8(?=\d{8}$)/,
   '375': /^80?(?=[1-9]\d{8}$)/,
   '993': /^8(?=\d{8}$)/,
 };
