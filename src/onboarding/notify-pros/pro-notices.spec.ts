@@ -32,5 +32,6 @@ it('a pro is told the same once, though the answer was lost, the page reloaded o
   expect(await load().send('Hello', [pro])).toBe(1);
   expect(await otherWindow.send('Hello', [pro])).toBe(1);
   expect(await load().send('My new number', [pro])).toBe(1);
+  expect(await load().send('Hello', [pro])).toBe(1);
   expect(arrived.map(({ content }) => content.text)).toEqual(['My new number', 'Hello']);
 });

@@ -16,12 +16,6 @@ export interface NoticeStatus {
   error?: string;
 }
 
-/** What was last sent to a pro. */
-interface Notice {
-  text: string;
-  hasArrived: boolean;
-}
-
 /**
  * Tells many pros of the change, one after the other, and how far it is with each. Nobody is told the same twice, also
  * when the page is left or reloaded in the middle: the device remembers what was sent, and who has got it.
@@ -31,8 +25,8 @@ export class ProNotices {
   private readonly communication = inject(CommunicationService);
   private readonly queries = inject(QueryClient);
   private readonly storage = inject(VeskStorage);
-  /** By the id of the pro. */
-  private readonly notices = signal<ReadonlyMap<number, Notice>>(new Map());
+  /** Whether it has arrived, by the id of the pro and the text. */
+  private readonly notices = signal<ReadonlyMap<string, boolean>>(new Map());
   private readonly run = signal<readonly NoticeStatus[]>([]);
   readonly isSending = signal(false);
 
@@ -43,8 +37,9 @@ export class ProNotices {
   /** Of the last run, in its order; before the first one, those of these pros who were told on an earlier visit. */
   statuses(pros: readonly Pro[]): readonly NoticeStatus[] {
     if (this.run().length) return this.run();
+    const arrived = [...this.notices()].flatMap(([key, hasArrived]) => (hasArrived ? key : []));
     return pros
-      .filter(({ id }) => this.notices().get(id)?.hasArrived)
+      .filter((pro) => arrived.some((key) => key.startsWith(keyOf(pro))))
       .map((pro) => ({ pro, state: 'success' }));
   }
 
@@ -53,10 +48,7 @@ export class ProNotices {
     this.isSending.set(true);
     // Another window may have told some since.
     await this.restore();
-    const isReached = ({ id }: Pro) => {
-      const notice = this.notices().get(id);
-      return notice?.text === text && notice.hasArrived;
-    };
+    const isReached = (pro: Pro) => this.notices().get(keyOf(pro, text)) === true;
     this.run.set(pros.map((pro) => ({ pro, state: isReached(pro) ? 'success' : 'pending' })));
     const waiting = pros.filter((pro) => !isReached(pro));
     for (const [index, pro] of waiting.entries()) {
@@ -71,9 +63,9 @@ export class ProNotices {
   private async sendTo(pro: Pro, text: string): Promise<NoticeStatus> {
     try {
       // What was sent without an answer may have arrived.
-      const isRepeated = this.notices().get(pro.id)?.text === text;
+      const isRepeated = this.notices().has(keyOf(pro, text));
       if (!isRepeated || !(await this.findSent(pro, text))) {
-        await this.keep(pro, { text, hasArrived: false });
+        await this.keep(keyOf(pro, text), false);
         await this.communication.sendSharedInboxMessage({
           message: { text, files: [] },
           to_homekeeper_id: pro.id,
@@ -82,7 +74,7 @@ export class ProNotices {
     } catch (error) {
       return { pro, state: 'error', error: errorMessage(error, 'Failed to send message') };
     }
-    await this.keep(pro, { text, hasArrived: true });
+    await this.keep(keyOf(pro, text), true);
     return { pro, state: 'success' };
   }
 
@@ -94,13 +86,13 @@ export class ProNotices {
     );
   }
 
-  private async keep({ id }: Pro, notice: Notice): Promise<void> {
-    this.notices.update((notices) => new Map([...notices, [id, notice]]));
+  private async keep(key: string, hasArrived: boolean): Promise<void> {
+    this.notices.update((notices) => new Map([...notices, [key, hasArrived]]));
     await this.storage.save(NOTICES, [...this.notices()]).catch(console.error);
   }
 
   private async restore(): Promise<void> {
-    const kept = await this.storage.retrieve<[number, Notice][]>(NOTICES).catch(() => null);
+    const kept = await this.storage.retrieve<[string, boolean][]>(NOTICES).catch(() => null);
     this.notices.update((notices) => new Map([...notices, ...(kept ?? [])]));
   }
 
@@ -108,3 +100,5 @@ export class ProNotices {
     this.run.update((run) => run.map((known) => (known.pro.id === status.pro.id ? status : known)));
   }
 }
+
+const keyOf = ({ id }: Pro, text = '') => `${id} ${text}`;
