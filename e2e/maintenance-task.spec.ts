@@ -117,6 +117,8 @@ test('a job that is skipped from a new task is not linked to it', async ({ page,
   await page.getByText('Reschedule / Skip').click();
   await button(page, 'Skip Job').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Skip Job' }).click();
+  // Until the task is there, its buttons are those of the board below.
+  await expect(field(page, 'Title')).toHaveValue('Door sticks');
   await button(page, 'Edit Jobs').click();
   await expect(page.getByRole('checkbox', { name: skipped })).toBeHidden();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
