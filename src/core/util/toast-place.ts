@@ -1,14 +1,20 @@
-/** The main button, where messages are written, what somebody has just pressed or types in, and a whole question. */
-const KEPT_FREE =
-  'vesk-button.primary > button, vesk-message-input, :is(button, input, textarea):focus, .app-modal-sheet';
+/** Where messages are written, what somebody has just pressed or types in, and a whole question. */
+const KEPT_FREE = 'vesk-message-input, :is(button, input, textarea):focus, .app-modal-sheet';
+
+const MAIN_BUTTONS = 'vesk-button.primary > button';
 
 const GAP = 12;
 
 /** How many pixels the toasts at the foot of a phone have to rise, so that they cover nothing that is needed now. */
-export function riseOf(toasts: HTMLElement): number {
+export function riseOf(toasts: HTMLElement, pressed?: Element): number {
   const { offsetTop: top, offsetHeight: height } = toasts;
   const modal = [...document.querySelectorAll('.app-modal-layer')].at(-1);
-  const parts = [...(modal ?? document).querySelectorAll(KEPT_FREE)]
+  const page = modal ?? document;
+  // In a list whose cards have one each, the toasts would hop over every card that scrolls by.
+  const buttons = [...page.querySelectorAll(MAIN_BUTTONS)]
+    .filter((button) => button.clientHeight)
+    .filter((button, index, { length }) => button === pressed || index === length - 1);
+  const parts = [...page.querySelectorAll(KEPT_FREE), ...buttons]
     .filter((part) => !toasts.contains(part))
     .map((part) => part.getBoundingClientRect())
     .filter((part) => part.height)

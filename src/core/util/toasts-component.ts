@@ -80,7 +80,7 @@ export class ToastsComponent {
 
     afterRenderEffect((onCleanup) => {
       if (!this.toasts().length) return;
-      const look = () => this.rise.set(riseOf(this.box().nativeElement));
+      const look = () => this.rise.set(riseOf(this.box().nativeElement, this.press?.control));
       look();
       const looking = setInterval(look, LOOK_MS);
       onCleanup(() => clearInterval(looking));
