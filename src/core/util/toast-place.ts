@@ -1,5 +1,5 @@
-/** Where messages are written, what somebody has just pressed or types in, and a whole question. */
-const KEPT_FREE = 'vesk-message-input, :is(button, input, textarea):focus, .app-modal-sheet';
+/** Where messages are written, a button that floats, what somebody has just pressed or types in, and a whole question. */
+const KEPT_FREE = 'vesk-message-input, vesk-fab > div, :is(button, input, textarea):focus, .app-modal-sheet';
 
 const MAIN_BUTTONS = 'vesk-button.primary > button';
 
