@@ -9,11 +9,7 @@ import { lightFirstScreen } from './scripts/light-first-screen.mjs';
 
 const GROUND = ['models', 'core', 'ui-kit'];
 /** Every folder with a part of the application: the shell, the features and the roof. */
-const folders = [
-  ...new Set(
-    globSync('src/**/*.routes.ts').map((file) => file.replace(/[\\/][^\\/]+$/, '').slice('src/'.length)),
-  ),
-];
+const folders = [...new Set(globSync('src/**/*.routes.ts').map((file) => file.split(/[\\/]/)[1]))];
 const features = folders.filter((folder) => !['shell', 'app'].includes(folder));
 
 const ASK_THE_OWNER = 'Ask `Viewer`, or the service that owns the key.';
@@ -36,6 +32,12 @@ const importDirections = [
     from: inside(...features),
     message: 'The shell names what it needs, and `app/` brings it from the features.',
   },
+  ...features.map((folder) => ({
+    target: inside(...features.filter((other) => other !== folder)),
+    from: `./src/${folder}`,
+    except: ['./shared'],
+    message: `Other areas use only what lies in \`${folder}/shared/\`.`,
+  })),
   ...folders.map((folder) => ({
     target: inside(folder),
     from: './src/**/*-page.ts',

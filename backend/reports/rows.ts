@@ -1,5 +1,5 @@
 import { DateTime } from 'luxon';
-import { CREDIT_TYPES } from '../../src/payments/credit-types.ts';
+import { CREDIT_TYPES } from '../../src/overview/reports/report-table/credit-types.ts';
 import { maintenanceById } from '../inventory/catalogue.ts';
 import { clockText, isoDate, longDate } from '../jobs/times.ts';
 import { isUnderWay, requestStatus } from '../jobs/views/parts.ts';

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import type { RescheduleSettings } from '~/models/reschedule-settings';
-import { BackupTimesService } from './backup-times-service';
 import {
   type DayEntry,
   type Switches,
   scheduleAssuranceDataFormat,
   scheduleAssuranceFormat,
 } from './reschedule-bodies';
+import { BackupTimesService } from './shared/backup-times-service';
 
 /** Writes who may come instead of a job's pro together with the backup times, in place of all that was set. */
 @Injectable({ providedIn: 'root' })

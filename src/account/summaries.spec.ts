@@ -1,4 +1,4 @@
-import type { Webhook } from '~/integrations/webhooks/webhook';
+import type { Webhook } from '~/integrations/shared/webhooks/webhook';
 import { backupTimeLines, notificationLines } from './summaries';
 
 const time = (week_day: number, start_time: string | null) => ({ week_day, start_time, end_time: '14:30' });

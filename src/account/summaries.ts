@@ -3,16 +3,16 @@ import { displayLanguage, translate } from '~/core/translation/translation-servi
 import {
   buildNotificationSettingsArray,
   shortChannelName,
-} from '~/integrations/webhooks/notification-settings';
-import type { Webhook } from '~/integrations/webhooks/webhook';
+} from '~/integrations/shared/webhooks/notification-settings';
+import type { Webhook } from '~/integrations/shared/webhooks/webhook';
 import type { AccountType } from '~/models/account-type';
 import type { ClientSettings } from '~/models/client-settings';
 import type { MeRecord } from '~/models/me-record';
 import type { BackupTime } from '~/models/reschedule-settings';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { VweekdayPipe } from '~/ui-kit/layout/pipes/vweekday-pipe';
-import { hasBackupTime } from './backup-times-service';
-import { LANGUAGES } from './languages';
+import { hasBackupTime } from './shared/backup-times-service';
+import { LANGUAGES } from './shared/languages';
 
 // What is set now, in the few lines that stand under an entry of "More" and of "Account Settings".
 // The lines are translated, and there are none while a record is missing.

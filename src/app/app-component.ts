@@ -2,7 +2,7 @@ import { Component, DestroyRef, type ElementRef, inject, Injector, signal, viewC
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationCancel, NavigationEnd, NavigationError, NavigationStart, Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
-import { MeService } from '~/account/me-service';
+import { MeService } from '~/account/shared/me-service';
 import { VisitorWelcome } from '~/auth/visitor-welcome';
 import { ErrorReporting } from '~/core/analytics/error-reporting';
 import { UtmService } from '~/core/analytics/utm-service';

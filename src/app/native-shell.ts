@@ -21,6 +21,6 @@ export async function startNativeShell(injector: Injector): Promise<void> {
 }
 
 async function startPush(injector: Injector): Promise<void> {
-  const { OneSignalNotificationService } = await import('~/messages/one-signal-notification-service');
+  const { OneSignalNotificationService } = await import('~/messages/shared/one-signal-notification-service');
   await injector.get(OneSignalNotificationService).initOneSignal();
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { PosthogService } from '~/core/analytics/posthog-service';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';

@@ -6,8 +6,8 @@ import {
   type RouterStateSnapshot,
 } from '@angular/router';
 import { AuthState } from '~/core/session/auth-state';
-import { GuestAccountService } from './guest-account-service';
-import { AuthModalService } from './modal/auth-modal-service';
+import { AuthModalService } from './shared/auth-modal-service';
+import { GuestAccountService } from './shared/guest-account-service';
 
 /** Before guests book, they say who they are. Visitors without any account begin on the Overview page. */
 @Injectable({ providedIn: 'root' })

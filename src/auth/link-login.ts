@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { CurrentAddressService } from '~/core/window/current-address-service';
-import { AddressesService } from '~/properties/addresses-service';
-import { Auth } from './auth';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { Auth } from './shared/auth';
 
 /** The way in by a link that is about one property. */
 @Injectable({ providedIn: 'root' })

@@ -4,7 +4,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { HistoryEntry } from '~/core/navigation/history-entry';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
-import { AuthModalService } from './modal/auth-modal-service';
+import { AuthModalService } from './shared/auth-modal-service';
 
 /** The addresses of the Overview page. Whoever asks for another page of the application is led there first. */
 const OVERVIEW = /^\/(overview|beta|login|create-account)?(\?|$)/;

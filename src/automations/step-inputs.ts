@@ -1,5 +1,6 @@
 import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
+import type { ChosenValues } from './shared/workflows-provider';
 import type {
   FilterOperator,
   InputOption,
@@ -7,7 +8,6 @@ import type {
   WorkflowStepInput,
   WorkflowStepInputData,
 } from './workflow-catalogue';
-import type { ChosenValues } from './workflows-provider';
 
 export const SOURCE_KEY = 'guest_reservation_source_id';
 export const ENTITY_KEY = 'entity_type_id';

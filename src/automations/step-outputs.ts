@@ -1,5 +1,5 @@
 import type { PlaceholderChip } from './chip-text-area/placeholder-chip';
-import type { OutputVariable, WorkflowVersion } from './workflow';
+import type { OutputVariable, WorkflowVersion } from './shared/workflow';
 
 /** A step's outputs as people see them: without the back end's prefixes, and without whole objects. */
 export function cleanOutputs(outputs: readonly OutputVariable[] | null | undefined): OutputVariable[] {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { UtilService } from '~/core/util/util-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';

@@ -1,4 +1,4 @@
-import type { Workflow, WorkflowVersion } from './workflow';
+import type { Workflow, WorkflowVersion } from './shared/workflow';
 
 /** There is nothing to publish. */
 export function publishedVersionIsLatestVersion({ published_version, draft_version }: Workflow): boolean {

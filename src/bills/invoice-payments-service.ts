@@ -5,7 +5,7 @@ import { api } from '~/core/http/api';
 import { isRefusal } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { DirectPaymentPayload, InvoicePaymentPreview, InvoicePayPayload } from '~/models/invoice';
-import { InvoicesService } from './invoices-service';
+import { InvoicesService } from './shared/invoices-service';
 
 /** Pays bills, each once: when an answer is lost, the bill itself tells whether the payment has arrived. */
 @Injectable({ providedIn: 'root' })

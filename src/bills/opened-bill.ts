@@ -1,5 +1,5 @@
 import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -8,8 +8,8 @@ import { Handover } from '~/core/storage/handover';
 import { WindowService } from '~/core/window/window-service';
 import type { Invoice } from '~/models/invoice';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { billPath } from './bill-path';
-import { InvoicesService } from './invoices-service';
+import { billPath } from './shared/bill-path';
+import { InvoicesService } from './shared/invoices-service';
 import { tellFailure } from './tell-failure';
 
 export const CANNOT_OPEN =

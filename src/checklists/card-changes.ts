@@ -1,6 +1,6 @@
 import type { ToDo, ToDoCard } from '~/models/to-do-card';
 import { type ItemRef, itemsOf } from './card-items';
-import { buildRoomIcons } from './job-to-dos';
+import { buildRoomIcons } from './shared/job-to-dos';
 
 export type CardsChange = (cards: ToDoCard[]) => ToDoCard[];
 

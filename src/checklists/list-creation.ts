@@ -1,7 +1,7 @@
 import type { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import type { ToDoList } from '~/models/to-do-list';
-import type { NewList, ToDosProvider } from './to-dos-provider';
+import type { NewList, ToDosProvider } from './shared/to-dos-provider';
 
 const wordsOf = ({ title, description }: Pick<ToDoList, 'title' | 'description'>): string =>
   `${title}\n${description?.trim() ?? ''}`;

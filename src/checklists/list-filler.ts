@@ -7,8 +7,8 @@ import type { ToDoList } from '~/models/to-do-list';
 import { type CardItem, type ItemRef, captionOf, itemsOf } from './card-items';
 import type { ChecklistTemplate } from './checklist-template';
 import { ListCreation } from './list-creation';
+import { type ListAt, type NewList, ToDosProvider } from './shared/to-dos-provider';
 import { storedFieldBody } from './to-do-fields';
-import { type ListAt, type NewList, ToDosProvider } from './to-dos-provider';
 
 /** What a new list is made of. */
 interface Source extends Omit<NewList, 'title'> {

@@ -1,6 +1,6 @@
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
-import { choicesOf } from './job-to-dos';
+import { choicesOf } from './shared/job-to-dos';
 
 /** A custom field of a to-do while it is edited. */
 export interface ToDoField {

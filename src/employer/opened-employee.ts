@@ -3,10 +3,10 @@ import { type Query, query } from '~/core/data/query';
 import { isNotFound } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { leaveWhen } from '~/shell/panel/leave-when';
-import { recordOf } from '~/users/record-of';
-import { EMPLOYER_DASHBOARD } from './dashboard-path';
+import { recordOf } from '~/users/shared/record-of';
 import type { Employee } from './employee';
 import { EmployerService } from './employer-service';
+import { EMPLOYER_DASHBOARD } from './shared/dashboard-path';
 
 /**
  * The employee that the page's parameter `employeeId` names. Without one, or when they are gone, the page gives way to

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { PagedSource } from '~/core/data/paged-query';
 import type { QuerySource } from '~/core/data/query-client';
 import type { RoomObject } from '~/models/room-object';
-import { GenomeService, type ItemFilter, wholeList } from './genome-service';
+import { GenomeService, type ItemFilter, wholeList } from './shared/genome-service';
 
 const PER_PAGE = 100;
 const TIMES = { age: 300_000, keep: 900_000 };

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { SingleCreation } from '~/core/data/single-creation';
 import { Steps } from '~/core/data/steps';
-import { GenomeService } from './genome-service';
-import type { NewItems } from './item-bodies';
-import { RoomObjectsService } from './room-objects-service';
+import { GenomeService } from './shared/genome-service';
+import type { NewItems } from './shared/item-bodies';
+import { RoomObjectsService } from './shared/room-objects-service';
 
 /** Creates a page's items once, also when the answer is lost. Create it where `inject()` works. */
 export class RoomObjectsCreation {

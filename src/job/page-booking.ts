@@ -2,9 +2,9 @@ import { computed, inject } from '@angular/core';
 import { type Query, query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import type { BookingDetails } from '~/models/booking-details';
-import type { JobIds } from '~/schedule/job-actions';
-import { jobPath } from '~/schedule/job-path';
-import { ScheduleService } from '~/schedule/schedule-service';
+import type { JobIds } from '~/schedule/shared/job-actions';
+import { jobPath } from '~/schedule/shared/job-path';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 
 /**
  * The booking of the page's job: the one of `bookingId`, else that of `jobId`, which takes one more read.

@@ -1,5 +1,5 @@
 import type { JobNote } from '~/models/job-note';
-import type { ScheduleWrites } from '~/schedule/schedule-writes';
+import type { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 
 /** Makes `text` the booking's note in place of `note`; without a text there is none afterwards. */
 export async function saveTextNote(

@@ -1,7 +1,7 @@
 import { formatKey } from '~/core/format/format-key';
 import { nameOf } from '~/core/format/name-of';
 import type { IssueReportActivity } from '~/models/issue-report';
-import { dueDayText, getTaskStatusLabel, momentText } from './task-words';
+import { dueDayText, getTaskStatusLabel, momentText } from './shared/task-words';
 
 /** How an activity is told: the feed and the export each have their own words. Sentences have `{places}`. */
 export interface ActivityWording {

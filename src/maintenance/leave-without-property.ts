@@ -2,7 +2,7 @@ import { effect, inject, untracked } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { NO_PROPERTY } from './task-words';
+import { NO_PROPERTY } from './shared/task-words';
 
 /** For the page of something new: says so and goes back once it is known that the account has no property. */
 export function leaveWithoutProperty(properties: () => readonly unknown[] | undefined): void {

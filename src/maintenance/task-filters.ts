@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { IssueReport, IssueReportType, IssueUrgency } from '~/models/issue-report';
 import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
-import { typeLabel, URGENCIES } from './task-words';
+import { typeLabel, URGENCIES } from './shared/task-words';
 
 /** An empty list lets everything pass. */
 export interface TaskFilters {

@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { environment } from '~/core/environment/environment';
 import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
 import { CameraProvider } from '~/core/media/camera-provider';
-import type { NewPhoto } from './task-writes';
+import type { NewPhoto } from './shared/task-writes';
 
 const FOLDER = 'issue-reports';
 

@@ -1,14 +1,14 @@
 import { computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { nameOf } from '~/core/format/name-of';
 import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
-import { parseAddressList } from '~/properties/property-names';
-import { ProsService } from '~/pros/pros-service';
-import { CommunicationService } from './communication-service';
+import { parseAddressList } from '~/properties/shared/property-names';
+import { ProsService } from '~/pros/shared/pros-service';
 import { type Assignees, partiesOf } from './parties';
+import { CommunicationService } from './shared/communication-service';
 
 /** Whom the account can write to, and whom it can assign a number to. Create it where `inject()` works. */
 export class Contacts {

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { VeskStorage } from '~/core/storage/vesk-storage';
-import type { SmsForwardingText } from '~/users/sms-forwarding-text';
-import { TeamService } from '~/users/team-service';
-import type { ProxyNumber } from './proxy-number';
+import type { SmsForwardingText } from '~/users/shared/sms-forwarding-text';
+import { TeamService } from '~/users/shared/team-service';
+import type { ProxyNumber } from './shared/proxy-number';
 
 const FORWARDING = 'cachedSmsForwardingText';
 const WAITLIST = 'enableAI';

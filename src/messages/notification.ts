@@ -1,4 +1,4 @@
-import type { NotificationTarget } from './notification-target';
+import type { NotificationTarget } from './shared/notification-target';
 
 /** An entry of the notification list. */
 export interface Notification {

@@ -1,16 +1,16 @@
 import { Injectable, inject } from '@angular/core';
-import { billPath } from '~/bills/bill-path';
-import { InvoicesService } from '~/bills/invoices-service';
-import { BookingService } from '~/booking/services/booking-service';
+import { billPath } from '~/bills/shared/bill-path';
+import { InvoicesService } from '~/bills/shared/invoices-service';
+import { BookingService } from '~/booking/shared/booking-service';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { camelToSnakeCase } from '~/core/util/snake-case';
 import { UtilService } from '~/core/util/util-service';
-import { isPastProgress, jobPath } from '~/schedule/job-path';
+import { isPastProgress, jobPath } from '~/schedule/shared/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { CommunicationService } from './communication-service';
-import type { NotificationTarget } from './notification-target';
+import { CommunicationService } from './shared/communication-service';
+import type { NotificationTarget } from './shared/notification-target';
 
 const BACK_PAGE = 'notification-center';
 const ERROR_MS = 10_000;

@@ -2,7 +2,7 @@ import { nameOf } from '~/core/format/name-of';
 import type { ChatRoom } from '~/models/chat-room';
 import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
-import { type ProxyNumber, formatSmartNumber } from './proxy-number';
+import { type ProxyNumber, formatSmartNumber } from './shared/proxy-number';
 
 /** Somebody whom the account can write to. A phone has an id of its own, which may also be a pro's. */
 export type Party = { name: string } & ({ room: ChatRoom; pro?: never } | { pro: Pro; room?: never });

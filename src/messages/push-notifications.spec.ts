@@ -1,16 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';
-import { MeService } from '~/account/me-service';
-import { InvoicesService } from '~/bills/invoices-service';
-import { BookingService } from '~/booking/services/booking-service';
+import { MeService } from '~/account/shared/me-service';
+import { InvoicesService } from '~/bills/shared/invoices-service';
+import { BookingService } from '~/booking/shared/booking-service';
 import { environment } from '~/core/environment/environment';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { CommunicationService } from './communication-service';
 import { NotificationsRedirectService } from './notifications-redirect-service';
-import { OneSignalNotificationService } from './one-signal-notification-service';
+import { CommunicationService } from './shared/communication-service';
+import { OneSignalNotificationService } from './shared/one-signal-notification-service';
 
 const opened: string[] = [];
 const open = async (path: string) => void opened.push(path);

@@ -1,19 +1,19 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { AuthState } from '~/core/session/auth-state';
-import { GenomeService } from '~/inventory/genome-service';
-import { ReportIssueService } from '~/maintenance/report-issue-service';
+import { GenomeService } from '~/inventory/shared/genome-service';
+import { ReportIssueService } from '~/maintenance/shared/report-issue-service';
 import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { IssueReport } from '~/models/issue-report';
 import type { JobCard } from '~/models/job-card';
 import type { DueMaintenance } from '~/models/maintenance-instance';
 import type { ItemStock } from '~/models/room-object';
-import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { type AddressSummary, AddressesService } from '~/properties/addresses-service';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { type AddressSummary, AddressesService } from '~/properties/shared/addresses-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 
 interface Records {
   properties(): QuerySource<Address[]>;

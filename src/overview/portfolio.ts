@@ -2,7 +2,7 @@ import { Injectable, computed, effect, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { hexColor } from '~/core/util/hex-color';
 import type { Address } from '~/models/address';
-import { propertyTitle } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/shared/property-names';
 import type { MapProperty } from './overview-map/map-property';
 import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';

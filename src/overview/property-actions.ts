@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { BookService } from '~/booking/pages/book-service';
+import { BookService } from '~/booking/shared/book-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import type { PageValues } from '~/core/navigation/page-params';
 import type { Address } from '~/models/address';
-import { jobPath } from '~/schedule/job-path';
+import { jobPath } from '~/schedule/shared/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { JobLine } from './property-info';
 

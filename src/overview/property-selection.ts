@@ -4,7 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { PageVisibility } from '~/core/navigation/page-visibility';
 import { UrlStateService } from '~/core/navigation/url-state-service';
-import { AddressesService } from '~/properties/addresses-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
 import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';
 import { Portfolio } from './portfolio';

@@ -3,7 +3,7 @@ import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { Viewer } from '~/core/session/viewer';
-import { askForPushWhen } from '~/messages/ask-for-push';
+import { askForPushWhen } from '~/messages/shared/ask-for-push';
 import { LocationDataService } from './location-data-service';
 import { OverviewMemory } from './overview-memory';
 import { OverviewRecords } from './overview-records';

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import type { StatusLook } from './payment-methods';
+import type { StatusLook } from './shared/payment-methods';
 
 const NAMES: Partial<Record<string, string>> = {
   action_required: 'Action Required',

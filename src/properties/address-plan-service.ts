@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import { AddressesService } from './addresses-service';
+import { AddressesService } from './shared/addresses-service';
 
 /** A booking's service, with the times that were found for it. */
 interface FoundBooking {

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
-import { AddressesService } from './addresses-service';
+import { AddressesService } from './shared/addresses-service';
 
 const HAS_JOBS =
   'This property has scheduled jobs. Please cancel the jobs for this property before deleting this property.';

@@ -8,7 +8,7 @@ export function provideProperties(): Provider {
     useFactory: () => {
       const injector = inject(Injector);
       return async (addressId: number, color: string) => {
-        const { AddressesService } = await import('./addresses-service');
+        const { AddressesService } = await import('./shared/addresses-service');
         await injector.get(AddressesService).updateAddress({ color }, addressId);
       };
     },

@@ -2,8 +2,8 @@ import { computed, effect, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { pageProperty } from './page-property';
-import { ProsService } from './pros-service';
+import { pageProperty } from './shared/page-property';
+import { ProsService } from './shared/pros-service';
 
 const CATEGORY_KEY = 'selectedCategoryId';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { JobCard } from '~/models/job-card';
-import { ProsService } from '~/pros/pros-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 
 /** The way from a card to giving its job to one of the account's own pros. */

@@ -3,7 +3,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { JobCard } from '~/models/job-card';
-import { ScheduleService } from './schedule-service';
+import { ScheduleService } from './shared/schedule-service';
 
 const OPTION_ICONS = new Map([
   ['help', 'ios-help-circle-outline'],

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { InvoicesService } from '~/bills/invoices-service';
+import { InvoicesService } from '~/bills/shared/invoices-service';
 import { QueryClient } from '~/core/data/query-client';
 import { UtilService } from '~/core/util/util-service';
 

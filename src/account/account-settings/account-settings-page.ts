@@ -6,7 +6,7 @@ import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
-import { WebhooksService } from '~/integrations/webhooks/webhooks-service';
+import { WebhooksService } from '~/integrations/shared/webhooks/webhooks-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -15,9 +15,9 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { BackupTimesService } from '../backup-times-service';
-import { ClientService } from '../client-service';
 import { MissingPhoneComponent } from '../missing-phone-component';
+import { BackupTimesService } from '../shared/backup-times-service';
+import { ClientService } from '../shared/client-service';
 import {
   accountTypeLines,
   backupTimeLines,

@@ -16,7 +16,7 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ClientService } from '../client-service';
+import { ClientService } from '../shared/client-service';
 import { AccountTypeService } from './account-type-service';
 
 const ACCOUNT_TYPES: SelectItem<AccountType>[] = [

@@ -8,7 +8,7 @@ import type { SelectItem } from '~/models/select-item';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { ClientService } from '../client-service';
+import { ClientService } from '../shared/client-service';
 import { AccountTypeService } from './account-type-service';
 
 const CHOICES: SelectItem<AccountType>[] = [

@@ -4,8 +4,8 @@ import { KeptPages } from '~/core/navigation/kept-pages';
 import { Viewer } from '~/core/session/viewer';
 import type { AccountType } from '~/models/account-type';
 import type { ClientSettings } from '~/models/client-settings';
-import { ClientService } from '../client-service';
-import { MeService } from '../me-service';
+import { ClientService } from '../shared/client-service';
+import { MeService } from '../shared/me-service';
 
 /** Changes what the account is used for. Menus, prices and flows go by that, so the whole application follows. */
 @Injectable({ providedIn: 'root' })

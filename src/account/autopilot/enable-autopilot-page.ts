@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
-import { isDeclined } from '~/booking/services/sending/booking-failures';
+import { isDeclined } from '~/booking/shared/sending/booking-failures';
 import { Steps } from '~/core/data/steps';
 import { environment } from '~/core/environment/environment';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -11,8 +11,8 @@ import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { CardFieldComponent } from '~/payments/card-field/card-field-component';
-import { CardService } from '~/payments/card-service';
+import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
+import { CardService } from '~/payments/shared/card-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -24,7 +24,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { type AutopilotPendingAction, ENABLE_AUTOPILOT } from './pending-action';
+import { type AutopilotPendingAction, ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 import { type Ending, PendingActions } from './pending-actions';
 import { type AutopilotCardState, SavedCardNote } from './saved-card-note';
 

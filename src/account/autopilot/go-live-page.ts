@@ -2,7 +2,7 @@ import { Component, afterNextRender, inject } from '@angular/core';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ENABLE_AUTOPILOT } from './pending-action';
+import { ENABLE_AUTOPILOT } from '../shared/autopilot/pending-action';
 
 /** An address for links from outside: "Enable Autopilot" opens over it. */
 @Component({

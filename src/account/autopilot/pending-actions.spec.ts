@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideHttp } from '~/core/http/http-providers';
 import { PageParams } from '~/core/navigation/page-params';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
-import type { AutopilotPendingAction } from './pending-action';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import type { AutopilotPendingAction } from '../shared/autopilot/pending-action';
 import { PendingActions } from './pending-actions';
 
 const markGoalAsCompleted = vi.fn();

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { AgentsProvider } from '~/ai/agents-provider';
-import { WorkflowsProvider } from '~/automations/workflows-provider';
-import { BookingSubmission } from '~/booking/services/sending/booking-submission';
+import { AgentsProvider } from '~/ai/shared/agents-provider';
+import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
+import { BookingSubmission } from '~/booking/shared/sending/booking-submission';
 import { Steps } from '~/core/data/steps';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
-import type { AutopilotPendingAction, Payloads } from './pending-action';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import type { AutopilotPendingAction, Payloads } from '../shared/autopilot/pending-action';
 
 /** How an action that has run is told, and where it leads. */
 export interface Ending {

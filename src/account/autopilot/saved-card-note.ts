@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { VeskStorage } from '~/core/storage/vesk-storage';
-import { CardService } from '~/payments/card-service';
+import { CardService } from '~/payments/shared/card-service';
 
 const KEY = 'autopilot-demo-state';
 

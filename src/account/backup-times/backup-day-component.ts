@@ -1,5 +1,5 @@
 import { Component, computed, model } from '@angular/core';
-import { selectTimeOpts } from '~/booking/services/time-options';
+import { selectTimeOpts } from '~/booking/shared/time-options';
 import { controlOf } from '~/core/forms/control-of';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { BackupTime } from '~/models/reschedule-settings';

@@ -13,7 +13,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { BackupTimesService, hasBackupTime } from '../backup-times-service';
+import { BackupTimesService, hasBackupTime } from '../shared/backup-times-service';
 import { type BackupDay, BackupDayComponent } from './backup-day-component';
 
 /** For each weekday, the time to which a job may move when its pro cannot come. */

@@ -14,7 +14,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ClientService } from '../client-service';
+import { ClientService } from '../shared/client-service';
 
 /** Where the bills of the account's pros are sent. */
 @Component({

@@ -21,7 +21,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ClientService } from '../client-service';
+import { ClientService } from '../shared/client-service';
 
 const DEFAULT_COLOR = '#1D2125';
 /** How the back end says "the default". */

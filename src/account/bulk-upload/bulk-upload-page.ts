@@ -8,7 +8,7 @@ import type { PickedFile } from '~/core/media/picked-file';
 import { translate } from '~/core/translation/translation-service';
 import { saveFile } from '~/core/util/save-file';
 import { UtilService } from '~/core/util/util-service';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { SelectItem } from '~/models/select-item';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { EventsService } from '~/core/events/events-service';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
-import { ConvertFirstComponent } from '~/auth/convert-first-component';
+import { ConvertFirstComponent } from '~/auth/shared/convert-first-component';
 import { PosthogService } from '~/core/analytics/posthog-service';
 import { query } from '~/core/data/query';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -22,7 +22,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ClientService } from '../client-service';
+import { ClientService } from '../shared/client-service';
 
 type Contact = Omit<ClientSettings['profile'], 'account_type'>;
 

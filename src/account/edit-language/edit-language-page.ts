@@ -11,7 +11,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { LANGUAGES } from '../languages';
+import { LANGUAGES } from '../shared/languages';
 
 /** Every choice shows at once; it stays when it is saved. */
 @Component({

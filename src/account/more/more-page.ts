@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { SaveProgressComponent } from '~/auth/save-progress/save-progress-component';
+import { SaveProgressComponent } from '~/auth/shared/save-progress-component';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { environment } from '~/core/environment/environment';
@@ -10,7 +10,7 @@ import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import { WebhooksService } from '~/integrations/webhooks/webhooks-service';
+import { WebhooksService } from '~/integrations/shared/webhooks/webhooks-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -25,9 +25,9 @@ import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { BackupTimesService } from '../backup-times-service';
-import { ClientService } from '../client-service';
 import { MissingPhoneComponent } from '../missing-phone-component';
+import { BackupTimesService } from '../shared/backup-times-service';
+import { ClientService } from '../shared/client-service';
 import {
   accountTypeLines,
   backupTimeLines,

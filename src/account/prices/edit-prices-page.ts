@@ -7,7 +7,7 @@ import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
-import { AddressPricesService, type NewPrice } from '~/properties/address-prices-service';
+import { AddressPricesService, type NewPrice } from '~/properties/shared/address-prices-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

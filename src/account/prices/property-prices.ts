@@ -5,8 +5,8 @@ import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
-import { AddressPricesService } from '~/properties/address-prices-service';
-import { ClientService } from '../client-service';
+import { AddressPricesService } from '~/properties/shared/address-prices-service';
+import { ClientService } from '../shared/client-service';
 
 /**
  * The price list on a page, and the choice of its property. The list gives way only to one that has come, and a choice

@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { BookJobService } from '~/booking/services/book-job-service';
+import { BookJobService } from '~/booking/shared/book-job-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { errorMessage } from '~/core/http/api-error';
@@ -12,7 +12,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ServiceNameComponent, customNameOf } from './service-name-component';
+import { ServiceNameComponent, customNameOf } from '../shared/service-name-component';
 
 /** Gives the services names of the account's own. Each field saves itself. */
 @Component({

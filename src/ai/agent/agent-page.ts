@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
-import { CardFirst } from '~/account/autopilot/card-first';
+import { CardFirst } from '~/account/shared/autopilot/card-first';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
@@ -10,8 +10,8 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
-import { getOnboardingFlowName } from '~/onboarding/agent-flows';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { getOnboardingFlowName } from '~/onboarding/shared/agent-flows';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -22,7 +22,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { VideoComponent } from '~/ui-kit/layout/video/video-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { AgentSettings, AgentUserSettings } from '../agent-settings';
-import { AgentsProvider } from '../agents-provider';
+import { AgentsProvider } from '../shared/agents-provider';
 import { AgentForm } from './agent-form';
 import { AgentInstructionsComponent } from './agent-instructions-component';
 import { AgentWizardComponent } from './agent-wizard-component';

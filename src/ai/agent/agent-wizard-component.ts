@@ -22,7 +22,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import type { AgentSettings } from '../agent-settings';
-import { LlmService } from '../llm-service';
+import { LlmService } from '../shared/llm-service';
 import {
   generateClarifyingQuestions,
   generateRecommendations,

@@ -1,4 +1,4 @@
-import { selectTimeOpts } from '~/booking/services/time-options';
+import { selectTimeOpts } from '~/booking/shared/time-options';
 import type { SelectItem } from '~/models/select-item';
 
 /** A choice that says more exactly when a trigger fires. */

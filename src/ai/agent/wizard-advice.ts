@@ -1,5 +1,5 @@
 import type { AgentSettings, AgentUserSettings } from '../agent-settings';
-import type { LlmService } from '../llm-service';
+import type { LlmService } from '../shared/llm-service';
 
 export interface RecommendedConfig {
   triggers: { key: string; enabled: boolean }[];

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { OpenConversation } from '~/concierge/open-conversation';
 import { environment } from '~/core/environment/environment';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -9,6 +8,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import { ChatDockService } from './chat-dock-service';
 import { ChatConversation } from './conversation/chat-conversation';
 import { SessionSelectComponent } from './conversation/session-select-component';
+import { OpenConversation } from './open-conversation';
 
 /** The head of the floating and of the docked chat. */
 @Component({

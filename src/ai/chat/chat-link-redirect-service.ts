@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { isNotFound } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
-import { actionLinkOf } from '~/messages/links/action-links';
-import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { actionLinkOf } from '~/messages/shared/links/action-links';
+import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ACTION_PAGES, type ActionPageParams } from '../shared-link/action-pages';
 

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '~/concierge/chat-session';
+import type { ChatMessage } from '~/concierge/shared/chat-session';
 import { localCopy, withLocalCopies } from './conversation/local-copies';
 import { sessionDateFormat } from './conversation/session-items';
 import { collapsedPreview, messageRows } from './messages/message-rows';

@@ -14,13 +14,12 @@ import {
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, startWith } from 'rxjs';
-import { OpenConversation } from '~/concierge/open-conversation';
 import { isModalOpen } from '~/core/modal/open-modals';
 import { Handover } from '~/core/storage/handover';
-import { sharedLinkUuids } from '~/messages/links/action-links';
-import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { sharedLinkUuids } from '~/messages/shared/links/action-links';
+import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { ChatParams } from '../chat-opener';
+import type { ChatParams } from '../shared/chat-opener';
 import { VoiceOrbComponent } from '../voice/screen/voice-orb-component';
 import { VoiceOutletComponent } from '../voice/screen/voice-outlet-component';
 import { VoiceMode } from '../voice/voice-mode';
@@ -31,6 +30,7 @@ import { PendingAnswer } from './conversation/pending-answer';
 import { ChatInputComponent } from './input/chat-input-component';
 import { CollapsedBarComponent } from './messages/collapsed-bar-component';
 import { MessageListComponent } from './messages/message-list-component';
+import { OpenConversation } from './open-conversation';
 import { SuggestionPillsComponent } from './suggestions/suggestion-pills-component';
 
 /**

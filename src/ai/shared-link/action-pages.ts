@@ -1,4 +1,4 @@
-import { ADD_PAYMENT_METHOD, type SharedLink } from '~/messages/links/shared-link';
+import { ADD_PAYMENT_METHOD, type SharedLink } from '~/messages/shared/links/shared-link';
 
 /** The path of the page that carries out a shared link's action, by the action's type. */
 export const ACTION_PAGES: ReadonlyMap<string, string> = new Map([

@@ -6,7 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
-import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';

@@ -1,8 +1,8 @@
 import { DestroyRef, effect, inject, Injectable, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom, interval, of, Subject, type Subscription, timeout, timer } from 'rxjs';
-import { OpenConversation } from '~/concierge/open-conversation';
 import { ChatConversation } from '../chat/conversation/chat-conversation';
+import { OpenConversation } from '../chat/open-conversation';
 import { GeminiLiveService } from './live/gemini-live-service';
 import { APOLOGY, SEE_THE_CHAT, stripUrlsForVoice, WAKE_UP } from './model-texts';
 

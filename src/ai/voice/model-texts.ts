@@ -1,5 +1,5 @@
 // What the chat itself says to the model.
-import type { ChatMessage } from '~/concierge/chat-session';
+import type { ChatMessage } from '~/concierge/shared/chat-session';
 
 export const PROCESSING = '[PROCESSING]';
 export const ESCALATED = '[ESCALATED]';

@@ -1,10 +1,10 @@
 import { computed, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import type { ChatMessage } from '~/concierge/chat-session';
-import { OpenConversation } from '~/concierge/open-conversation';
+import type { ChatMessage } from '~/concierge/shared/chat-session';
 import { ChatConversation } from '../chat/conversation/chat-conversation';
 import { PendingAnswer } from '../chat/conversation/pending-answer';
+import { OpenConversation } from '../chat/open-conversation';
 import { AgentAnswers } from './agent-answers';
 import { Camera } from './devices/camera';
 import { GeminiLiveService } from './live/gemini-live-service';

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { OpenConversation } from '~/concierge/open-conversation';
 import { ChatConversation } from '../chat/conversation/chat-conversation';
 import { PendingAnswer } from '../chat/conversation/pending-answer';
+import { OpenConversation } from '../chat/open-conversation';
 import { AgentAnswers } from './agent-answers';
 import { Camera } from './devices/camera';
 import { GeminiLiveService } from './live/gemini-live-service';

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
-import { OpenConversation } from '~/concierge/open-conversation';
+import { OpenConversation } from '../chat/open-conversation';
 
 /** The chat's switch for voice. The code behind it comes with the first "Speak". */
 @Injectable()

@@ -1,10 +1,10 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { LiveServerToolCall } from '@google/genai';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
-import { buildAddressName } from '~/properties/property-names';
+import { buildAddressName } from '~/properties/shared/property-names';
 import { ChatConversation } from '../chat/conversation/chat-conversation';
 import { Microphone } from './devices/microphone';
 import { SpeechPlayer } from './devices/speech-player';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { MeService } from '~/account/me-service';
+import { ClientService } from '~/account/shared/client-service';
+import { MeService } from '~/account/shared/me-service';
 import { query } from '~/core/data/query';
 import type { SelectItem } from '~/models/select-item';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';

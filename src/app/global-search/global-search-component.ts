@@ -9,8 +9,8 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { BookService } from '~/booking/pages/book-service';
+import { ClientService } from '~/account/shared/client-service';
+import { BookService } from '~/booking/shared/book-service';
 import { query } from '~/core/data/query';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -23,7 +23,7 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import type { Pro } from '~/models/pro';
-import { ProsService } from '~/pros/pros-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { HeaderProvider, type HeaderSearchItem } from '~/shell/search/header-provider';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';

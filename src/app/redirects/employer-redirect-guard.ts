@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { type GuardResult, Router } from '@angular/router';
-import { MeService } from '~/account/me-service';
+import { MeService } from '~/account/shared/me-service';
 import { AuthState } from '~/core/session/auth-state';
-import { EMPLOYER_DASHBOARD } from '~/employer/dashboard-path';
+import { EMPLOYER_DASHBOARD } from '~/employer/shared/dashboard-path';
 
 /** Employers have a dashboard of their own in the place of the Overview. */
 @Injectable({ providedIn: 'root' })

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, type Routes } from '@angular/router';
-import { BookingService } from '~/booking/services/booking-service';
+import { BookingService } from '~/booking/shared/booking-service';
 import { valuesOf } from '~/core/navigation/history-entry';
 import { PageOutlet } from '~/core/navigation/page-outlet';
 import { UtilService } from '~/core/util/util-service';

@@ -3,8 +3,8 @@ import { query } from '~/core/data/query';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { throwConfetti } from '~/core/util/confetti';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
-import { goalProgress } from '~/onboarding/user-goal';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { goalProgress } from '~/onboarding/shared/user-goal';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { AuthState } from '~/core/session/auth-state';
 import { ThemeService } from '~/core/theme/theme-service';

@@ -1,5 +1,5 @@
 import type { PageValues } from '~/core/navigation/page-params';
-import { EMPLOYER_DASHBOARD } from '~/employer/dashboard-path';
+import { EMPLOYER_DASHBOARD } from '~/employer/shared/dashboard-path';
 import type { AccountType } from '~/models/account-type';
 
 export interface Target {

@@ -1,16 +1,16 @@
 import { inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { MeService } from '~/account/me-service';
-import { assignBookingExperiment } from '~/booking/services/booking-experiment';
+import { ClientService } from '~/account/shared/client-service';
+import { MeService } from '~/account/shared/me-service';
+import { assignBookingExperiment } from '~/booking/shared/booking-experiment';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { Steps } from '~/core/data/steps';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { TranslationService } from '~/core/translation/translation-service';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
-import { Auth } from '../auth';
-import type { LinkedPro } from '../sign-up-state';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { Auth } from '../shared/auth';
+import type { LinkedPro } from '../shared/sign-up-state';
 import { accountTypeOf, nextFlowOf, type SignUpAnswers, type SignUpFlow } from './sign-up-answers';
 
 /**

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { provideHttp } from '~/core/http/http-providers';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';

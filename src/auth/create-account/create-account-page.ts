@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { LANGUAGES } from '~/account/languages';
+import { LANGUAGES } from '~/account/shared/languages';
 import { VeskSessionService } from '~/core/analytics/vesk-session-service';
 import { environment } from '~/core/environment/environment';
 import { titleCase } from '~/core/format/title-case';
@@ -18,7 +18,7 @@ import { TranslationService, translate } from '~/core/translation/translation-se
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { SelectItem } from '~/models/select-item';
-import { CodesService } from '~/payments/codes-service';
+import { CodesService } from '~/payments/shared/codes-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -32,7 +32,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { LinkedPro } from '../sign-up-state';
+import type { LinkedPro } from '../shared/sign-up-state';
 import { AccountCreation } from './account-creation';
 import type { OwnerType, SignUpAnswers, SignUpFlow } from './sign-up-answers';
 import { testimonialsOf } from './testimonials';

@@ -4,9 +4,9 @@ import { HistoryEntry } from '~/core/navigation/history-entry';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import { failureText } from '../failure-text';
-import { GuestAccountService } from '../guest-account-service';
-import { SignUpState } from '../sign-up-state';
+import { failureText } from '../shared/failure-text';
+import { GuestAccountService } from '../shared/guest-account-service';
+import { SignUpState } from '../shared/sign-up-state';
 
 /** Where links arrive that let a visitor look around at once. The root component covers it with the logo. */
 @Component({ selector: 'app-create-guest-account-page', template: '' })

@@ -3,8 +3,8 @@ import { FormControl, Validators } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
-import { AddressEntry } from '~/properties/address-entry/address-entry';
-import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
+import { AddressEntry } from '~/properties/shared/address-entry/address-entry';
+import { AddressEntryComponent } from '~/properties/shared/address-entry/address-entry-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-international-phone/input-international-phone-component';
 

@@ -1,4 +1,4 @@
-import type { GuestType } from '../guest-account-service';
+import type { GuestType } from '../shared/guest-account-service';
 
 export interface Flow {
   /** What the account of a visitor is for. */

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { Handover } from '~/core/storage/handover';
 import { ThemeService } from '~/core/theme/theme-service';

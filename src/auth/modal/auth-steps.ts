@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
-import type { FirstPage } from '../auth';
+import type { FirstPage } from '../shared/auth';
 import type { AuthStep } from './auth-step';
 
 /** Where the person stands in the auth modal, and what they have typed on the way. */

@@ -7,8 +7,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
-import { Auth } from '../auth';
-import { failureText } from '../failure-text';
+import { Auth } from '../shared/auth';
+import { failureText } from '../shared/failure-text';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { environment } from '~/core/environment/environment';
-import type { PartnerOffer } from '~/payments/codes-service';
+import type { PartnerOffer } from '~/payments/shared/codes-service';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -9,9 +9,9 @@ import {
   type AfterFirstProperty,
   FirstPropertyFormComponent,
 } from '../first-property/first-property-form-component';
-import { GuestAccountService } from '../guest-account-service';
+import { GuestAccountService } from '../shared/guest-account-service';
 import { AuthStepComponent } from '../modal/auth-step-component';
-import { describePartnerOffer } from './partner-offer';
+import { describePartnerOffer } from '../shared/partner-offer';
 import type { PartnerSignupResult } from './partner-signup-modal-service';
 
 /** A partner's offer, and the first property, for which a visitor gets an account on the way. */

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { QueryClient } from '~/core/data/query-client';
 import { overviewPath } from '~/core/navigation/overview-path';
-import { CodesService, type PartnerOffer } from '~/payments/codes-service';
+import { CodesService, type PartnerOffer } from '~/payments/shared/codes-service';
 import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -11,9 +11,9 @@ import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { GuestAccountService } from '../guest-account-service';
-import { AuthModalService } from '../modal/auth-modal-service';
-import { describePartnerOffer, keepPartnerOffer } from './partner-offer';
+import { GuestAccountService } from '../shared/guest-account-service';
+import { AuthModalService } from '../shared/auth-modal-service';
+import { describePartnerOffer, keepPartnerOffer } from '../shared/partner-offer';
 
 /** What the partner's visitor chose: the property that was added, or to sign in. */
 export type PartnerSignupResult = { address: Address } | 'login';

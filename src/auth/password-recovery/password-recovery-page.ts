@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { EmployeeStart } from '~/bills/get-started/employee-start';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -8,7 +7,7 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
-import { OneSignalNotificationService } from '~/messages/one-signal-notification-service';
+import { OneSignalNotificationService } from '~/messages/shared/one-signal-notification-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -16,7 +15,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { Auth } from '../auth';
+import { EmployeeStart } from '../after-login/employee-start';
+import { Auth } from '../shared/auth';
 
 /** Where the link of a recovery mail leads: a new password, and in. */
 @Component({

@@ -5,9 +5,9 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { Auth } from '../auth';
-import { failureText } from '../failure-text';
-import { AuthModalService } from '../modal/auth-modal-service';
+import { Auth } from '../shared/auth';
+import { AuthModalService } from '../shared/auth-modal-service';
+import { failureText } from '../shared/failure-text';
 
 /** Signs in who comes by a link from a mail. */
 @Component({

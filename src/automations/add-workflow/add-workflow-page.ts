@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -15,8 +15,8 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { editorPath } from '../workflow-path';
-import { WorkflowsProvider } from '../workflows-provider';
+import { editorPath } from '../shared/workflow-path';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 
 const TRIGGER_ICONS: Record<string, { icon: string; color: string } | undefined> = {
   'Guest Reservations': { icon: 'assets/svg/calendar.svg', color: '#ff5b5b' },

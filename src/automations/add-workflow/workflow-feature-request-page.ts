@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { FeatureRequestsService } from '~/account/feature-requests-service';
+import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -14,8 +14,8 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import type { WorkflowTriggerType } from '../workflow-catalogue';
-import { WorkflowsProvider } from '../workflows-provider';
 
 interface FeatureRequestParams {
   /** None for a trigger that the catalogue does not have at all. */

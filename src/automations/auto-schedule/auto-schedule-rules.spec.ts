@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { getCleaningOptions } from '~/integrations/auto-schedule-options';
+import { getCleaningOptions } from './auto-schedule-options';
 import { changeOf, checkTimeRange, defaultValues, jobsList, nextJob } from './auto-schedule-rules';
 
 const items = getCleaningOptions().slice(0, 3);

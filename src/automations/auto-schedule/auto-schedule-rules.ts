@@ -1,10 +1,10 @@
 import { translate } from '~/core/translation/translation-service';
-import { convertStringToMinutes, getCleaningHours } from '~/integrations/auto-schedule-options';
-import type { AutomaticBookingChange } from '~/integrations/guest-reservation';
-import type { GuestReservationSource } from '~/integrations/reservation-source';
+import type { AutomaticBookingChange } from '~/integrations/shared/guest-reservation';
+import type { GuestReservationSource } from '~/integrations/shared/reservation-source';
 import type { AutomaticBookingSetting } from '~/models/address';
 import type { SelectItem } from '~/models/select-item';
 import { isForTwoPros } from '~/models/service-type-details';
+import { convertStringToMinutes, getCleaningHours } from './auto-schedule-options';
 
 /** What the form holds. */
 export interface AutoScheduleValues {

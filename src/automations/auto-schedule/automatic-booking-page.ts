@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { helpArticle } from '~/core/environment/help-article';
@@ -8,9 +8,9 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { Address } from '~/models/address';
-import { searchProperties } from '~/properties/property-names';
+import { searchProperties } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -24,8 +24,8 @@ import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-compon
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CardPlaceholdersComponent } from '../card-placeholders-component';
-import type { AutomaticBookingParams } from './automatic-booking-form-component';
+import type { AutomaticBookingParams } from '../shared/automatic-booking-form-component';
+import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
 
 /** All properties, each with what auto-schedule books there. Parameter: `cameFromIntegrations`, which it passes on. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -8,7 +8,7 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AutomaticBookingFormComponent } from './automatic-booking-form-component';
+import { AutomaticBookingFormComponent } from '../shared/automatic-booking-form-component';
 
 /** Auto-schedule of one property: that of `addressId`, else the current one. Further values: `AutomaticBookingParams`. */
 @Component({

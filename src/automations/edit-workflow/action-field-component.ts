@@ -13,6 +13,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AttachmentGridComponent } from '../attachment-grid-component';
 import { filterGroupsOf } from '../conditions';
 import { FilterNestedFormComponent } from '../filter-nested-form/filter-nested-form-component';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import {
   ADD_INTEGRATION,
   attachmentsOf,
@@ -26,7 +27,6 @@ import {
 } from '../step-inputs';
 import { chipOf } from '../step-outputs';
 import type { WorkflowStepInput } from '../workflow-catalogue';
-import { WorkflowsProvider } from '../workflows-provider';
 import { type DraftStep, isActionText } from './draft-step';
 import { EditorState } from './editor-state';
 import { StepChoices } from './step-choices';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { LlmService } from '~/ai/llm-service';
+import { LlmService } from '~/ai/shared/llm-service';
 import { AiReviewService, type WorkflowReviewRequest } from './ai-review-service';
 
 const input_values = { entity_type_id: '<b>{{1.a}}</b>', blank: '   ', count: 3, attachments: ['a.png'] };

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { LlmService } from '~/ai/llm-service';
+import { LlmService } from '~/ai/shared/llm-service';
 import { formatKey } from '~/core/format/format-key';
-import type { WorkflowDraftAction } from '../workflow';
+import type { WorkflowDraftAction } from '../shared/workflow';
 
 export interface WorkflowReviewRequest {
   name: string;

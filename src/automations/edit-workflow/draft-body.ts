@@ -1,4 +1,4 @@
-import type { WorkflowDraftAction, WorkflowVersionDraft } from '../workflow';
+import type { WorkflowDraftAction, WorkflowVersionDraft } from '../shared/workflow';
 import type { DraftStep } from './draft-step';
 
 export function draftBody(

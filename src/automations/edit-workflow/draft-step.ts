@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
+import type { OutputVariable } from '../shared/workflow';
 import { dataOf, textOfValue } from '../step-inputs';
-import type { OutputVariable } from '../workflow';
 import {
   HIDDEN_INPUT,
   type InputValues,

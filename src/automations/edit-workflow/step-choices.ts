@@ -3,6 +3,7 @@ import { PLACEHOLDER } from '../chip-text-area/placeholder-chip';
 import { asStored } from '../chip-text-area/stored-text';
 import { emptyRule } from '../conditions';
 import type { RecommendedWorkflow } from '../recommended-workflows';
+import { type ChosenValues, WorkflowsProvider } from '../shared/workflows-provider';
 import { dataOf, ENTITY_KEY, optionsOf, SOURCE_KEY } from '../step-inputs';
 import type {
   InputValues,
@@ -11,7 +12,6 @@ import type {
   WorkflowStepInputData,
   WorkflowTriggerType,
 } from '../workflow-catalogue';
-import { type ChosenValues, WorkflowsProvider } from '../workflows-provider';
 import { type ActionCard, DraftStep, isActionText } from './draft-step';
 import { startValuesOf } from './trigger-inputs';
 import type { WorkflowDraft } from './workflow-draft';

@@ -1,11 +1,11 @@
 import { computed, inject, signal } from '@angular/core';
 import { SaveQueue } from '~/core/data/save-queue';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
+import type { Workflow, WorkflowVersion } from '../shared/workflow';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import { chipOf, cleanOutputs } from '../step-outputs';
-import type { Workflow, WorkflowVersion } from '../workflow';
 import type { InputValues } from '../workflow-catalogue';
 import { publishedVersionIsLatestVersion, versionToEdit } from '../workflow-versions';
-import { WorkflowsProvider } from '../workflows-provider';
 import { draftBody } from './draft-body';
 import { type ActionCard, cardOf, type DraftStep } from './draft-step';
 import type { StoredWorkflow } from './workflow-reader';

@@ -1,12 +1,12 @@
 import { inject, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import type { Query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
-import type { Workflow } from '../workflow';
+import type { Workflow } from '../shared/workflow';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import type { WorkflowActionType, WorkflowTriggerType } from '../workflow-catalogue';
-import { WorkflowsProvider } from '../workflows-provider';
 import { StepChoices } from './step-choices';
 import type { WorkflowDraft } from './workflow-draft';
 import { WorkflowDrafts } from './workflow-drafts';

@@ -1,11 +1,11 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { CardFirst } from '~/account/autopilot/card-first';
+import { CardFirst } from '~/account/shared/autopilot/card-first';
 import { Steps } from '~/core/data/steps';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { WorkflowsProvider } from '../workflows-provider';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import { AiReviewService, type WorkflowReviewResult } from './ai-review-service';
 import { actionData } from './draft-body';
 import type { WorkflowDraft } from './workflow-draft';

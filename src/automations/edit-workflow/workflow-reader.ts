@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
+import type { Workflow, WorkflowVersionAction, WorkflowVersionTrigger } from '../shared/workflow';
+import { type ChosenValues, WorkflowsProvider } from '../shared/workflows-provider';
 import { chosenEntityOf, dataOf, ENTITY_KEY, isTriggerChoice } from '../step-inputs';
 import { cleanOutputs } from '../step-outputs';
-import type { Workflow, WorkflowVersionAction, WorkflowVersionTrigger } from '../workflow';
 import type { WorkflowActionType, WorkflowStepInputData, WorkflowTriggerType } from '../workflow-catalogue';
 import { versionToEdit } from '../workflow-versions';
-import { type ChosenValues, WorkflowsProvider } from '../workflows-provider';
 import { DraftStep } from './draft-step';
 
 export const RECEIVER_KEY = 'receiver_type';

@@ -3,8 +3,8 @@ import { isoDay } from '~/core/format/days';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
 import { rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
-import type { Workflow } from '../workflow';
-import type { RunsWish } from '../workflows-provider';
+import type { Workflow } from '../shared/workflow';
+import type { RunsWish } from '../shared/workflows-provider';
 
 export const ALL_WORKFLOWS = 0;
 

@@ -3,7 +3,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import type { WorkflowVersionRun } from '../workflow';
+import type { WorkflowVersionRun } from '../shared/workflow';
 
 /** Which workflow ran, how it ended and when. */
 @Component({

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import type { ListPage } from '~/core/http/list-page';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { SourceDataComponent } from '~/schedule/cards/source-data-component';
+import { SourceDataComponent } from '~/schedule/shared/cards/source-data-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -18,9 +18,9 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/paginator-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CardPlaceholdersComponent } from '../card-placeholders-component';
-import type { WorkflowVersionRun } from '../workflow';
-import { WorkflowsProvider } from '../workflows-provider';
+import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
+import type { WorkflowVersionRun } from '../shared/workflow';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import {
   ALL_WORKFLOWS,
   chosenWorkflow,

@@ -8,8 +8,8 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import type { WorkflowVersionRun } from '../shared/workflow';
 import { StepHeadingComponent } from '../step-heading-component';
-import type { WorkflowVersionRun } from '../workflow';
 import { RunHeadingComponent } from './run-heading-component';
 
 /** One run in full. Parameter: `run`, the record itself, for the back end serves runs in lists only. */

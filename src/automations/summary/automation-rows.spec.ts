@@ -1,4 +1,4 @@
-import type { Workflow } from '../workflow';
+import type { Workflow } from '../shared/workflow';
 import { autoScheduleRow, workflowRow } from './automation-rows';
 
 const elm = { id: 1, address_name: null, address1: '1 Elm Street', color: '#112233' };

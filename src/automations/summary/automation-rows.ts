@@ -2,8 +2,8 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address, AutomaticBookingSetting } from '~/models/address';
 import type { TableCell, TableItem } from '~/ui-kit/layout/table/table-cell';
-import type { Workflow } from '../workflow';
-import { workflowPath } from '../workflow-path';
+import type { Workflow } from '../shared/workflow';
+import { workflowPath } from '../shared/workflow-path';
 
 export const AUTOMATION_COLUMNS = ['Name', 'Properties', 'Trigger', 'Actions', 'Status', 'last-column'];
 

@@ -1,13 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery, type PagedSource } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { Address, AutomaticBookingSetting } from '~/models/address';
-import { PropertyFilterComponent } from '~/properties/property-filter/property-filter-component';
+import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -19,7 +19,7 @@ import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { WorkflowsProvider } from '../workflows-provider';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import { AUTOMATION_COLUMNS, type AutomationRow, autoScheduleRow, workflowRow } from './automation-rows';
 
 const TYPES = ['All Automations', 'Custom Workflows', 'Auto-Schedule Workflows'] as const;

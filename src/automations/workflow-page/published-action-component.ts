@@ -7,12 +7,12 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { AttachmentGridComponent } from '../attachment-grid-component';
 import { ChipTextAreaComponent } from '../chip-text-area/chip-text-area-component';
 import { filterGroupsOf, ruleHeader, ruleTexts } from '../conditions';
+import type { WorkflowVersion, WorkflowVersionAction } from '../shared/workflow';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import { StepHeadingComponent } from '../step-heading-component';
 import { attachmentsOf, chosenEntityOf, operatorsOf } from '../step-inputs';
 import { chipOf, chipsOfVersion, cleanOutputs } from '../step-outputs';
-import type { WorkflowVersion, WorkflowVersionAction } from '../workflow';
 import { HIDDEN_INPUT, type WorkflowActionType } from '../workflow-catalogue';
-import { WorkflowsProvider } from '../workflows-provider';
 import { actionViewValue } from './published-values';
 
 /** An action of a published version, with its values, conditions and attachments. */

@@ -3,12 +3,12 @@ import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import type { WorkflowVersionTrigger } from '../shared/workflow';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import { StepHeadingComponent } from '../step-heading-component';
 import { filterTitleOf, isEmptyValue, isTriggerChoice, textOfValue } from '../step-inputs';
 import { WebhookAddressComponent } from '../webhook-address-component';
-import type { WorkflowVersionTrigger } from '../workflow';
 import type { WorkflowStepInput, WorkflowTriggerType } from '../workflow-catalogue';
-import { WorkflowsProvider } from '../workflows-provider';
 import { triggerViewValue } from './published-values';
 
 /** The trigger of a published version, with what each of its filters lets through. */

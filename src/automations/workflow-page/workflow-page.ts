@@ -17,11 +17,11 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { WorkflowDeletion } from '../workflow-deletion';
-import { editorPath } from '../workflow-path';
-import { WorkflowSwitch } from '../workflow-switch';
+import { WorkflowDeletion } from '../shared/workflow-deletion';
+import { editorPath } from '../shared/workflow-path';
+import { WorkflowSwitch } from '../shared/workflow-switch';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 import { publishedVersionIsLatestVersion } from '../workflow-versions';
-import { WorkflowsProvider } from '../workflows-provider';
 import { PublishedActionComponent } from './published-action-component';
 import { PublishedTriggerComponent } from './published-trigger-component';
 

@@ -18,12 +18,12 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CardPlaceholdersComponent } from '../card-placeholders-component';
-import { TemplateStepsComponent } from '../template-steps-component';
-import type { Workflow, WorkflowTemplate } from '../workflow';
-import { editorPath, workflowPath } from '../workflow-path';
-import { WorkflowSwitch } from '../workflow-switch';
-import { WorkflowsProvider } from '../workflows-provider';
+import { CardPlaceholdersComponent } from '../shared/card-placeholders-component';
+import { TemplateStepsComponent } from '../shared/template-steps-component';
+import type { Workflow, WorkflowTemplate } from '../shared/workflow';
+import { editorPath, workflowPath } from '../shared/workflow-path';
+import { WorkflowSwitch } from '../shared/workflow-switch';
+import { WorkflowsProvider } from '../shared/workflows-provider';
 
 /** The account's workflows, each with its switch, and the templates from which one can be made. */
 @Component({

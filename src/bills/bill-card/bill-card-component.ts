@@ -4,16 +4,16 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { paymentsOf, totalFeesOf } from '~/job-history/past-job-facts';
+import { paymentsOf, totalFeesOf } from '~/job-history/shared/past-job-facts';
 import type { Invoice } from '~/models/invoice';
 import type { JobDetail } from '~/models/job-detail';
-import { parseDurationIntoHoursAndMintes } from '~/pros/duration-text';
+import { parseDurationIntoHoursAndMintes } from '~/pros/shared/duration-text';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { senderOf, totalOwed, whenAndWhere } from '../bill-facts';
-import { InvoicesService } from '../invoices-service';
 import { PaymentLineComponent } from '../payment-line-component';
+import { InvoicesService } from '../shared/invoices-service';
 
 /**
  * A bill as a document. What the page puts inside follows the signature.

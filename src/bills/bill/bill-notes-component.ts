@@ -13,12 +13,12 @@ import { AttachmentService, PHOTOS } from '~/core/media/attachment-service';
 import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { MessageComponent } from '~/messages/message/message-component';
+import { MessageComponent } from '~/messages/shared/message-component';
 import type { InvoiceNote, NewInvoiceNote, NoteContent } from '~/models/invoice';
 import type { SelectItem } from '~/models/select-item';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { InvoicesService } from '../invoices-service';
+import { InvoicesService } from '../shared/invoices-service';
 
 type NoteType = 'is_internal' | 'public_reply';
 

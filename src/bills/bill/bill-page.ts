@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
@@ -10,8 +10,8 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
-import { InvoicesService } from '../invoices-service';
 import { openedBill, recipientOf } from '../opened-bill';
+import { InvoicesService } from '../shared/invoices-service';
 import { tellFailure } from '../tell-failure';
 import { BillNotesComponent } from './bill-notes-component';
 

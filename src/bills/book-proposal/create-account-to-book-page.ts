@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { Auth } from '~/auth/auth';
+import { ClientService } from '~/account/shared/client-service';
+import { Auth } from '~/auth/shared/auth';
 import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { Auth } from '~/auth/auth';
-import { failureText } from '~/auth/failure-text';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { Auth } from '~/auth/shared/auth';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { failureText } from '~/auth/shared/failure-text';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';

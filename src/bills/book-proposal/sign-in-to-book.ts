@@ -1,5 +1,5 @@
 import { inject, afterNextRender } from '@angular/core';
-import type { FirstPage } from '~/auth/auth';
+import type { FirstPage } from '~/auth/shared/auth';
 import { Steps } from '~/core/data/steps';
 import { LoadingStateService } from '~/core/loading/loading-state-service';
 import { PageParams } from '~/core/navigation/page-params';

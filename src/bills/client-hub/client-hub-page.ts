@@ -18,8 +18,8 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ClientHubService } from '../client-hub-service';
 import type { ProposalParams } from '../proposals/proposal-params';
+import { ClientHubService } from '../shared/client-hub-service';
 import { whenUnreadable } from '../when-unreadable';
 import { HubCardComponent, type HubRow } from './hub-card-component';
 

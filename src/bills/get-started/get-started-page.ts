@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { formatCents } from '~/core/format/v-currency-pipe';
@@ -9,7 +9,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { AccountBillingService } from '~/payments/account-billing-service';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';

@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
-import { ProsService } from '~/pros/pros-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { leaveWhen } from '~/shell/panel/leave-when';
 
 /** The pro of a page's `proId`. Without one the page leads to the pros. Call it where `inject()` works. */

@@ -1,9 +1,9 @@
 import { Component, inject, input, output, viewChild, booleanAttribute } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
-import { CAPTCHA_UNSOLVED, CaptchaComponent } from '~/payments/captcha/captcha-component';
-import { CardFieldComponent } from '~/payments/card-field/card-field-component';
-import { CardService } from '~/payments/card-service';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '~/payments/shared/captcha-component';
+import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
+import { CardService } from '~/payments/shared/card-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 

@@ -5,9 +5,9 @@ import { isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { UtilService } from '~/core/util/util-service';
-import { isCard } from '~/payments/payment-methods';
-import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { isCard } from '~/payments/shared/payment-methods';
+import { PaymentMethodsProvider } from '~/payments/shared/payment-methods-provider';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -15,8 +15,8 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
 import { BillNotesComponent } from '../bill/bill-notes-component';
-import { InvoicesService } from '../invoices-service';
 import { CANNOT_OPEN, openedBill, recipientOf } from '../opened-bill';
+import { InvoicesService } from '../shared/invoices-service';
 import { tellFailure } from '../tell-failure';
 import { PayBillComponent } from './pay-bill-component';
 

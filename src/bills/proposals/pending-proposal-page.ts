@@ -16,7 +16,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProposalBooking } from '../book-proposal/proposal-booking';
-import { ProposalsService } from '../proposals-service';
+import { ProposalsService } from '../shared/proposals-service';
 import { whenUnreadable } from '../when-unreadable';
 import { ProposalCardComponent } from './proposal-card-component';
 import { ProposalExit } from './proposal-exit';

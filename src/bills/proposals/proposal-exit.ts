@@ -3,7 +3,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import type { Proposal } from '~/models/proposal';
-import { WayToPros } from '~/pros/way-to-pros';
+import { WayToPros } from '~/pros/shared/way-to-pros';
 
 /** Where a page about a proposal leads when it is done: to the hub that opened it, else to the pros. */
 export class ProposalExit {

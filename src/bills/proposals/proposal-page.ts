@@ -8,7 +8,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ProposalBooking } from '../book-proposal/proposal-booking';
-import { ProposalsService } from '../proposals-service';
+import { ProposalsService } from '../shared/proposals-service';
 import { ProposalCardComponent } from './proposal-card-component';
 import { handedProposal } from './proposal-exit';
 import { narrowedTo, publicProposal } from './proposal-rules';

@@ -15,7 +15,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ProposalsService } from '../proposals-service';
+import { ProposalsService } from '../shared/proposals-service';
 
 const TEXTS = {
   pending: { title: 'Pending Proposals', none: 'No pending proposals' },

@@ -15,9 +15,9 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { billPath } from '../bill-path';
-import { InvoicesService } from '../invoices-service';
 import { pagePro } from '../paying/page-pro';
+import { billPath } from '../shared/bill-path';
+import { InvoicesService } from '../shared/invoices-service';
 
 /** With so many pending bills, the page also leads to all of them. */
 const MANY_BILLS = 10;

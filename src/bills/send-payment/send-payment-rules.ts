@@ -1,10 +1,10 @@
 import { translate } from '~/core/translation/translation-service';
-import type { ServiceOption } from '~/booking/services/service-option';
+import type { ServiceOption } from '~/booking/shared/service-option';
 import type { BillingBalance } from '~/models/billing-balance';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
-import type { SendPaymentPayload } from '~/pros/pro-records';
+import type { SendPaymentPayload } from '~/pros/shared/pro-records';
 import { cardFor } from '../paying/card-for';
 
 /** The account's default payment method, or the id of a card. */

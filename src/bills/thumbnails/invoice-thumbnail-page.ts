@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { BillCardComponent } from '../bill-card/bill-card-component';
-import { ClientHubService } from '../client-hub-service';
-import { InvoicesService } from '../invoices-service';
+import { ClientHubService } from '../shared/client-hub-service';
+import { InvoicesService } from '../shared/invoices-service';
 import { whenUnreadable } from '../when-unreadable';
 
 /** A bill's card by itself. Parameter: `invoiceUuId` in the path. */

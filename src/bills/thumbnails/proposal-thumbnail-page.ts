@@ -3,8 +3,8 @@ import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
-import { ProposalsService } from '../proposals-service';
 import { ProposalCardComponent } from '../proposals/proposal-card-component';
+import { ProposalsService } from '../shared/proposals-service';
 import { whenUnreadable } from '../when-unreadable';
 
 const NOT_VALID = {

@@ -1,8 +1,8 @@
 import type { JobCard } from '~/models/job-card';
+import { buildRequestTimeRangeList, getProRequestBody, parseRanges } from '../shared/request-texts';
+import type { FixedDraft } from '../shared/sending/booking-draft';
+import { cardsLike } from '../shared/sending/card-checks';
 import { readNotBookable } from './not-bookable';
-import { buildRequestTimeRangeList, getProRequestBody, parseRanges } from './request-texts';
-import type { FixedDraft } from './sending/booking-draft';
-import { cardsLike } from './sending/card-checks';
 
 it.each([
   ['She is completely booked.', 'Her rate is set at a minimum of $60.', 'Fully Booked', 6000],

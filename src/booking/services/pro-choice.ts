@@ -1,4 +1,4 @@
-import type { ProFilterOption } from './book-job-service';
+import type { ProFilterOption } from '../shared/book-job-service';
 import type { HkRating } from './booking-payloads';
 
 /** Any pro with at least a rating. */

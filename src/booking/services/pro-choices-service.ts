@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { BookJobService } from '../shared/book-job-service';
+import type { ServiceOption } from '../shared/service-option';
 import {
   type AvailableDay,
   AvailableTimesForRangeService,
   type AvailableTimesQuery,
 } from './available-times-service';
-import { BookJobService } from './book-job-service';
 import { type ProChoice, isPrivatePro, searchFilterOf } from './pro-choice';
-import type { ServiceOption } from './service-option';
 
 export type TimesSearch = Omit<AvailableTimesQuery, 'filter'> & { service_type_key: string };
 

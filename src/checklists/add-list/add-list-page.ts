@@ -5,7 +5,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -23,7 +23,7 @@ import { ListCreation } from '../list-creation';
 import { InspectionFieldsComponent } from '../settings/inspection-fields-component';
 import { InspectionForm } from '../settings/inspection-form';
 import { titleControl } from '../settings/title-control';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
 import { TemplateCardsComponent } from './template-cards-component';
 

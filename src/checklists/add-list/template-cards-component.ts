@@ -4,7 +4,7 @@ import { TopLayerDirective } from '~/core/loading/top-layer-directive';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';

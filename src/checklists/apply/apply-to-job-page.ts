@@ -7,7 +7,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -23,7 +23,7 @@ import { PhotoSlidesComponent } from '../cards/photo-slides-component';
 import { NO_LIST, getAllToDoListItems } from '../list-choices';
 import { getVideoInspectionSettings } from '../remote-inspection';
 import { requireIds } from '../require-ids';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 
 /** Chooses the checklist of one job, and shows what the pro will see. Parameters: `jobId`, `categoryImage`. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { isoDay } from '~/core/format/days';
@@ -8,7 +8,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -22,7 +22,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, isPropertyDefault } from '../default-keys';
 import { ListMissingComponent } from '../settings/list-missing-component';
 import { listOfPage } from '../settings/list-of-page';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { type JobRow, jobRows, usesList } from './job-rows';
 
 /** Puts a checklist on the jobs of the next two weeks, or takes it off them. Parameters: `taskListId`, `addressId`. */

@@ -3,7 +3,7 @@ import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { ToDoList } from '~/models/to-do-list';
-import { isPastProgress } from '~/schedule/job-path';
+import { isPastProgress } from '~/schedule/shared/job-path';
 
 export interface JobRow {
   id: number;

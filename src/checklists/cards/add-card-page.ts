@@ -13,7 +13,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ROOM_NAME_OPTIONS } from '../room-name-options';
 import { titleControl } from '../settings/title-control';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
 /** Adds a card to a checklist. Parameters: `taskListId`, `addressId`. */

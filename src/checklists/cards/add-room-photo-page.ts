@@ -6,7 +6,7 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import type { PickedFile } from '~/core/media/picked-file';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
-import { PhotoList } from '~/properties/photo-notes/photo-list';
+import { PhotoList } from '~/properties/shared/photo-notes/photo-list';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -17,7 +17,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
 /**

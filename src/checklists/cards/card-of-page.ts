@@ -4,7 +4,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type IdName, requireIds } from '../require-ids';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 
 /**
  * What a page about one card was opened for, by its parameters `taskListId`, `addressId`, `roomId` and `toDoId`. It

@@ -26,8 +26,8 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { important, isVideoToDo } from '../card-items';
-import { RecordMissingComponent } from '../record-missing-component';
-import { ToDosProvider } from '../to-dos-provider';
+import { RecordMissingComponent } from '../shared/record-missing-component';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { inOrder } from '../to-dos/item-order';
 import { cardOfPage } from './card-of-page';
 import { PhotoSlidesComponent } from './photo-slides-component';

@@ -2,17 +2,17 @@ import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { PhotoCaptionComponent } from '~/properties/photo-notes/photo-caption-component';
-import { PhotoList } from '~/properties/photo-notes/photo-list';
+import { PhotoCaptionComponent } from '~/properties/shared/photo-notes/photo-caption-component';
+import { PhotoList } from '~/properties/shared/photo-notes/photo-list';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { RecordMissingComponent } from '../record-missing-component';
 import { titleControl } from '../settings/title-control';
-import { ToDosProvider } from '../to-dos-provider';
+import { RecordMissingComponent } from '../shared/record-missing-component';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
 /** The name of a card and the captions of its photos. Parameters: `taskListId`, `addressId`, `roomId`. */

@@ -2,15 +2,15 @@ import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { RoomsService } from '~/inventory/rooms-service';
+import { RoomsService } from '~/inventory/shared/rooms-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { RecordMissingComponent } from '../record-missing-component';
-import { ToDosProvider } from '../to-dos-provider';
+import { RecordMissingComponent } from '../shared/record-missing-component';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { cardOfPage } from './card-of-page';
 
 /**

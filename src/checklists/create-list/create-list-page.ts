@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { QueryClient } from '~/core/data/query-client';
 import { SingleCreation } from '~/core/data/single-creation';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -10,7 +10,7 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -21,7 +21,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { LastOpenList } from '../last-open-list';
 import { requireIds } from '../require-ids';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 
 const upTo = (most: number): SelectItem<number>[] =>
   Array.from({ length: most }, (_, index) => ({ value: index + 1, viewValue: String(index + 1) }));

@@ -12,7 +12,7 @@ import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { readDefaultKey } from '../default-keys';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import type { EditDefaultListParams } from './edit-default-list-params';
 import { TemplateNoteComponent } from './template-note-component';
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { BookJobService } from '~/booking/services/book-job-service';
-import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { ClientService } from '~/account/shared/client-service';
+import { BookJobService } from '~/booking/shared/book-job-service';
+import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
@@ -11,8 +11,8 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { AddressesService } from '~/properties/addresses-service';
-import { buildAddressName, parseAddressList } from '~/properties/property-names';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { buildAddressName, parseAddressList } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -25,7 +25,7 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { defaultKeys, holderOf } from '../default-keys';
 import { getAllToDoListItems, NO_LIST } from '../list-choices';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { serviceChoices, serviceName } from './service-choices';
 
 /** One of the four defaults. */

@@ -20,7 +20,7 @@ import { defaultKeys, holderOf } from '../default-keys';
 import { LastOpenList } from '../last-open-list';
 import { getAllToDoListItems } from '../list-choices';
 import { leadToEditor } from '../require-ids';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 
 const UPDATED = {
   header: 'Default List Updated',

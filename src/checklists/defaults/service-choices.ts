@@ -1,4 +1,4 @@
-import type { RequiredTeamService } from '~/booking/services/service-option';
+import type { RequiredTeamService } from '~/booking/shared/service-option';
 import type { SelectItem } from '~/models/select-item';
 
 export const serviceName = ({ name, original_name }: RequiredTeamService): string =>

@@ -9,7 +9,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
 import { RequiredFieldsComponent } from './required-fields-component';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { RecordMissingComponent } from '../record-missing-component';
+import { RecordMissingComponent } from '../shared/record-missing-component';
 import type { ListOfPage } from './list-of-page';
 
 /** Says why the list of a page is not there. */

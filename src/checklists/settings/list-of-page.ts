@@ -4,7 +4,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import type { ToDoList } from '~/models/to-do-list';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { requireIds } from '../require-ids';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 
 export interface ListOfPage {
   id: number;

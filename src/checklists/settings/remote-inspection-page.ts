@@ -12,7 +12,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { hasToDos } from '../card-items';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { InspectionFieldsComponent } from './inspection-fields-component';
 import { InspectionForm } from './inspection-form';
 import { ListMissingComponent } from './list-missing-component';

@@ -18,7 +18,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { LastOpenList } from '../last-open-list';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { ListMissingComponent } from './list-missing-component';
 import { listOfPage } from './list-of-page';
 import { RequiredFieldsComponent } from './required-fields-component';

@@ -6,7 +6,7 @@ import type { ToDo } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { CardOfPage } from '../cards/card-of-page';
 import { titleControl } from '../settings/title-control';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import type { FieldEntries } from './field-entries';
 
 /** The controls that both pages of a to-do have. */

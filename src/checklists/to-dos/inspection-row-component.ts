@@ -12,8 +12,8 @@ import {
   inspectionChoices,
   inspectionState,
 } from '../remote-inspection';
-import { ToDosProvider } from '../to-dos-provider';
-import { ChecklistSaves } from './editing/checklist-saves';
+import { ChecklistSaves } from '../shared/checklist-saves';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { PendingValues } from './editing/pending-values';
 
 const MESSAGE_TIME = 5000;

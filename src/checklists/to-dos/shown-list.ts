@@ -1,16 +1,16 @@
 import { Injectable, computed, effect, inject, untracked } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import type { ToDoCard } from '~/models/to-do-card';
-import { AboutThisPageService } from '~/onboarding/about-this-page-service';
-import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { AddressesService } from '~/properties/addresses-service';
+import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
+import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
 import { LastOpenList } from '../last-open-list';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 import { KeptDrafts } from './editing/kept-drafts';
 
 const DEMO_CARDS: QuerySource<ToDoCard[]> = {

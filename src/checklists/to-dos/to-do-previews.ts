@@ -3,7 +3,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { ToDo } from '~/models/to-do-card';
 import { textOfMarkdown } from '~/ui-kit/layout/markdown/parse-markdown';
-import { choicesOf } from '../job-to-dos';
+import { choicesOf } from '../shared/job-to-dos';
 
 const NOTE_LENGTH = 60;
 const NAMED_FIELDS = 2;

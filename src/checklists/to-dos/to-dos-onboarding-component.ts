@@ -1,18 +1,18 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { ClientService } from '~/account/shared/client-service';
+import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { buildAddressName } from '~/properties/property-names';
+import { buildAddressName } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LastOpenList } from '../last-open-list';
-import { ToDosProvider } from '../to-dos-provider';
+import { ToDosProvider } from '../shared/to-dos-provider';
 
 const MOST_POPULAR_HOME = { beds: 2, baths: 2, floors_amount: 2 };
 

@@ -7,7 +7,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { DisputeIconPipe } from '~/ui-kit/layout/pipes/dispute-icon-pipe';
-import { ticketOf } from '../tickets';
+import { ticketOf } from '../shared/tickets';
 import { isDispute, localMoment, statusLabel } from './item-words';
 
 /** An item in a list. A dispute opens its own page; any other item is `chosen`. */

@@ -1,7 +1,7 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import type { ConciergeComment, ConciergeItem } from '~/models/concierge-item';
-import type { ConciergeItemFilter } from '../concierge-api-service';
-import { ACTIONS, CONCIERGE_TASK, SUPPORT_REQUESTS, UPSELLS } from '../tickets';
+import type { ConciergeItemFilter } from '../shared/concierge-api-service';
+import { ACTIONS, CONCIERGE_TASK, SUPPORT_REQUESTS, UPSELLS } from '../shared/tickets';
 
 const TITLES = new Map([
   ['support.other', 'Other Question'],

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
 import { Viewer } from '~/core/session/viewer';
 

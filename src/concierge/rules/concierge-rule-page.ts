@@ -7,7 +7,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -19,9 +19,9 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ConciergeApiService, type ConciergeRule } from '../concierge-api-service';
-import { NewRules, type RuleRow } from './new-rules';
-import { RuleRowsComponent } from './rule-rows-component';
+import { ConciergeApiService, type ConciergeRule } from '../shared/concierge-api-service';
+import { NewRules, type RuleRow } from '../shared/rules/new-rules';
+import { RuleRowsComponent } from '../shared/rules/rule-rows-component';
 
 /** Adds any number of rules, or with `ruleId` changes or deletes one. `cameFromOnboarding` offers popular ones. */
 @Component({

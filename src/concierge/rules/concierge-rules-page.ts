@@ -12,7 +12,7 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ConciergeApiService } from '../concierge-api-service';
+import { ConciergeApiService } from '../shared/concierge-api-service';
 
 const SHORTEST_SEARCH = 2;
 

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -13,9 +13,9 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { NewConciergeItem } from '~/models/concierge-item';
-import { parseAddressList } from '~/properties/property-names';
+import { parseAddressList } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -26,8 +26,8 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ConciergeApiService } from '../concierge-api-service';
-import { ItemCreation } from '../requests/item-creation';
+import { ConciergeApiService } from '../shared/concierge-api-service';
+import { ItemCreation } from '../shared/requests/item-creation';
 import {
   UPSELL_TYPES,
   readUpsell,

@@ -1,7 +1,7 @@
 import { afterRenderEffect, DestroyRef, inject, signal } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { whenIdle } from '~/core/window/when-idle';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { ConciergeItem } from '~/models/concierge-item';
 import { readUpsell, reservationLabel, unknownReservationLabel } from './upsell-request';
 

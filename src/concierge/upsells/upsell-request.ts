@@ -1,6 +1,6 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
-import type { GuestReservation } from '~/integrations/guest-reservation';
+import type { GuestReservation } from '~/integrations/shared/guest-reservation';
 import type { ConciergeItem } from '~/models/concierge-item';
 
 /** What an upsell's body names. A body from elsewhere may lack any of them. */

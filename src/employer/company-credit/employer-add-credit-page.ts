@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';

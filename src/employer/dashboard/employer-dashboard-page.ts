@@ -4,7 +4,7 @@ import { together } from '~/core/data/together';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { AccountBillingService } from '~/payments/account-billing-service';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';

@@ -7,10 +7,10 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { EMPLOYER_DASHBOARD } from '../dashboard-path';
 import type { EmployeeDetails } from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
+import { EMPLOYER_DASHBOARD } from '../shared/dashboard-path';
 import { EmployeeFormComponent, type NameTexts } from './employee-form-component';
 
 const employeeWords = (details: { [Name in keyof EmployeeDetails]: string | null }) => [

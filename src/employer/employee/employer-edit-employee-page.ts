@@ -6,7 +6,7 @@ import { formatCents, VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { AccountBillingService } from '~/payments/account-billing-service';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -20,7 +20,6 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { EMPLOYER_DASHBOARD } from '../dashboard-path';
 import {
   balanceOf,
   creditLeft,
@@ -31,6 +30,7 @@ import {
 } from '../employee';
 import { EmployerService } from '../employer-service';
 import { openedEmployee } from '../opened-employee';
+import { EMPLOYER_DASHBOARD } from '../shared/dashboard-path';
 
 /** One employee, with the transfers that still hold money. Parameter: `employeeId`. */
 @Component({

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { HttpClientService } from '~/core/http/http-client-service';
-import { IntegrationsService } from '~/integrations/integrations-service';
+import { IntegrationsService } from '~/integrations/shared/integrations-service';
 import { EmployerService } from '../employer-service';
 
 /** The back end's part in linking an HR system, whose staff then become employees. */

@@ -5,7 +5,7 @@ import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { IntegrationsService } from '~/integrations/integrations-service';
+import { IntegrationsService } from '~/integrations/shared/integrations-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
@@ -16,7 +16,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { EMPLOYER_DASHBOARD } from '../dashboard-path';
+import { EMPLOYER_DASHBOARD } from '../shared/dashboard-path';
 import { EmployerIntegrationsProvider } from './employer-integrations-provider';
 import { HrLinkWidget } from './hr-link-widget';
 

@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
-import { WorkflowsProvider } from '~/automations/workflows-provider';
+import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
@@ -14,7 +14,7 @@ import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-d
 import { ConnectionActions, FAILURE_TOAST } from '../connections/connection-actions';
 import { type ActiveIntegration, channelLook } from '../connections/connection-rules';
 import { Connections } from '../connections/connections';
-import { IntegrationsService } from '../integrations-service';
+import { IntegrationsService } from '../shared/integrations-service';
 import { ActiveSourceComponent } from './active-source-component';
 
 /** Connections one by one, with all that can be done with each. */

@@ -1,15 +1,15 @@
 import { Component, computed, inject, input } from '@angular/core';
-import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
-import { workflowPath } from '~/automations/workflow-path';
-import { WorkflowSwitch } from '~/automations/workflow-switch';
-import { WorkflowsProvider } from '~/automations/workflows-provider';
+import type { Workflow, WorkflowTemplate } from '~/automations/shared/workflow';
+import { workflowPath } from '~/automations/shared/workflow-path';
+import { WorkflowSwitch } from '~/automations/shared/workflow-switch';
+import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { propertyTitle } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -23,9 +23,9 @@ import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { ConnectionActions, FAILURE_TOAST } from '../connections/connection-actions';
 import { getIntegrationWorkflows } from '../connections/connection-rules';
 import { KINDS } from '../connections/kinds';
-import { GuestReservationsService } from '../guest-reservations-service';
-import { IntegrationsService } from '../integrations-service';
-import type { GuestReservationSource } from '../reservation-source';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
+import { IntegrationsService } from '../shared/integrations-service';
+import type { GuestReservationSource } from '../shared/reservation-source';
 
 /** A source of stays: what it syncs, what is booked after it, and its workflows. */
 @Component({

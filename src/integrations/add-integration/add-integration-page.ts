@@ -4,8 +4,8 @@ import { leaveWhen } from '~/shell/panel/leave-when';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AddIntegrationFormComponent } from './add-integration-form-component';
-import type { AddIntegrationParams } from './add-integration-params';
+import { AddIntegrationFormComponent } from '../shared/add-integration/add-integration-form-component';
+import type { AddIntegrationParams } from '../shared/add-integration/add-integration-params';
 
 /** Adds an integration, or gives a paused one new details. Parameters: `AddIntegrationParams`. */
 @Component({

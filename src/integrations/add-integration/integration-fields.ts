@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import type { IntegrationFormat } from '../reservation-source';
+import type { IntegrationFormat } from '../shared/reservation-source';
 import { VENDORS } from '../vendors';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });

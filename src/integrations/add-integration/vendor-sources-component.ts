@@ -3,13 +3,13 @@ import { Component, computed, inject, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { propertyTitle } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/shared/property-names';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { showPendingOrIssueAlert } from '../connections/connection-rules';
 import { KINDS } from '../connections/kinds';
 import { PendingSourceComponent } from '../connections/pending-source-component';
-import type { GuestReservationSource } from '../reservation-source';
+import type { GuestReservationSource } from '../shared/reservation-source';
 
 /** What the account has of one vendor already, above the form that adds another. */
 @Component({

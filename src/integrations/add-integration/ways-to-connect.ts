@@ -1,6 +1,6 @@
 import type { SelectItem } from '~/models/select-item';
 import { KINDS } from '../connections/kinds';
-import type { IntegrationFormat, IntegrationSrcType } from '../reservation-source';
+import type { IntegrationFormat, IntegrationSrcType } from '../shared/reservation-source';
 import { type SignIn, VENDORS } from '../vendors';
 
 const DIRECT: IntegrationFormat[] = ['api', 'notification', 'locks'];

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { DateTime } from 'luxon';
-import { ClientService } from '~/account/client-service';
-import { selectTimeOpts } from '~/booking/services/time-options';
+import { ClientService } from '~/account/shared/client-service';
+import { selectTimeOpts } from '~/booking/shared/time-options';
 import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -14,7 +14,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { parseAddressList } from '~/properties/property-names';
+import { parseAddressList } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -25,8 +25,8 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { GuestReservation, NewGuestReservation } from '../guest-reservation';
-import { GuestReservationsService } from '../guest-reservations-service';
+import type { GuestReservation, NewGuestReservation } from '../shared/guest-reservation';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
 
 type Count = number | string | null;
 

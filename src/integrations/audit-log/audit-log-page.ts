@@ -14,7 +14,7 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { TimeAgoPipe } from '~/ui-kit/layout/pipes/time-ago-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { SyncStatusComponent } from '../audit-logs/sync-status-component';
-import { GuestReservationsService } from '../guest-reservations-service';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
 import { JsonCardComponent } from './json-card-component';
 
 interface SyncData {

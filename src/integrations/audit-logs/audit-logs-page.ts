@@ -5,7 +5,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import type { ListPage } from '~/core/http/list-page';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
-import { PropertyFilterComponent } from '~/properties/property-filter/property-filter-component';
+import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -18,7 +18,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/paginator-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { GuestReservationsService } from '../guest-reservations-service';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
 import type { GuestReservationSyncRun, SyncStatus } from '../sync-run';
 import { SyncStatusComponent } from './sync-status-component';
 

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import type { IntegrationSrcType } from '../reservation-source';
+import type { IntegrationSrcType } from '../shared/reservation-source';
 
 /** Logo, name, discount and short description of something that can be connected. */
 @Component({

@@ -18,7 +18,6 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ActiveIntegrationsComponent } from '../active/active-integrations-component';
-import type { AddIntegrationParams } from '../add-integration/add-integration-params';
 import { ConnectionActions } from '../connections/connection-actions';
 import {
   type ActiveIntegration,
@@ -28,9 +27,16 @@ import {
 import { Connections } from '../connections/connections';
 import { KINDS } from '../connections/kinds';
 import { PendingSourceComponent } from '../connections/pending-source-component';
-import { GuestReservationsService } from '../guest-reservations-service';
-import type { IntegrationSrcType } from '../reservation-source';
-import { ALL_INTEGRATIONS, categoriesOf, getAllIntegrations, inCategory, isFoundBy } from './catalogue';
+import type { AddIntegrationParams } from '../shared/add-integration/add-integration-params';
+import {
+  ALL_INTEGRATIONS,
+  categoriesOf,
+  getAllIntegrations,
+  inCategory,
+  isFoundBy,
+} from '../shared/catalogue';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
+import type { IntegrationSrcType } from '../shared/reservation-source';
 import { CatalogueEntryComponent } from './catalogue-entry-component';
 
 /** What the account has connected, and the catalogue of what it can add. */

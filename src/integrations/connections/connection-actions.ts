@@ -3,8 +3,8 @@ import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { AddIntegrationParams } from '../add-integration/add-integration-params';
-import type { GuestReservationSource } from '../reservation-source';
+import type { AddIntegrationParams } from '../shared/add-integration/add-integration-params';
+import type { GuestReservationSource } from '../shared/reservation-source';
 
 /** How long a failure stays on the screen, in ms. */
 export const FAILURE_TOAST = 10_000;

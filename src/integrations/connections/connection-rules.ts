@@ -1,7 +1,7 @@
-import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
+import type { Workflow, WorkflowTemplate } from '~/automations/shared/workflow';
 import type { CustomerIntegration, RemoteAccessAddress, RemoteAccessDevice } from '../remote-access';
-import type { GuestReservationSource } from '../reservation-source';
-import type { Webhook } from '../webhooks/webhook';
+import type { GuestReservationSource } from '../shared/reservation-source';
+import type { Webhook } from '../shared/webhooks/webhook';
 
 /** Something that the account has connected. */
 export type ActiveIntegration =

@@ -1,9 +1,9 @@
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { IntegrationsService } from '../integrations-service';
 import { isLockIntegration } from '../remote-access';
-import type { GuestReservationSource } from '../reservation-source';
-import { WebhooksService } from '../webhooks/webhooks-service';
+import { IntegrationsService } from '../shared/integrations-service';
+import type { GuestReservationSource } from '../shared/reservation-source';
+import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { type ActiveIntegration, getInUseDevices } from './connection-rules';
 import { Sources } from './sources';
 

@@ -1,4 +1,4 @@
-import type { IntegrationFormat } from '../reservation-source';
+import type { IntegrationFormat } from '../shared/reservation-source';
 
 interface Kind {
   /** In the choice of how to connect. */

@@ -2,7 +2,7 @@ import { TitleCasePipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import type { GuestReservationSource } from '../reservation-source';
+import type { GuestReservationSource } from '../shared/reservation-source';
 import { SYNC_ISSUE } from './connection-rules';
 import { KINDS } from './kinds';
 

@@ -1,8 +1,8 @@
 import { computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
-import { GuestReservationsService } from '../guest-reservations-service';
-import { type GuestReservationSource, addIntegrationsAddressInfo } from '../reservation-source';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
+import { type GuestReservationSource, addIntegrationsAddressInfo } from '../shared/reservation-source';
 
 /** The account's sources of stays, each feed with its property. Create it where `inject()` works. */
 export class Sources {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { Viewer } from '~/core/session/viewer';
 

@@ -11,11 +11,11 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { AddIntegrationParams } from '../add-integration/add-integration-params';
-import { isFoundBy } from '../catalogue/catalogue';
 import { CatalogueEntryComponent } from '../catalogue/catalogue-entry-component';
-import { GuestReservationsService } from '../guest-reservations-service';
-import type { IntegrationSrcType } from '../reservation-source';
+import type { AddIntegrationParams } from '../shared/add-integration/add-integration-params';
+import { isFoundBy } from '../shared/catalogue';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
+import type { IntegrationSrcType } from '../shared/reservation-source';
 
 const PROPERTY_FLOWS = ['add-first-property/rental', 'add-property', 'overview'];
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
@@ -19,8 +19,8 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { IntegrationsService } from '../integrations-service';
 import type { RemoteAccessAddress, RemoteAccessDevice } from '../remote-access';
+import { IntegrationsService } from '../shared/integrations-service';
 import { LockPropertyComponent } from './lock-property-component';
 
 /** Links a property to a lock location, and chooses its devices. Parameter: `addressId`. */

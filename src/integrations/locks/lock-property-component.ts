@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { Address } from '~/models/address';
-import { placeLine } from '~/properties/property-lines/property-lines';
+import { placeLine } from '~/properties/shared/property-lines';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
 /** A property, marked by whether it has a lock location. What is put inside follows as further lines. */

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { NoPropertiesComponent } from '~/properties/shown-property/no-properties-component';
-import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
+import { NoPropertiesComponent } from '~/properties/shared/no-properties-component';
+import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -15,9 +15,9 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { isFoundBy } from '../catalogue/catalogue';
 import { getInUseDevices } from '../connections/connection-rules';
-import { IntegrationsService } from '../integrations-service';
+import { isFoundBy } from '../shared/catalogue';
+import { IntegrationsService } from '../shared/integrations-service';
 import { LockPropertyComponent } from './lock-property-component';
 
 /** The properties with their lock locations and the devices in use. */

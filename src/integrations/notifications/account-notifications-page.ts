@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
+import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -12,8 +12,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ListItemComponent } from '~/ui-kit/layout/list-item/list-item-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { WebhooksService } from '../webhooks/webhooks-service';
-import { NotificationCardsComponent } from './notification-cards-component';
+import { NotificationCardsComponent } from '../shared/notification-cards-component';
+import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { notificationsByGroup } from './notifications-by-group';
 
 const STEPS = [

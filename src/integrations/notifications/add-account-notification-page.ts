@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
+import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -15,7 +15,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EventChoiceComponent } from '../webhooks/event-choice-component';
-import type { WebhookChannel } from '../webhooks/webhook';
+import type { WebhookChannel } from '../shared/webhooks/webhook';
 import { WebhookForm, groupChoice } from '../webhooks/webhook-form';
 import { WebhookAddition } from '../webhooks/webhook-addition';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { buildChannelName } from '../webhooks/notification-settings';
-import type { Webhook } from '../webhooks/webhook';
+import { buildChannelName } from '../shared/webhooks/notification-settings';
+import type { Webhook } from '../shared/webhooks/webhook';
 import { notificationsByGroup } from './notifications-by-group';
 
 const webhook = (id: number, key: string, more: Partial<Webhook> = {}): Webhook => ({

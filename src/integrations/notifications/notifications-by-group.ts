@@ -1,5 +1,8 @@
-import { buildNotificationSettingsArray, type NotificationSetting } from '../webhooks/notification-settings';
-import type { Webhook } from '../webhooks/webhook';
+import {
+  buildNotificationSettingsArray,
+  type NotificationSetting,
+} from '../shared/webhooks/notification-settings';
+import type { Webhook } from '../shared/webhooks/webhook';
 
 export interface GroupNotifications {
   /** The group's name; null for the webhooks that serve all groups. */

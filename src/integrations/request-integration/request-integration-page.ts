@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { FeatureRequestsService } from '~/account/feature-requests-service';
+import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -16,7 +16,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { IntegrationSrcType } from '../reservation-source';
+import type { IntegrationSrcType } from '../shared/reservation-source';
 import { REQUEST_RESULTS } from './request-results';
 
 interface Entry extends Pick<IntegrationSrcType, 'name' | 'logo_url' | 'short_description'> {

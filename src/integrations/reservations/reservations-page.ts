@@ -1,14 +1,14 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
-import { AddressesService } from '~/properties/addresses-service';
-import { PropertyFilterComponent } from '~/properties/property-filter/property-filter-component';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -20,8 +20,8 @@ import { LoadMoreComponent } from '~/ui-kit/layout/load-more/load-more-component
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { GuestReservation, ReservationFilters } from '../guest-reservation';
-import { GuestReservationsService } from '../guest-reservations-service';
+import type { GuestReservation, ReservationFilters } from '../shared/guest-reservation';
+import { GuestReservationsService } from '../shared/guest-reservations-service';
 
 type State = NonNullable<ReservationFilters['state']>;
 

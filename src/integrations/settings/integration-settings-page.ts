@@ -24,7 +24,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { Sources } from '../connections/sources';
-import { IntegrationsService } from '../integrations-service';
+import { IntegrationsService } from '../shared/integrations-service';
 import type { OverridableField } from '../source-mapping';
 import { type MappingRow, NONE, getNotMappedFields, getParsedVariables, mappingRows } from './mapping-rows';
 import { SampleReservationComponent } from './sample-reservation-component';

@@ -1,4 +1,4 @@
-import type { CustomField } from '../custom-field';
+import type { CustomField } from '../shared/custom-field';
 import type { MappedFieldType } from '../source-mapping';
 import { getNotMappedFields, mappingRows } from './mapping-rows';
 

@@ -1,6 +1,6 @@
 import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
-import type { CustomField } from '../custom-field';
+import type { CustomField } from '../shared/custom-field';
 import type { MappingVariable, OverridableField, ReservationSourceMapping } from '../source-mapping';
 
 /** The choice that maps nothing. */

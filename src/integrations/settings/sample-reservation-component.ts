@@ -3,11 +3,11 @@ import { DateTime } from 'luxon';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { nameLine } from '~/properties/property-lines/property-lines';
+import { nameLine } from '~/properties/shared/property-lines';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import type { GuestReservationSource } from '../reservation-source';
+import type { GuestReservationSource } from '../shared/reservation-source';
 import { type MappingRow, sampleValue } from './mapping-rows';
 
 /** How a stay of this source looks with these mappings. */

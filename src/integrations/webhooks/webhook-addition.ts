@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';
-import type { NewWebhook } from './webhook';
+import type { NewWebhook } from '../shared/webhooks/webhook';
+import { WebhooksService } from '../shared/webhooks/webhooks-service';
 import { type AttemptPageParams, WebhookTrials } from './webhook-trials';
-import { WebhooksService } from './webhooks-service';
 
 /** Creates a form's one webhook and shows its first test in the place of the form. Create it where `inject()` works. */
 export class WebhookAddition {

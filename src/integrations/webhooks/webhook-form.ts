@@ -7,9 +7,9 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import type { SelectItem } from '~/models/select-item';
-import { TeamService } from '~/users/team-service';
-import type { NewWebhook, Webhook, WebhookChannel } from './webhook';
-import { WebhooksService } from './webhooks-service';
+import { TeamService } from '~/users/shared/team-service';
+import type { NewWebhook, Webhook, WebhookChannel } from '../shared/webhooks/webhook';
+import { WebhooksService } from '../shared/webhooks/webhooks-service';
 
 const ALL_GROUPS = 0;
 

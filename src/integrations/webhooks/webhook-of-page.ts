@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
-import { WebhooksService } from './webhooks-service';
+import { WebhooksService } from '../shared/webhooks/webhooks-service';
 
 /** The webhook that a page's parameter `webhookId` names. Call it where `inject()` works. */
 export function webhookOfPage() {

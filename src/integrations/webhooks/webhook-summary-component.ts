@@ -3,7 +3,7 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import type { Webhook } from './webhook';
+import type { Webhook } from '../shared/webhooks/webhook';
 
 /** Where a webhook posts, whether it does, and what. */
 @Component({

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { ApiError, errorMessage } from '~/core/http/api-error';
 import type { PageParams, PageValues } from '~/core/navigation/page-params';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { WebhookAttempt, WebhookTestResult } from './webhook';
-import { WebhooksService } from './webhooks-service';
+import type { WebhookAttempt, WebhookTestResult } from '../shared/webhooks/webhook';
+import { WebhooksService } from '../shared/webhooks/webhooks-service';
 
 export interface AttemptPageParams extends PageValues {
   webhookId: number;

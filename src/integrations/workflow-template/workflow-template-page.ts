@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
-import { TemplateStepsComponent } from '~/automations/template-steps-component';
-import { WorkflowsProvider } from '~/automations/workflows-provider';
+import { TemplateStepsComponent } from '~/automations/shared/template-steps-component';
+import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { PageParams } from '~/core/navigation/page-params';

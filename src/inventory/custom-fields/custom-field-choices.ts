@@ -1,4 +1,4 @@
-import type { CustomFieldModel } from '~/integrations/custom-field';
+import type { CustomFieldModel } from '~/integrations/shared/custom-field';
 import type { CustomValues } from '~/models/custom-values';
 import type { SelectItem } from '~/models/select-item';
 

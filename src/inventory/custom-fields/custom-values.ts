@@ -1,4 +1,4 @@
-import type { CustomField, CustomFieldModel } from '~/integrations/custom-field';
+import type { CustomField, CustomFieldModel } from '~/integrations/shared/custom-field';
 import type { CustomFieldRecord } from './custom-field-choices';
 
 /**

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { TextNotesService } from '~/checklists/text-notes-service';
+import { TextNotesService } from '~/checklists/shared/text-notes-service';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { AwsService } from '~/core/media/aws-service';
 import type { PickedFile } from '~/core/media/picked-file';
-import { PhotoNotesService } from '~/properties/photo-notes/photo-notes-service';
+import { PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-service';
 
 interface Authored {
   id: number;

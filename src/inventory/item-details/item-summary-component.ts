@@ -2,13 +2,13 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { RoomObject } from '~/models/room-object';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { GenomeService } from '../genome-service';
 import { getInstallationYear } from '../installation-year';
 import { CONNECTED_SHOP } from '../item-form/where-to-order';
+import { GenomeService } from '../shared/genome-service';
 
 const STRATEGY_NAMES: Partial<Record<string, string>> = { auto: 'Automatically', task: 'Using checklists' };
 

@@ -1,5 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
-import { ToDosProvider } from '~/checklists/to-dos-provider';
+import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';

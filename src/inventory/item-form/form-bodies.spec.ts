@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import type { GuestReservationSourceType } from '~/integrations/reservation-source';
+import type { GuestReservationSourceType } from '~/integrations/shared/reservation-source';
 import type { RoomObject } from '~/models/room-object';
 import { amountPerReservation, countingOf } from './counting';
 import { editedItemBody, type FormValues, newItemBody, updatedItemBody } from './form-bodies';

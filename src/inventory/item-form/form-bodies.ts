@@ -1,4 +1,4 @@
-import type { ItemFields, ItemUpdate } from '../item-bodies';
+import type { ItemFields, ItemUpdate } from '../shared/item-bodies';
 import { type Counting, strategiesBody } from './counting';
 import { restockingBody, type RestockingValues } from './restocking';
 import { OTHER_SHOP } from './where-to-order';

@@ -1,8 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import { Steps } from '~/core/data/steps';
 import type { RoomObject } from '~/models/room-object';
-import { PhotoNotesService } from '~/properties/photo-notes/photo-notes-service';
-import { CatalogueService } from '../catalogue-service';
+import { PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-service';
+import { CatalogueService } from '../shared/catalogue-service';
 import type { ItemPhoto } from './item-photo-component';
 
 /**

@@ -3,7 +3,7 @@ import { FormControl, Validators } from '@angular/forms';
 import { centsOf } from '~/core/util/cents-of';
 import type { GenomeCategory } from '~/models/genome-category';
 import type { RoomObject } from '~/models/room-object';
-import type { ItemFields } from '../item-bodies';
+import type { ItemFields } from '../shared/item-bodies';
 
 export const textControl = (...validators: ValidatorFn[]) =>
   new FormControl('', { nonNullable: true, validators });

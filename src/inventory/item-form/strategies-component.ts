@@ -1,6 +1,6 @@
 import type { AbstractControl } from '@angular/forms';
 import { Component, computed, inject, input, output } from '@angular/core';
-import { ToDosProvider } from '~/checklists/to-dos-provider';
+import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { InventoryStrategy, RoomObject } from '~/models/room-object';

@@ -4,7 +4,7 @@ import { query } from '~/core/data/query';
 import { translate } from '~/core/translation/translation-service';
 import type { RoomObject } from '~/models/room-object';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
-import { GenomeService } from '../genome-service';
+import { GenomeService } from '../shared/genome-service';
 
 /** The choice of the stock from which an item is refilled: the counted items of the same name. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';

@@ -1,5 +1,8 @@
 import type { AbstractControl } from '@angular/forms';
-import type { GuestReservationSource, GuestReservationSourceType } from '~/integrations/reservation-source';
+import type {
+  GuestReservationSource,
+  GuestReservationSourceType,
+} from '~/integrations/shared/reservation-source';
 import type { SelectItem } from '~/models/select-item';
 import { type RestockingControls, textControl } from './restocking';
 

@@ -16,7 +16,7 @@ import { CarrouselComponent } from '~/ui-kit/layout/carrousel/carrousel-componen
 import { CarrouselDirective } from '~/ui-kit/layout/carrousel/carrousel-directive';
 import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { MaintenanceStatus } from '../item-bodies';
+import type { MaintenanceStatus } from '../shared/item-bodies';
 import { MaintenanceAnswers } from './maintenance-answers';
 
 /** One due maintenance of an item with its steps. Parameters: `maintenance`, `addressId`. */

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import type { MaintenanceInstance } from '~/models/maintenance-instance';
-import { GenomeService } from '../genome-service';
-import type { MaintenanceStatus } from '../item-bodies';
-import { RoomObjectsService } from '../room-objects-service';
+import { GenomeService } from '../shared/genome-service';
+import type { MaintenanceStatus } from '../shared/item-bodies';
+import { RoomObjectsService } from '../shared/room-objects-service';
 
 /**
  * Says what became of a maintenance. Each answer moves the due date, so none may count twice because the back end's

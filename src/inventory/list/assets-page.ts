@@ -5,10 +5,10 @@ import { UrlStateService } from '~/core/navigation/url-state-service';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { ItemRow } from '../shared/item-rows';
 import { ItemListComponent, type ItemListKind } from './item-list-component';
-import type { ItemRow } from './item-rows';
 
 const NO_ASSET = { addressId: null, assetId: null };
 

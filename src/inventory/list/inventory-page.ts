@@ -1,18 +1,18 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { agentEnabled } from '~/ai/agent-enabled';
+import { ClientService } from '~/account/shared/client-service';
+import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
-import { taskPropertyName } from '~/maintenance/task-words';
-import type { AgentParams } from '~/onboarding/agent-flows';
+import { taskPropertyName } from '~/maintenance/shared/task-words';
+import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
 import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
 import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
+import type { ItemRow } from '../shared/item-rows';
 import { ItemListComponent, type ItemListKind, type Narrowing } from './item-list-component';
-import type { ItemRow } from './item-rows';
 
 const AGENT: AgentParams = { flow: 'restocking_agent', pageName: 'Restock Agent' };
 

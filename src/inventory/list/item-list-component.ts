@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query, type Query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
@@ -24,8 +24,8 @@ import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { isRunningLow, type RoomObject } from '~/models/room-object';
-import { AboutThisPageService } from '~/onboarding/about-this-page-service';
-import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
+import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
@@ -39,8 +39,8 @@ import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AssetsQueriesService } from '../assets-queries-service';
-import type { ItemFilter } from '../genome-service';
-import { type ItemRow, itemRow, type RowActions } from './item-rows';
+import type { ItemFilter } from '../shared/genome-service';
+import { type ItemRow, itemRow, type RowActions } from '../shared/item-rows';
 import { TypedQuantities } from './typed-quantities';
 
 export interface ItemListKind {

@@ -2,8 +2,8 @@ import { computed, effect, inject, signal } from '@angular/core';
 import type { Query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import type { RoomObject } from '~/models/room-object';
-import { RoomObjectsService } from '../room-objects-service';
-import type { QuantityField } from './item-rows';
+import type { QuantityField } from '../shared/item-rows';
+import { RoomObjectsService } from '../shared/room-objects-service';
 
 interface Typed {
   /** Of the number in the queue. */

@@ -16,7 +16,7 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ShortNamePipe } from '~/ui-kit/layout/pipes/short-name-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { TipsProvider } from '../tips-provider';
+import { TipsProvider } from '../shared/tips-provider';
 
 /** Changes a tip that is still pending. Parameters: `cleaningId`, `homekeeperJobId`, `proName`. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal, untracked } from '@angular/core';
-import { type ToDoAnswer, ToDosProvider } from '~/checklists/to-dos-provider';
+import { type ToDoAnswer, ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { AwsService } from '~/core/media/aws-service';

@@ -1,6 +1,13 @@
 import { signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { choicesOf, photosOf, shownMark, tickedChoices, valueOf, valueText } from '~/checklists/job-to-dos';
+import {
+  choicesOf,
+  photosOf,
+  shownMark,
+  tickedChoices,
+  valueOf,
+  valueText,
+} from '~/checklists/shared/job-to-dos';
 import type { JobToDo, ToDoOption } from '~/models/job-to-do-room';
 import type { PickedMedia } from '~/ui-kit/elements/file-upload/picked-media';
 

@@ -1,5 +1,5 @@
 import type { ActivityTimeline } from '~/models/activity-timeline';
-import { getMomentImage } from '~/schedule/moment-image';
+import { getMomentImage } from './moment-image';
 
 export type Point = [longitude: number, latitude: number];
 

@@ -7,7 +7,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { centsOf } from '~/core/util/cents-of';
 import { UtilService } from '~/core/util/util-service';
-import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

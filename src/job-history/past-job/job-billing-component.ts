@@ -5,15 +5,15 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobDetail } from '~/models/job-detail';
-import { AccountBillingService } from '~/payments/account-billing-service';
-import { FeeWaiver } from '~/payments/fee-waiver';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
+import { FeeWaiver } from '~/payments/shared/fee-waiver';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ShortNamePipe } from '~/ui-kit/layout/pipes/short-name-pipe';
-import { type NamedTip, nameTips, splitTips } from '../past-job-facts';
 import { JobSectionComponent } from '../sections/job-section-component';
-import { TipsProvider } from '../tips-provider';
+import { type NamedTip, nameTips, splitTips } from '../shared/past-job-facts';
+import { TipsProvider } from '../shared/tips-provider';
 
 /** What a job of the platform's pros was billed with, and which charges paid for it. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { billPath } from '~/bills/bill-path';
-import { InvoicesService } from '~/bills/invoices-service';
+import { billPath } from '~/bills/shared/bill-path';
+import { InvoicesService } from '~/bills/shared/invoices-service';
 import { query } from '~/core/data/query';
 import { formatCents, VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -11,7 +11,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { getInvoiceForJob, totalFeesOf } from '../past-job-facts';
+import { getInvoiceForJob, totalFeesOf } from '../shared/past-job-facts';
 
 /** The bill of a private pro's job; until there is one, the quoted price. */
 @Component({

@@ -1,13 +1,13 @@
 import { ChangeDetectorRef, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
-import { ClientHubService } from '~/bills/client-hub-service';
+import { ClientHubService } from '~/bills/shared/client-hub-service';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SharedJob } from '~/models/shared-job';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
-import { JobMapComponent } from '../map/job-map-component';
 import { PastJobPdfProvider } from '../report/past-job-pdf-provider';
 import { ReportBuilder } from '../report/report-builder';
+import { JobMapComponent } from '../shared/job-map-component';
 
 /** Turns the public link to a past job into its report, for whoever holds it. Parameter: `uuid`. */
 @Component({

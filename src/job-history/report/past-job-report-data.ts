@@ -1,4 +1,4 @@
-import type { MediaMetadata } from '~/checklists/media-metadata';
+import type { MediaMetadata } from '~/checklists/shared/media-metadata';
 import type { Invoice } from '~/models/invoice';
 import type { JobBilling } from '~/models/job-billing';
 import type { NewJobMedia } from '~/models/job-media';

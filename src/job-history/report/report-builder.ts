@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
-import { InvoicesService } from '~/bills/invoices-service';
-import { buildRoomIcons, photosOf } from '~/checklists/job-to-dos';
-import { MediaMetadataService } from '~/checklists/media-metadata';
-import { ToDosProvider } from '~/checklists/to-dos-provider';
+import { InvoicesService } from '~/bills/shared/invoices-service';
+import { buildRoomIcons, photosOf } from '~/checklists/shared/job-to-dos';
+import { MediaMetadataService } from '~/checklists/shared/media-metadata';
+import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { QueryClient } from '~/core/data/query-client';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobToDoRoom, ToDoOption } from '~/models/job-to-do-room';
 import type { SharedJob } from '~/models/shared-job';
-import { AccountBillingService } from '~/payments/account-billing-service';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { JobMediasProvider } from '../media/job-medias-provider';
 import {
   activitiesOf,
@@ -16,8 +16,8 @@ import {
   nameTips,
   splitTips,
   withSentAt,
-} from '../past-job-facts';
-import { TipsProvider } from '../tips-provider';
+} from '../shared/past-job-facts';
+import { TipsProvider } from '../shared/tips-provider';
 import type { PastJobReportData, ReportMedia, ReportOption, ReportRoom } from './past-job-report-data';
 
 /** The map that the page shows, if it shows one. */

@@ -1,4 +1,4 @@
-import { LOCATION_UNAVAILABLE } from '~/checklists/media-metadata';
+import { LOCATION_UNAVAILABLE } from '~/checklists/shared/media-metadata';
 import type { PastJobReportData, ReportMedia } from './past-job-report-data';
 import { buildPrintableContent } from './report-document';
 

@@ -1,5 +1,5 @@
-import { isInspection } from '~/checklists/job-to-dos';
-import { LOCATION_UNAVAILABLE } from '~/checklists/media-metadata';
+import { isInspection } from '~/checklists/shared/job-to-dos';
+import { LOCATION_UNAVAILABLE } from '~/checklists/shared/media-metadata';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { formatCents } from '~/core/format/v-currency-pipe';

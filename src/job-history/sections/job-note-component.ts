@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
-import { FormAnswersComponent } from '~/schedule/form-answers/form-answers-component';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { FormAnswersComponent } from '~/schedule/shared/form-answers-component';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
 import { VideoComponent } from '~/ui-kit/layout/video/video-component';
 import { JobSectionComponent } from './job-section-component';

@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
-import { ToDosProvider } from '~/checklists/to-dos-provider';
+import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { JobChecklistDisplayComponent } from '~/job/checklist/job-checklist-display-component';
+import { JobChecklistDisplayComponent } from '~/job/shared/job-checklist-display-component';
 import type { JobDetail } from '~/models/job-detail';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { JobMediaCardComponent } from '../media/job-media-card-component';
+import { JobMediaCardComponent } from '../shared/job-media-card-component';
 import { JobNoteComponent } from './job-note-component';
 
 /** What came of a job. Its note and the photos of before belong to the checklist, and show only with one. */

@@ -4,10 +4,10 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobDetail } from '~/models/job-detail';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { displayAddressOf, serviceNameOf } from '../past-job-facts';
+import { displayAddressOf, serviceNameOf } from '../shared/past-job-facts';
 
 /** What was done, when and where, and when it was booked. The page puts in who did it. */
 @Component({

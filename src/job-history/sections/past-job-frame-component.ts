@@ -8,7 +8,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { JobDetail } from '~/models/job-detail';
-import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';

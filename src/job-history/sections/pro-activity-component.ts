@@ -2,13 +2,13 @@ import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { CommunicationService } from '~/messages/communication-service';
-import { MessageComponent } from '~/messages/message/message-component';
+import { CommunicationService } from '~/messages/shared/communication-service';
+import { MessageComponent } from '~/messages/shared/message-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
-import type { ProActivity } from '../past-job-facts';
+import type { ProActivity } from '../shared/past-job-facts';
 
 /** What one pro has reported during a job, and the way to their messages. */
 @Component({

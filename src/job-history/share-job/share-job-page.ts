@@ -12,8 +12,8 @@ import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { UtilService } from '~/core/util/util-service';
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobDetail } from '~/models/job-detail';
-import { ScheduleService } from '~/schedule/schedule-service';
-import { ScheduleWrites } from '~/schedule/schedule-writes';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -25,7 +25,7 @@ import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-ic
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { buildJobLink } from '../job-links';
+import { buildJobLink } from '../shared/job-links';
 import { sharedJobCard, type ShareJobParams } from './shared-job-card';
 
 /** Makes a link to a job, to be handed to its pro or to somebody else. Parameters: `ShareJobParams`. */

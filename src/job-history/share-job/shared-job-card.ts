@@ -1,6 +1,6 @@
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobDetail } from '~/models/job-detail';
-import { displayAddressOf, serviceNameOf, withLastPros } from '../past-job-facts';
+import { displayAddressOf, serviceNameOf, withLastPros } from '../shared/past-job-facts';
 
 /** The job is named by one of its two ids. */
 export interface ShareJobParams {

@@ -5,8 +5,8 @@ import { UtilService } from '~/core/util/util-service';
 import type { BookingDetails } from '~/models/booking-details';
 import type { Pro } from '~/models/pro';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { ProAddition } from '~/pros/new-pro/pro-addition';
-import { contactOf, proContactForm } from '~/pros/new-pro/pro-contact-form';
+import { ProAddition } from '~/pros/shared/new-pro/pro-addition';
+import { contactOf, proContactForm } from '~/pros/shared/new-pro/pro-contact-form';
 import { idsOf } from '../page-booking';
 
 type Choice = 'existingPro' | 'newPro';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ToDosProvider, type ToDoAnswer } from '~/checklists/to-dos-provider';
+import { ToDosProvider, type ToDoAnswer } from '~/checklists/shared/to-dos-provider';
 import { QueryClient } from '~/core/data/query-client';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { JobToDo, ToDoOption } from '~/models/job-to-do-room';

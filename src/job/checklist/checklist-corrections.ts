@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
-import { nextMark, shownMark } from '~/checklists/job-to-dos';
-import { ToDosProvider, type ToDoAnswer } from '~/checklists/to-dos-provider';
-import { ChecklistSaves } from '~/checklists/to-dos/editing/checklist-saves';
+import { ChecklistSaves } from '~/checklists/shared/checklist-saves';
+import { nextMark, shownMark } from '~/checklists/shared/job-to-dos';
+import { ToDosProvider, type ToDoAnswer } from '~/checklists/shared/to-dos-provider';
 import { QueryClient } from '~/core/data/query-client';
 import { UtilService } from '~/core/util/util-service';
 import type { JobToDo, JobToDoRoom, ToDoOption } from '~/models/job-to-do-room';

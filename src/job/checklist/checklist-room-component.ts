@@ -7,8 +7,8 @@ import {
   photosOf,
   shownMark,
   valueText,
-} from '~/checklists/job-to-dos';
-import { MediaFactsComponent } from '~/checklists/media-facts-component';
+} from '~/checklists/shared/job-to-dos';
+import { MediaFactsComponent } from '~/checklists/shared/media-facts-component';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobToDo, JobToDoRoom, ToDoOption } from '~/models/job-to-do-room';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';

@@ -1,6 +1,6 @@
 import { Component, type OnInit, computed, input, output, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { choicesOf, tickedChoices, valueText } from '~/checklists/job-to-dos';
+import { choicesOf, tickedChoices, valueText } from '~/checklists/shared/job-to-dos';
 import { FormDirective } from '~/core/forms/form-directive';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { titleCase } from '~/core/format/title-case';
-import { ToDosProvider } from '~/checklists/to-dos-provider';
+import { ToDosProvider } from '~/checklists/shared/to-dos-provider';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { JobMediaCardComponent } from '~/job-history/media/job-media-card-component';
+import { JobMediaCardComponent } from '~/job-history/shared/job-media-card-component';
 import type { BookingDetails } from '~/models/booking-details';
 import type { RemoteInspectionState } from '~/models/to-do-list';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';

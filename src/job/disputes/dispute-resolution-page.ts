@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
+import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
 import { errorMessage } from '~/core/http/api-error';
@@ -20,7 +20,7 @@ import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { DisputeIconPipe } from '~/ui-kit/layout/pipes/dispute-icon-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { waitsForCustomer, waitsForPro } from './dispute-types';
+import { waitsForCustomer, waitsForPro } from '../shared/disputes/dispute-types';
 
 /** The course of a dispute, and the answer to the pro's proposal. Parameters: `disputeItemId` in the path, `backPage`. */
 @Component({

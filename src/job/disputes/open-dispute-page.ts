@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ConciergeApiService, type NewCleaningDispute } from '~/concierge/concierge-api-service';
+import { ConciergeApiService, type NewCleaningDispute } from '~/concierge/shared/concierge-api-service';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';

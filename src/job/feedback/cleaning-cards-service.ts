@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobPro } from '~/models/job-pro';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { firstNameOf } from './job-feedback';
 
 export interface CleaningCard extends JobDetail {

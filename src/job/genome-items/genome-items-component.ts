@@ -1,5 +1,5 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
+import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
 import { LoggerService } from '~/core/events/logger-service';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ChatOpener } from '~/ai/chat-opener';
-import { ItemCreation } from '~/concierge/requests/item-creation';
+import { ChatOpener } from '~/ai/shared/chat-opener';
+import { ItemCreation } from '~/concierge/shared/requests/item-creation';
 import { QueryClient } from '~/core/data/query-client';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -10,7 +10,7 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -19,7 +19,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { JOB_ISSUE, aboutJob } from './job-issue-rules';
+import { JOB_ISSUE, aboutJob } from '../shared/help/job-issue-rules';
 
 const QUESTIONS = [
   { key: 'detail', label: 'What did your Pro damage?', icon: 'alert-circle' },

@@ -1,18 +1,18 @@
 import { Component, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { ChatOpener } from '~/ai/chat-opener';
+import { ClientService } from '~/account/shared/client-service';
+import { ChatOpener } from '~/ai/shared/chat-opener';
 import { QueryClient } from '~/core/data/query-client';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { PastJobsService } from '~/job-history/past-jobs-service';
+import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ChoiceRowComponent } from './choice-row-component';
+import { ChoiceRowComponent } from '../shared/help/choice-row-component';
 import { JobIssueRouting } from './job-issue-routing';
 import { SlowPress } from './slow-press';
 
@@ -65,7 +65,7 @@ import { SlowPress } from './slow-press';
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,
-  styleUrl: './choices.scss',
+  styleUrl: '../shared/help/choices.scss',
 })
 export class GetHelpPage {
   private readonly client = inject(ClientService);

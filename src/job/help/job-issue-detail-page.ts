@@ -7,9 +7,9 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { CleaningCard } from '../feedback/cleaning-cards-service';
-import { JobIssueKindsComponent } from './job-issue-kinds-component';
+import { JobIssueKindsComponent } from '../shared/help/job-issue-kinds-component';
+import { aboutJob } from '../shared/help/job-issue-rules';
 import { JobIssueRouting } from './job-issue-routing';
-import { aboutJob } from './job-issue-rules';
 import { jobWords, openedJob } from './opened-job';
 
 /** The customer picks the kind of their issue with a job. Parameters: `jobId`; `jobStatus`, the job history's word for it. */

@@ -3,7 +3,7 @@ import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobDetail } from '~/models/job-detail';
-import { AccountBillingService } from '~/payments/account-billing-service';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -12,8 +12,8 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { aboutJob, negativeReviewSentence } from '../shared/help/job-issue-rules';
 import { JobIssueRouting } from './job-issue-routing';
-import { aboutJob, negativeReviewSentence } from './job-issue-rules';
 import { jobWords, openedJob } from './opened-job';
 
 /** What is left to a customer who has already complained about a job. Parameter: `jobId`. */
@@ -61,7 +61,7 @@ import { jobWords, openedJob } from './opened-job';
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,
-  styleUrl: './choices.scss',
+  styleUrl: '../shared/help/choices.scss',
 })
 export class JobIssueNegativeReviewPage {
   private readonly billing = inject(AccountBillingService);

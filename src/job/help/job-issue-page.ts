@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { PastJobsService } from '~/job-history/past-jobs-service';
+import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -11,8 +11,8 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { PastJobLabelComponent } from '../shared/help/past-job-label-component';
 import { JobIssueRouting } from './job-issue-routing';
-import { PastJobLabelComponent } from './past-job-label-component';
 import { SlowPress } from './slow-press';
 
 const SHORT_LIST = 10;

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { JOB_ISSUE, aboutJob, kindForConcierge } from './job-issue-rules';
+import { JOB_ISSUE, aboutJob, kindForConcierge } from '../shared/help/job-issue-rules';
 
 /** Where an issue with a job leads. */
 @Injectable({ providedIn: 'root' })

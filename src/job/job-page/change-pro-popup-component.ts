@@ -2,7 +2,7 @@ import { Component, type OnInit, computed, input, output } from '@angular/core';
 import { Submission } from '~/core/forms/submission';
 import type { BookingDetails } from '~/models/booking-details';
 import type { Pro } from '~/models/pro';
-import { NewProFieldsComponent } from '~/pros/new-pro/new-pro-fields-component';
+import { NewProFieldsComponent } from '~/pros/shared/new-pro/new-pro-fields-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { FormPopupComponent } from '~/ui-kit/elements/form-popup/form-popup-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';

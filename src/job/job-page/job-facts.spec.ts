@@ -1,5 +1,5 @@
 import type { BookingDetails } from '~/models/booking-details';
-import type { CustomField } from '~/integrations/custom-field';
+import type { CustomField } from '~/integrations/shared/custom-field';
 import { mayReportNoShow } from '../no-show-rule';
 import { searchState } from '../pro-search/search-state';
 import { customFieldRows, proEntries } from './job-facts';

@@ -1,5 +1,5 @@
 import { nameOf } from '~/core/format/name-of';
-import type { CustomField } from '~/integrations/custom-field';
+import type { CustomField } from '~/integrations/shared/custom-field';
 import type { BookingDetails } from '~/models/booking-details';
 import { isForTwoPros } from '~/models/service-type-details';
 import { type QuoteStatus, potentialPro } from '../pro-search/search-state';

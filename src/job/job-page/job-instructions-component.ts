@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { TaskDropdownComponent } from '~/maintenance/picker/task-dropdown-component';
-import { TaskTitlesComponent } from '~/maintenance/picker/task-titles-component';
-import { TasksService } from '~/maintenance/picker/tasks-service';
+import { TaskDropdownComponent } from '~/maintenance/shared/picker/task-dropdown-component';
+import { TaskTitlesComponent } from '~/maintenance/shared/picker/task-titles-component';
+import { TasksService } from '~/maintenance/shared/picker/tasks-service';
 import type { BookingDetails } from '~/models/booking-details';
-import { FormAnswersComponent } from '~/schedule/form-answers/form-answers-component';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { FormAnswersComponent } from '~/schedule/shared/form-answers-component';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { CommunicationService } from '~/messages/communication-service';
+import { CommunicationService } from '~/messages/shared/communication-service';
 import type { BookingDetails } from '~/models/booking-details';
-import { ProsService } from '~/pros/pros-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';

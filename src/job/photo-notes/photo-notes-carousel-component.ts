@@ -17,13 +17,13 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { PhotoNote } from '~/models/photo-note';
-import { InstructionsService } from '~/properties/photo-notes/instructions-service';
-import { PhotoCaptureService, type PhotoPlace } from '~/properties/photo-notes/photo-capture-service';
-import { PhotoNotesService } from '~/properties/photo-notes/photo-notes-service';
+import { PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-service';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { CarrouselComponent } from '~/ui-kit/layout/carrousel/carrousel-component';
 import { CarrouselDirective } from '~/ui-kit/layout/carrousel/carrousel-directive';
 import { PhotoNoteComponent } from '~/ui-kit/layout/photo-note/photo-note-component';
+import { InstructionsService } from './instructions-service';
+import { PhotoCaptureService, type PhotoPlace } from './photo-capture-service';
 
 type TempPhoto = UploadResult & Pick<PhotoNote, 'photo_url' | 'photo_note_caption'>;
 export type CarouselPhoto = Pick<PhotoNote, 'id' | 'photo_url' | 'photo_note_caption'> | TempPhoto;

@@ -1,7 +1,7 @@
 import { nameOf } from '~/core/format/name-of';
 import type { BookingDetails } from '~/models/booking-details';
 import type { BidTerms, HomekeeperBid } from '~/models/homekeeper-bid';
-import { getFilteredWaterfallHistory } from '~/schedule/waterfall-history';
+import { getFilteredWaterfallHistory } from './waterfall-history';
 
 const QUOTE_STATUSES = ['accepted_by_both', 'accepted_by_customer', 'declined_by_homekeeper'] as const;
 

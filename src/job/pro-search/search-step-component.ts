@@ -6,7 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { NotificationChannel } from '~/models/waterfall-notification-history';
-import { ProSearchService } from '~/pros/pro-search-service';
+import { ProSearchService } from '~/pros/shared/pro-search-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';

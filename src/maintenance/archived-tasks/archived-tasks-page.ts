@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
@@ -16,14 +16,14 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { UserService } from '~/users/user-service';
+import { UserService } from '~/users/shared/user-service';
 import { archivePropertyName, checkedJob } from '../card/card-texts';
 import { TaskSuggestionCardComponent } from '../card/task-suggestion-card-component';
 import { peopleOf } from '../links/link-entries';
 import { openLinkedRecord } from '../open-linked-record';
-import { ReportIssueService } from '../report-issue-service';
+import { ReportIssueService } from '../shared/report-issue-service';
+import { taskPropertyName, taskTitle, urgencyOf } from '../shared/task-words';
 import { matchesSearch } from '../task-filters';
-import { taskPropertyName, taskTitle, urgencyOf } from '../task-words';
 
 /** The archived tasks, for wide windows only. A `taskId` in the path is opened, on a phone too. */
 @Component({

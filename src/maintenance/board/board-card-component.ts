@@ -9,7 +9,7 @@ import {
 } from '../card/task-suggestion-card-component';
 import { peopleOf } from '../links/link-entries';
 import { TaskLinks } from '../links/task-links';
-import { taskPropertyName, taskTitle, urgencyOf } from '../task-words';
+import { taskPropertyName, taskTitle, urgencyOf } from '../shared/task-words';
 import { BoardTasks } from './board-tasks';
 import { CardMenuComponent } from './card-menu-component';
 

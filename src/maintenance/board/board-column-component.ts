@@ -6,7 +6,7 @@ import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-
 import type { ListColumn } from '~/ui-kit/layout/drag-drop/list-moves';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { TaskSuggestionCardComponent } from '../card/task-suggestion-card-component';
-import { STATUSES } from '../task-words';
+import { STATUSES } from '../shared/task-words';
 import { BoardCardComponent } from './board-card-component';
 import type { SuggestionCard } from './board-suggestions';
 import { BoardTasks } from './board-tasks';

@@ -3,12 +3,12 @@ import { query } from '~/core/data/query';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { GenomeService } from '~/inventory/genome-service';
+import { GenomeService } from '~/inventory/shared/genome-service';
 import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
-import { buildAddressName } from '~/properties/property-names';
+import { buildAddressName } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { urgencyOf } from '../shared/task-words';
 import { MaintenanceSuggestionsService } from '../suggestion/maintenance-suggestions-service';
-import { urgencyOf } from '../task-words';
 import { BoardTasks } from './board-tasks';
 
 export interface SuggestionCard {

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
@@ -7,10 +7,10 @@ import { Loading } from '~/core/loading/loading';
 import { throwConfetti } from '~/core/util/confetti';
 import type { IssueReport, IssueUrgency } from '~/models/issue-report';
 import type { ItemMove } from '~/ui-kit/layout/drag-drop/list-moves';
-import { UserService } from '~/users/user-service';
+import { UserService } from '~/users/shared/user-service';
 import { TaskLinks } from '../links/task-links';
-import { ReportIssueService } from '../report-issue-service';
-import { TaskWrites } from '../task-writes';
+import { ReportIssueService } from '../shared/report-issue-service';
+import { TaskWrites } from '../shared/task-writes';
 import { columnsOf, type Drop, dropOf, orderOfDrop, withDrop } from './columns';
 
 /** Steps by keyboard that follow each other within so many ms are one write. */

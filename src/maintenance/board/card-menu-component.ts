@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, model } from '@angular/core';
-import { BookService } from '~/booking/pages/book-service';
+import { BookService } from '~/booking/shared/book-service';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { IssueReport } from '~/models/issue-report';
-import { AddressesService } from '~/properties/addresses-service';
-import { buildAddressName } from '~/properties/property-names';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { buildAddressName } from '~/properties/shared/property-names';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
 import { listedJob } from '../card/card-texts';
@@ -13,7 +13,7 @@ import type { CardMenu } from '../card/task-suggestion-card-component';
 import { type JobEntry, jobMenuEntries, type LinkEntry, onceLinkedJobs } from '../links/link-entries';
 import { LinkMenuComponent } from '../links/link-menu-component';
 import { TaskLinks } from '../links/task-links';
-import { URGENCIES } from '../task-words';
+import { URGENCIES } from '../shared/task-words';
 import { BoardTasks } from './board-tasks';
 
 /** The menu that hangs on a mark of a card: people, jobs, urgency or property. */

@@ -1,6 +1,6 @@
 import type { IssueReport, IssueStatus } from '~/models/issue-report';
 import type { ItemMove } from '~/ui-kit/layout/drag-drop/list-moves';
-import { STATUSES } from '../task-words';
+import { STATUSES } from '../shared/task-words';
 
 export type Columns = Record<IssueStatus, IssueReport[]>;
 

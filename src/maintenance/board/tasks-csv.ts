@@ -5,7 +5,7 @@ import type { IssueReport, IssueReportActivity, IssueReportType } from '~/models
 import { type ActivityWording, getActivityDescription } from '../activity-text';
 import { boardPropertyName, checkedJob } from '../card/card-texts';
 import { CONCIERGE_ID, peopleOf } from '../links/link-entries';
-import { STATUSES, taskPropertyName } from '../task-words';
+import { STATUSES, taskPropertyName } from '../shared/task-words';
 
 // Not translated: the file is in English.
 export const CSV_HEADERS = [

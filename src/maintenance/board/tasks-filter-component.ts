@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { agentEnabled } from '~/ai/agent-enabled';
+import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import type { IssueReportType } from '~/models/issue-report';
-import type { AgentParams } from '~/onboarding/agent-flows';
+import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';

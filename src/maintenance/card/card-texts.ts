@@ -2,8 +2,8 @@ import { DateTime } from 'luxon';
 import { currentTime } from '~/core/format/current-time';
 import type { Linked, LinkedBooking } from '~/models/issue-report';
 import type { CalendarJob } from '~/models/calendar-job';
-import { isPastProgress } from '~/schedule/job-path';
-import { getJobStatusData } from '~/schedule/job-status';
+import { isPastProgress } from '~/schedule/shared/job-path';
+import { getJobStatusData } from '~/schedule/shared/job-status';
 import { type JobEntry, linkedJob } from '../links/link-entries';
 
 const ROOMY_FROM = 1536;

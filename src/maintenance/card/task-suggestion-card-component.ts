@@ -1,11 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { JobBadgeComponent } from '~/schedule/job-badge/job-badge-component';
+import { JobBadgeComponent } from '~/schedule/shared/job-badge-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { CONCIERGE_ID, type JobEntry, type LinkEntry } from '../links/link-entries';
-import { dueDayText, URGENCIES } from '../task-words';
+import { dueDayText, URGENCIES } from '../shared/task-words';
 import { isOverdue } from './card-texts';
 
 export type CardMenuKind = 'people' | 'jobs' | 'urgency' | 'property';

@@ -4,9 +4,9 @@ import { nameOf } from '~/core/format/name-of';
 import { translate } from '~/core/translation/translation-service';
 import type { CustomerMember } from '~/models/customer-member';
 import type { IssueReport, Linked, LinkedBooking } from '~/models/issue-report';
-import { isPastProgress } from '~/schedule/job-path';
-import { getJobStatusData, type JobStatusData } from '~/schedule/job-status';
-import { momentText } from '../task-words';
+import { isPastProgress } from '~/schedule/shared/job-path';
+import { getJobStatusData, type JobStatusData } from '~/schedule/shared/job-status';
+import { momentText } from '../shared/task-words';
 
 /** A row of a menu that links something to a task. */
 export interface LinkEntry {

@@ -4,9 +4,9 @@ import { errorMessage } from '~/core/http/api-error';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Attachable, IssueReport, Linked } from '~/models/issue-report';
-import { jobPath } from '~/schedule/job-path';
+import { jobPath } from '~/schedule/shared/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { TaskWrites } from '../task-writes';
+import { TaskWrites } from '../shared/task-writes';
 import { CONCIERGE_ID, type JobEntry, type LinkEntry } from './link-entries';
 
 export type LinkType = Attachable['attachable_type'];

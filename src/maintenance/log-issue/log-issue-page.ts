@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, effect, inject, signal, untracked } fr
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { auditTime } from 'rxjs';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { SingleCreation } from '~/core/data/single-creation';
@@ -13,7 +13,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { parseAddressList } from '~/properties/property-names';
+import { parseAddressList } from '~/properties/shared/property-names';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -25,11 +25,11 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ReportIssueService } from '../report-issue-service';
+import { ReportIssueService } from '../shared/report-issue-service';
 import { TYPING_KEPT_EVERY } from '../task/task-params';
 import { TaskPhotoUpload } from '../task-photo-upload';
-import { taskWords } from '../task-words';
-import { TaskWrites } from '../task-writes';
+import { taskWords } from '../shared/task-words';
+import { TaskWrites } from '../shared/task-writes';
 import { type IssueKind, typeIdOf } from '../type-ids';
 
 const KINDS: readonly { kind: IssueKind; label: string }[] = [

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
@@ -12,7 +12,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { keptChoice } from '../kept-choice';
 import { MaintenancePlansService } from '../maintenance-plans-service';
 import { openLinkedRecord } from '../open-linked-record';
-import { dueDayText, NO_PROPERTY } from '../task-words';
+import { dueDayText, NO_PROPERTY } from '../shared/task-words';
 import { type PlanFilters, RecurringTasksFilterComponent } from './recurring-tasks-filter-component';
 
 /** The plans of all properties. A `taskId` in the path names one to open. */

@@ -5,7 +5,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { MaintenanceSuggestion } from '~/models/maintenance-suggestion';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -15,7 +15,7 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { dueDayText, urgencyOf } from '../task-words';
+import { dueDayText, urgencyOf } from '../shared/task-words';
 import { MaintenanceSuggestionsService } from './maintenance-suggestions-service';
 
 /** One suggestion, to accept as a task or a plan, or to reject. Parameter: `suggestionId`. */

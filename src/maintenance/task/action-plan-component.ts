@@ -5,7 +5,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { scheduleText } from '../task-words';
+import { scheduleText } from '../shared/task-words';
 
 /** What the concierge is going to do about a task. */
 @Component({

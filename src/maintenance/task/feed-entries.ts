@@ -4,8 +4,8 @@ import type { IssueReport, IssueReportActivity } from '~/models/issue-report';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { TimeAgoPipe } from '~/ui-kit/layout/pipes/time-ago-pipe';
 import { type ActivityWording, actorName, getActivityDescription } from '../activity-text';
+import { momentText } from '../shared/task-words';
 import { photoAddress } from '../task-photo-upload';
-import { momentText } from '../task-words';
 
 /** What the records that a feed speaks of are called, as far as the page knows them. */
 export type Names = Record<

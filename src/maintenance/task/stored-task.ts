@@ -17,8 +17,8 @@ import {
   onceLinkedJobs,
 } from '../links/link-entries';
 import { type LinkType, TaskLinks } from '../links/task-links';
-import { ReportIssueService } from '../report-issue-service';
-import { type NewPhoto, TaskWrites } from '../task-writes';
+import { ReportIssueService } from '../shared/report-issue-service';
+import { type NewPhoto, TaskWrites } from '../shared/task-writes';
 import { enteredFields, type FieldName, type FormFields, storedFields, type TaskForm } from './task-form';
 import type { TaskSubject } from './task-subject';
 

@@ -1,13 +1,13 @@
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { GenomeService } from '~/inventory/genome-service';
+import { GenomeService } from '~/inventory/shared/genome-service';
 import type { BookingDetails } from '~/models/booking-details';
 import type { JobCard } from '~/models/job-card';
-import { isPastProgress } from '~/schedule/job-path';
-import { ScheduleService } from '~/schedule/schedule-service';
-import { UserService } from '~/users/user-service';
+import { isPastProgress } from '~/schedule/shared/job-path';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { UserService } from '~/users/shared/user-service';
 import { type JobEntry, jobMenuEntries, type LinkEntry, peopleOf } from '../links/link-entries';
-import { momentText } from '../task-words';
+import { momentText } from '../shared/task-words';
 import type { TaskSubject } from './task-subject';
 
 /** The people, jobs and items that can be linked to a task, each checked if it is. */

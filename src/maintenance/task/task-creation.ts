@@ -5,10 +5,10 @@ import { PageParams } from '~/core/navigation/page-params';
 import type { Attachable, IssueReport } from '~/models/issue-report';
 import { CONCIERGE_ID } from '../links/link-entries';
 import { allOrFirstFailure, type LinkType } from '../links/task-links';
-import { ReportIssueService } from '../report-issue-service';
+import { ReportIssueService } from '../shared/report-issue-service';
+import { taskWords } from '../shared/task-words';
+import { type TaskFields, TaskWrites } from '../shared/task-writes';
 import { photoAddress } from '../task-photo-upload';
-import { taskWords } from '../task-words';
-import { type TaskFields, TaskWrites } from '../task-writes';
 import { type Draft, isSame } from './task-draft';
 import { storedFields } from './task-form';
 

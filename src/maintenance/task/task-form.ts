@@ -2,7 +2,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import type { IssueReport, IssueStatus, IssueUrgency } from '~/models/issue-report';
 import { type PickedDay, sentDay } from '../picked-day';
-import type { TaskFields } from '../task-writes';
+import type { TaskFields } from '../shared/task-writes';
 
 const required = { nonNullable: true, validators: Validators.required } as const;
 

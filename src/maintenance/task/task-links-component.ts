@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { BookService } from '~/booking/pages/book-service';
+import { BookService } from '~/booking/shared/book-service';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { JobBadgeComponent } from '~/schedule/job-badge/job-badge-component';
+import { JobBadgeComponent } from '~/schedule/shared/job-badge-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';

@@ -1,7 +1,7 @@
 import type { IssueReport } from '~/models/issue-report';
 import type { JobEntry, LinkEntry } from '../links/link-entries';
 import type { LinkType } from '../links/task-links';
-import type { NewPhoto } from '../task-writes';
+import type { NewPhoto } from '../shared/task-writes';
 
 /** What the links and photos of the task page work on: a stored task, or the draft of a new one. Reads are signals. */
 export interface TaskSubject {

@@ -1,9 +1,9 @@
 import { Component, computed, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { isProviderHosted, webUrl } from './file-kinds';
-import { filenameFromUrl } from './file-names';
-import { MessageFiles } from './message-files';
+import { isProviderHosted, webUrl } from '../shared/attachments/file-kinds';
+import { filenameFromUrl } from '../shared/attachments/file-names';
+import { MessageFiles } from '../shared/attachments/message-files';
 
 /** A picture of a message, which is loaded only when it comes near. */
 @Component({

@@ -1,6 +1,11 @@
+import { canShowPicture, isCsvUrl, isImageUrl, isPdfUrl } from '../shared/attachments/file-kinds';
+import {
+  downloadName,
+  filenameFromUrl,
+  normalizeFilename,
+  pictureName,
+} from '../shared/attachments/file-names';
 import { readCsvTable } from './csv-table';
-import { canShowPicture, isCsvUrl, isImageUrl, isPdfUrl } from './file-kinds';
-import { downloadName, filenameFromUrl, normalizeFilename, pictureName } from './file-names';
 
 const HOST = 'https://files.example';
 const UUID = '3f2b8c1e-9a4d-4e6f-8b7a-0c1d2e3f4a5b';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { filenameFromUrl } from '../shared/attachments/file-names';
+import { MessageFiles } from '../shared/attachments/message-files';
 import { readCsvTable } from './csv-table';
 import { type DownloadAction, FileCardComponent } from './file-card-component';
-import { filenameFromUrl } from './file-names';
-import { MessageFiles } from './message-files';
 
 /** The first rows of a CSV file. Of one that cannot be read only the name shows. */
 @Component({

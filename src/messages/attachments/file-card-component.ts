@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { isPdfUrl } from './file-kinds';
-import { filenameFromUrl } from './file-names';
-import { MessageFiles } from './message-files';
+import { isPdfUrl } from '../shared/attachments/file-kinds';
+import { filenameFromUrl } from '../shared/attachments/file-names';
+import { MessageFiles } from '../shared/attachments/message-files';
 
 export type DownloadAction = (address: string) => unknown;
 

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
-import { filenameFromUrl } from './file-names';
-import { MessageFiles } from './message-files';
+import { filenameFromUrl } from '../shared/attachments/file-names';
+import { MessageFiles } from '../shared/attachments/message-files';
 
 /** The browser's own view of a PDF file. It takes no room until the file has come, or where there is no such view. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { agentEnabled } from '~/ai/agent-enabled';
+import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { onPageShown } from '~/core/navigation/page-visibility';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -10,7 +10,7 @@ import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { KeptOnDevice } from '../kept-on-device';
-import { type ProxyNumber, formatSmartNumber } from '../proxy-number';
+import { type ProxyNumber, formatSmartNumber } from '../shared/proxy-number';
 
 const AGENT = { flow: 'messages_agent', pageName: 'Message Agent' };
 

@@ -1,7 +1,7 @@
 import { translate } from '~/core/translation/translation-service';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
-import { actionLinkOf, getActionTypeLabel, isAnsweredInPlace } from './action-links';
-import type { SharedAction, SharedLinks } from './shared-link';
+import { actionLinkOf, getActionTypeLabel, isAnsweredInPlace } from '../shared/links/action-links';
+import type { SharedAction, SharedLinks } from '../shared/links/shared-link';
 
 const ANCHOR = /<a\s+href="([^"]*)"[^>]*>[^<]*<\/a>/g;
 

@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { ApiError } from '~/core/http/api-error';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { linkifyText } from '~/ui-kit/elements/text/linkify-text';
-import { extractPaymentLinkUuid } from './action-links';
+import { extractPaymentLinkUuid } from '../shared/links/action-links';
+import { ADD_PAYMENT_METHOD, type SharedLink } from '../shared/links/shared-link';
+import { SharedLinkService } from '../shared/links/shared-link-service';
 import { enrichLinks } from './enrich-links';
-import { ADD_PAYMENT_METHOD, type SharedLink } from './shared-link';
-import { SharedLinkService } from './shared-link-service';
 
 const OWN = location.origin;
 const link = (action_type: string, expired: boolean, first_name = ''): SharedLink => ({

@@ -2,11 +2,11 @@ import { booleanAttribute, Component, computed, inject, input, signal } from '@a
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { getAvatarGradient } from '~/core/util/avatar-gradient';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { canShowPicture } from '../attachments/file-kinds';
-import { filenameFromUrl } from '../attachments/file-names';
 import { ImagePreviewComponent } from '../attachments/image-preview-component';
-import { MessageFiles } from '../attachments/message-files';
-import { MessageTextComponent } from '../links/message-text-component';
+import { canShowPicture } from '../shared/attachments/file-kinds';
+import { filenameFromUrl } from '../shared/attachments/file-names';
+import { MessageFiles } from '../shared/attachments/message-files';
+import { MessageTextComponent } from '../shared/links/message-text-component';
 
 const SHOWN_FILES = 4;
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
-import { BookService } from '~/booking/pages/book-service';
-import { rescheduleParams } from '~/booking/pages/reschedule-cancel/reschedule-params';
+import { BookService } from '~/booking/shared/book-service';
+import { rescheduleParams } from '~/booking/shared/reschedule-params';
 import { QueryClient } from '~/core/data/query-client';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
@@ -9,7 +9,7 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { MessageSubject } from '~/models/shared-inbox-message';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';

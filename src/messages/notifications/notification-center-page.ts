@@ -8,7 +8,7 @@ import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { DisputeOpener } from '~/job/disputes/dispute-opener';
+import { DisputeOpener } from '~/job/shared/disputes/dispute-opener';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

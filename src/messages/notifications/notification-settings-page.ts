@@ -12,7 +12,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { VweekdayPipe } from '~/ui-kit/layout/pipes/vweekday-pipe';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { TeamService } from '~/users/team-service';
+import { TeamService } from '~/users/shared/team-service';
 import type { NotificationSettingUpdate } from '../notification-type-setting';
 import { NotificationsApiService } from '../notifications-api-service';
 import { SettingRowComponent } from './setting-row-component';

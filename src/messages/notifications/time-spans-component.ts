@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { selectTimeOpts } from '~/booking/services/time-options';
+import { selectTimeOpts } from '~/booking/shared/time-options';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';

@@ -10,7 +10,7 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { dial } from '~/schedule/dial';
+import { dial } from '~/schedule/shared/dial';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -21,9 +21,9 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CommunicationService } from '../communication-service';
 import { Contacts } from '../contacts';
-import { MessageComponent } from '../message/message-component';
+import { CommunicationService } from '../shared/communication-service';
+import { MessageComponent } from '../shared/message-component';
 import { Delivery } from '../thread/delivery';
 
 /** Somebody who writes to a smart number. The first name "Pro" tells the number for pros. */

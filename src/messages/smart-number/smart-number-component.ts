@@ -9,11 +9,11 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { CommunicationService } from '../communication-service';
 import { KeptOnDevice } from '../kept-on-device';
-import { type ProxyNumber, formatSmartNumber } from '../proxy-number';
-import { SmartNumberOfferComponent } from './smart-number-offer-component';
-import { SmartNumberPricingComponent } from './smart-number-pricing-component';
+import { CommunicationService } from '../shared/communication-service';
+import { type ProxyNumber, formatSmartNumber } from '../shared/proxy-number';
+import { SmartNumberOfferComponent } from '../shared/smart-number/smart-number-offer-component';
+import { SmartNumberPricingComponent } from '../shared/smart-number/smart-number-pricing-component';
 
 /**
  * The account's smart number of one kind, or the way to it: signing up, adding a card, buying it.

@@ -4,8 +4,8 @@ import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
-import { ScheduleWrites } from '~/schedule/schedule-writes';
-import { CommunicationService } from '../communication-service';
+import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import { CommunicationService } from '../shared/communication-service';
 
 /** Carries out or hides what the AI proposes in a conversation. */
 @Injectable({ providedIn: 'root' })

@@ -9,8 +9,8 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { CommunicationService } from '../communication-service';
 import type { Assignees } from '../parties';
+import { CommunicationService } from '../shared/communication-service';
 import type { ThreadFrame } from './thread-entries';
 
 /** Says to which pro or property the texts of a phone belong, and lets the person change that. */

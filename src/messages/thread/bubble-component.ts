@@ -2,11 +2,11 @@ import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
-import { AttachmentCarouselComponent } from '../attachments/attachment-carousel-component';
-import { MessageFiles } from '../attachments/message-files';
-import { CounterProposalNoticeComponent } from '../counter-proposal/counter-proposal-notice-component';
-import { MessageTextComponent } from '../links/message-text-component';
-import { MessageFeedbackComponent } from '../message-feedback/message-feedback-component';
+import { AttachmentCarouselComponent } from '../shared/attachments/attachment-carousel-component';
+import { MessageFiles } from '../shared/attachments/message-files';
+import { CounterProposalNoticeComponent } from '../shared/counter-proposal-notice-component';
+import { MessageTextComponent } from '../shared/links/message-text-component';
+import { MessageFeedbackComponent } from '../shared/message-feedback-component';
 import type { ThreadFrame } from './thread-entries';
 
 /** One message of a thread, on the side of its sender. */

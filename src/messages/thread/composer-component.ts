@@ -4,10 +4,10 @@ import { PickCancelled } from '~/core/media/file-picker-service';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { MessageInputComponent } from '~/ui-kit/elements/message-input/message-input-component';
-import { MessageFiles } from '../attachments/message-files';
-import { PendingAttachmentsComponent } from '../attachments/pending-attachments-component';
+import { MessageFiles } from '../shared/attachments/message-files';
+import { PendingAttachmentsComponent } from '../shared/attachments/pending-attachments-component';
+import { showFailure } from '../shared/thread/show-failure';
 import { Draft } from './drafts';
-import { showFailure } from './show-failure';
 import type { Thread } from './thread';
 import type { ThreadFrame } from './thread-entries';
 

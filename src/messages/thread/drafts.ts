@@ -2,7 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { EventsService } from '~/core/events/events-service';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
-import type { MessageAttachment } from '../attachments/message-files';
+import type { MessageAttachment } from '../shared/attachments/message-files';
 import { Delivery } from './delivery';
 
 /** What is being written in one room. */

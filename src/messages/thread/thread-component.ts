@@ -19,11 +19,11 @@ import { UtilService } from '~/core/util/util-service';
 import type { ChatRoomMember } from '~/models/chat-room-member';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
 import { TimeIndicatorPipe } from '~/ui-kit/layout/pipes/time-indicator-pipe';
+import { ReadingPlaceDirective } from '../shared/thread/reading-place-directive';
+import { showFailure } from '../shared/thread/show-failure';
 import { ChatSuggestionCardComponent } from '../suggestions/chat-suggestion-card-component';
 import { BubbleComponent } from './bubble-component';
 import { ComposerComponent } from './composer-component';
-import { ReadingPlaceDirective } from './reading-place-directive';
-import { showFailure } from './show-failure';
 import type { Thread } from './thread';
 import { type ThreadFrame, bubblesOf } from './thread-entries';
 

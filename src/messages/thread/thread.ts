@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
-import type { SharedInboxPage } from '../communication-service';
+import type { SharedInboxPage } from '../shared/communication-service';
 import type { Outgoing } from './delivery';
 import type { Draft } from './drafts';
 import { isSuggestion, keyOf, merge } from './thread-entries';

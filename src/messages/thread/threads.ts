@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
-import { CommunicationService, type SharedInboxPage } from '../communication-service';
+import { CommunicationService, type SharedInboxPage } from '../shared/communication-service';
 import { Drafts } from './drafts';
 import { Thread } from './thread';
 

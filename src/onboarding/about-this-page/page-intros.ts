@@ -1,5 +1,5 @@
-import type { DemoKind } from '../demo-data/demo-kind';
 import type { IntroducedPage } from '../introduced-page';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 
 type Intro = { rental: string } & Partial<Record<DemoKind, string>>;
 

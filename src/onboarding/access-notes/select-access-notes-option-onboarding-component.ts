@@ -1,23 +1,23 @@
 import { Component, computed, inject, Injector, runInInjectionContext, untracked } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
-import { AccessNotes } from '~/properties/access-notes/access-notes';
-import { AccessNotesComponent } from '~/properties/access-notes/access-notes-component';
-import { AddressesService } from '~/properties/addresses-service';
-import { nameLine } from '~/properties/property-lines/property-lines';
+import { AccessNotes } from '~/properties/shared/access-notes/access-notes';
+import { AccessNotesComponent } from '~/properties/shared/access-notes/access-notes-component';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { nameLine } from '~/properties/shared/property-lines';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 
 /** What was changed, by the property's id. */
 type Entered = [id: number, changes: ReturnType<AccessNotes['fields']['changes']>][];

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
-import { AddIntegrationFormComponent } from '~/integrations/add-integration/add-integration-form-component';
-import type { AddIntegrationParams } from '~/integrations/add-integration/add-integration-params';
+import { AddIntegrationFormComponent } from '~/integrations/shared/add-integration/add-integration-form-component';
+import type { AddIntegrationParams } from '~/integrations/shared/add-integration/add-integration-params';
 import { leaveWhen } from '~/shell/panel/leave-when';
-import { StepFrameComponent } from '../steps/step-frame-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
 
 /** Connects what was chosen. The form marks the step. Parameters: `AddIntegrationParams`. */
 @Component({

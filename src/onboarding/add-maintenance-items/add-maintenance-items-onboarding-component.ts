@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { CatalogueService } from '~/inventory/catalogue-service';
+import { CatalogueService } from '~/inventory/shared/catalogue-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
@@ -11,9 +11,9 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { ChosenItems, itemOptions } from '../chosen-items/chosen-items';
 import { ChosenItemsComponent } from '../chosen-items/chosen-items-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 
 // Not translated: the catalogue's name.
 /** Few have it beside the stove and the oven that the list begins with. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormArray, FormGroup } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { keepEntered } from '~/concierge/requests/keep-entered';
+import { ClientService } from '~/account/shared/client-service';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
@@ -12,9 +12,9 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
-import { NewProFieldsComponent } from '~/pros/new-pro/new-pro-fields-component';
-import { propertyName } from '~/pros/pro-places';
-import { ProsService } from '~/pros/pros-service';
+import { NewProFieldsComponent } from '~/pros/shared/new-pro/new-pro-fields-component';
+import { propertyName } from '~/pros/shared/pro-places';
+import { ProsService } from '~/pros/shared/pros-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
@@ -23,9 +23,9 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 import {
   type KeptEntry,
   type ProEntry,

@@ -1,8 +1,8 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import { type ProContactForm, contactOf, proContactForm } from '~/pros/new-pro/pro-contact-form';
-import type { NewPro } from '~/pros/pro-records';
+import { type ProContactForm, contactOf, proContactForm } from '~/pros/shared/new-pro/pro-contact-form';
+import type { NewPro } from '~/pros/shared/pro-records';
 
 const ids = (rule: ValidatorFn) => new FormControl<number[]>([], { nonNullable: true, validators: rule });
 

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { AutomaticBookingFormComponent } from '~/automations/auto-schedule/automatic-booking-form-component';
-import { StepFrameComponent } from '../steps/step-frame-component';
+import { AutomaticBookingFormComponent } from '~/automations/shared/automatic-booking-form-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
 
 /** Switches auto-schedule on for all properties. The form marks the step. */
 @Component({

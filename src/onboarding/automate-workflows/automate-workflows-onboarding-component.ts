@@ -1,11 +1,11 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { CardPlaceholdersComponent } from '~/automations/card-placeholders-component';
-import type { Workflow, WorkflowTemplate } from '~/automations/workflow';
-import { WorkflowDeletion } from '~/automations/workflow-deletion';
-import { WorkflowsProvider } from '~/automations/workflows-provider';
-import { ItemCreation } from '~/concierge/requests/item-creation';
-import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { CardPlaceholdersComponent } from '~/automations/shared/card-placeholders-component';
+import type { Workflow, WorkflowTemplate } from '~/automations/shared/workflow';
+import { WorkflowDeletion } from '~/automations/shared/workflow-deletion';
+import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
+import { ItemCreation } from '~/concierge/shared/requests/item-creation';
+import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
@@ -17,9 +17,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 
 // Not translated: the names are keys.
 const DEFAULT_WORKFLOW_NAMES = [

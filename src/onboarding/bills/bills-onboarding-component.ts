@@ -11,8 +11,8 @@ import type { SelectItem } from '~/models/select-item';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 
 /** Asks whether the account pays its pros through the platform, and whether bills are paid by themselves. */
 @Component({

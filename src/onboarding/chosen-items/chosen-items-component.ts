@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { PLAIN_ICON } from '~/inventory/list/item-rows';
+import { PLAIN_ICON } from '~/inventory/shared/item-rows';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { ChosenItem, ChosenItems } from './chosen-items';

@@ -1,9 +1,9 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { Steps } from '~/core/data/steps';
-import { GenomeService } from '~/inventory/genome-service';
-import type { NewItems } from '~/inventory/item-bodies';
-import { RoomObjectsService } from '~/inventory/room-objects-service';
+import { GenomeService } from '~/inventory/shared/genome-service';
+import type { NewItems } from '~/inventory/shared/item-bodies';
+import { RoomObjectsService } from '~/inventory/shared/room-objects-service';
 import type { SelectItem } from '~/models/select-item';
 
 /** An item to be created. An asset has no counts. */

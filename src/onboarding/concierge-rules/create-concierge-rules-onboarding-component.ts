@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { keepEntered } from '~/concierge/requests/keep-entered';
-import { NewRules } from '~/concierge/rules/new-rules';
-import { RuleRowsComponent } from '~/concierge/rules/rule-rows-component';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { NewRules } from '~/concierge/shared/rules/new-rules';
+import { RuleRowsComponent } from '~/concierge/shared/rules/rule-rows-component';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
@@ -11,9 +11,9 @@ import { UtilService } from '~/core/util/util-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 import { POPULAR_RULES } from './popular-rules';
 
 /** Writes the first standing instructions for the concierge. */

@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { ItemCreation } from '~/concierge/requests/item-creation';
-import { keepEntered } from '~/concierge/requests/keep-entered';
-import { WaitingFiles } from '~/concierge/requests/ticket/waiting-files';
-import { WaitingFilesComponent } from '~/concierge/requests/ticket/waiting-files-component';
-import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { ItemCreation } from '~/concierge/shared/requests/item-creation';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
+import { WaitingFiles } from '~/concierge/shared/ticket/waiting-files';
+import { WaitingFilesComponent } from '~/concierge/shared/ticket/waiting-files-component';
+import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { Steps } from '~/core/data/steps';
 import { FormDirective } from '~/core/forms/form-directive';
 import { PageParams } from '~/core/navigation/page-params';
@@ -14,9 +14,9 @@ import { leaveWhen } from '~/shell/panel/leave-when';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { GOALS_PAGE, stepHost } from '../steps/step-host';
 import type { StepName } from '../steps/step-name';
 import { TASK_SUBJECTS, UPLOADS } from './uploads';
 

@@ -1,4 +1,4 @@
-import type { OnboardingFlow } from '../onboarding-flow';
+import type { OnboardingFlow } from '../shared/onboarding-flow';
 import type { StepName } from '../steps/step-name';
 
 /** The setup that the concierge can take over. */

@@ -1,7 +1,7 @@
 import type { Address } from '~/models/address';
 import type { Invoice } from '~/models/invoice';
 import type { Pro } from '~/models/pro';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import {
   beachBungalow,
   branchOffice,

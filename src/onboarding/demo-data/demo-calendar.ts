@@ -3,8 +3,8 @@ import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
 import type { JobProgress } from '~/models/job-progress';
-import type { CalendarPeriod } from '~/schedule/schedule-service';
-import type { DemoKind } from './demo-kind';
+import type { CalendarPeriod } from '~/schedule/shared/schedule-service';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import { type DemoStay, staysOn } from './demo-stays';
 import { demoWork } from './demo-work';
 

@@ -1,6 +1,6 @@
 import type { Address } from '~/models/address';
 import type { RemoteInspectionState, ToDoList } from '~/models/to-do-list';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import {
   beachBungalow,
   branchOffice,

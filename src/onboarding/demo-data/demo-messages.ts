@@ -3,7 +3,7 @@ import type { ChatRoomMember } from '~/models/chat-room-member';
 import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
 import type { Pro } from '~/models/pro';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import {
   beachBungalow,
   branchOffice,

@@ -3,10 +3,10 @@ import type { Invoice } from '~/models/invoice';
 import { isOpenIssue } from '~/models/issue-report';
 import type { JobCard } from '~/models/job-card';
 import { isRunningLow } from '~/models/room-object';
-import type { AddressSummary } from '~/properties/addresses-service';
+import type { AddressSummary } from '~/properties/shared/addresses-service';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import { demoBills } from './demo-bills';
 import { demoCalendar } from './demo-calendar';
-import type { DemoKind } from './demo-kind';
 import { demoProperties } from './demo-properties';
 import { demoIssues, demoItems, demoMaintenances } from './demo-upkeep';
 

@@ -1,5 +1,5 @@
 import type { Address } from '~/models/address';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 
 type Place = Omit<Address, 'address2' | 'country_code' | 'region_id' | 'timezone' | 'state'>;
 

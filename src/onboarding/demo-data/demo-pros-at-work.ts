@@ -1,6 +1,6 @@
 import { isoDay } from '~/core/format/days';
 import type { Pro, ProJob } from '~/models/pro';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import { demoPros } from './demo-pros';
 import { demoWork } from './demo-work';
 

@@ -1,5 +1,5 @@
 import type { Pro } from '~/models/pro';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 
 export const ana = pro(221879, 218880, 'Ana', 'Ribeiro', "Ana's Turnover Team");
 export const lee = pro(230477, 227475, 'Lee', 'Sandoval', 'Quick Turn Cleaning');

@@ -3,7 +3,7 @@ import type { Address } from '~/models/address';
 import type { IssueReport } from '~/models/issue-report';
 import type { DueMaintenance } from '~/models/maintenance-instance';
 import type { ItemStock } from '~/models/room-object';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import {
   branchOffice,
   cityView,

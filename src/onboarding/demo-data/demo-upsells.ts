@@ -1,6 +1,6 @@
 import type { Address } from '~/models/address';
 import type { ConciergeItem } from '~/models/concierge-item';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import {
   beachBungalow,
   branchOffice,

@@ -1,5 +1,5 @@
 import type { Address } from '~/models/address';
-import type { DemoKind } from './demo-kind';
+import type { DemoKind } from '../shared/demo-data/demo-kind';
 import {
   beachBungalow,
   branchOffice,

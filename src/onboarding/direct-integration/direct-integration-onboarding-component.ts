@@ -2,18 +2,18 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import type { AddIntegrationParams } from '~/integrations/add-integration/add-integration-params';
-import { inCategory, isFoundBy, mergeByName } from '~/integrations/catalogue/catalogue';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
-import type { IntegrationSrcType } from '~/integrations/reservation-source';
+import type { AddIntegrationParams } from '~/integrations/shared/add-integration/add-integration-params';
+import { inCategory, isFoundBy, mergeByName } from '~/integrations/shared/catalogue';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
+import type { IntegrationSrcType } from '~/integrations/shared/reservation-source';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import type { DirectIntegrationParams } from './direct-integration-params';
 
 // Not translated: the category's name in the catalogue.

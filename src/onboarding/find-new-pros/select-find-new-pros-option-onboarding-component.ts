@@ -1,16 +1,16 @@
 import { Component, inject, linkedSignal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { AccountMetadata } from '~/core/session/account-metadata';
-import { ProsService } from '~/pros/pros-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 
 /** Turns finding new pros on or off for every property and every kind of work at once. */
 @Component({

@@ -5,8 +5,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { guardPress } from '~/ui-kit/press-guard';
-import { getStepData } from '../onboarding-flow';
-import { type UserGoal, type UserGoalStep, doneLast, isDone } from '../user-goal';
+import { getStepData } from '../shared/onboarding-flow';
+import { type UserGoal, type UserGoalStep, doneLast, isDone } from '../shared/user-goal';
 import { getGoalIcon } from './goal-icons';
 
 /** A goal of getting started with how far it has come. Opened, it shows its steps, those that are left first. */

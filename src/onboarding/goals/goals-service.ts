@@ -3,8 +3,8 @@ import { QueryClient } from '~/core/data/query-client';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { keepLocally } from '~/core/storage/keep-locally';
-import { OnboardingProvider } from '../onboarding-provider';
-import { type UserGoalStep, isDone } from '../user-goal';
+import { OnboardingProvider } from '../shared/onboarding-provider';
+import { type UserGoalStep, isDone } from '../shared/user-goal';
 
 const EXPANDED_GOAL = 'onboarding_expanded_goal_id';
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
@@ -22,14 +22,14 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { getAgentParams } from '../agent-flows';
-import { getStepData } from '../onboarding-flow';
-import { OnboardingProvider } from '../onboarding-provider';
+import { getAgentParams } from '../shared/agent-flows';
+import { getStepData } from '../shared/onboarding-flow';
+import { OnboardingProvider } from '../shared/onboarding-provider';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
+import { type UserGoal, type UserGoalStep, doneLast, goalProgress, isDone } from '../shared/user-goal';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 import { isStepName } from '../steps/step-name';
-import { type UserGoal, type UserGoalStep, doneLast, goalProgress, isDone } from '../user-goal';
 import { GoalTasksCardComponent } from './goal-tasks-card-component';
 import { GoalsService } from './goals-service';
 

@@ -5,10 +5,10 @@ import { together } from '~/core/data/together';
 import { Submission } from '~/core/forms/submission';
 import { AccountMetadata } from '~/core/session/account-metadata';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { CommunicationService } from '~/messages/communication-service';
-import { SMART_NUMBER_PRICE, hasBothNumbers } from '~/messages/proxy-number';
-import { SmartNumberOfferComponent } from '~/messages/smart-number/smart-number-offer-component';
-import { SmartNumberPricingComponent } from '~/messages/smart-number/smart-number-pricing-component';
+import { CommunicationService } from '~/messages/shared/communication-service';
+import { SMART_NUMBER_PRICE, hasBothNumbers } from '~/messages/shared/proxy-number';
+import { SmartNumberOfferComponent } from '~/messages/shared/smart-number/smart-number-offer-component';
+import { SmartNumberPricingComponent } from '~/messages/shared/smart-number/smart-number-pricing-component';
 import type { SelectItem } from '~/models/select-item';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -16,9 +16,9 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { GOALS_PAGE, stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { GOALS_PAGE, stepHost } from '../steps/step-host';
 
 /** How far the concierge acts for the account in messages and calls, and the numbers for these. */
 @Component({

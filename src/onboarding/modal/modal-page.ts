@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import type { PageFinder } from '~/core/navigation/page-finder';
-import { GOALS_PAGE } from '../steps/step-host';
+import { GOALS_PAGE } from '../shared/steps/step-host';
 import { type StepName, isStepName, stepAddress } from '../steps/step-name';
 
 /** The pages that stand in the modal alone. */

@@ -1,6 +1,6 @@
 import { Injectable, computed, signal } from '@angular/core';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
-import type { PropertyStepParams } from '../steps/step-host';
+import type { PropertyStepParams } from '../shared/steps/step-host';
 import type { ModalFlow } from './flow-texts';
 import type { ModalPage } from './modal-page';
 

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import type { OnboardingFlow } from '../onboarding-flow';
-import { OnboardingProvider } from '../onboarding-provider';
-import type { StepHost } from '../steps/step-host';
+import type { OnboardingFlow } from '../shared/onboarding-flow';
+import { OnboardingProvider } from '../shared/onboarding-provider';
+import type { StepHost } from '../shared/steps/step-host';
 import type { ModalPage } from './modal-page';
 import { ModalPages } from './modal-pages';
 

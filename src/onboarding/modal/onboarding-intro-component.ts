@@ -4,7 +4,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { AboutThisPageService } from '../about-this-page-service';
+import { AboutThisPageService } from '../shared/about-this-page-service';
 import { stepAction } from '../steps/step-action';
 import { type ModalFlow, flowTexts } from './flow-texts';
 

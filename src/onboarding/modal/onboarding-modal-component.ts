@@ -17,7 +17,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { ModalRef } from '~/core/modal/modal-ref';
@@ -32,7 +32,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { GOALS_PAGE, StepHost } from '../steps/step-host';
+import { GOALS_PAGE, StepHost } from '../shared/steps/step-host';
 import { needsProperty } from '../steps/step-name';
 import { type ModalFlow, flowTexts, isModalFlow } from './flow-texts';
 import { loadModalPage } from './modal-page';

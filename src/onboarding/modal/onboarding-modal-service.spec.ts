@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideHttp } from '~/core/http/http-providers';
 import { ModalService } from '~/core/modal/modal-service';
 import { type TestBackEnd, startBackEnd } from '~/test-back-end';
-import { AboutThisPageService } from '../about-this-page-service';
-import { OnboardingProvider } from '../onboarding-provider';
+import { AboutThisPageService } from '../shared/about-this-page-service';
+import { OnboardingProvider } from '../shared/onboarding-provider';
 import type { ModalFlow } from './flow-texts';
 import { OnboardingModalService } from './onboarding-modal-service';
 

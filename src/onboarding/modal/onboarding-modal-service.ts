@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { ClientService } from '~/account/shared/client-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { QueryClient } from '~/core/data/query-client';
 import { ModalService } from '~/core/modal/modal-service';
 import { AuthState } from '~/core/session/auth-state';
 import { WindowService } from '~/core/window/window-service';
-import { AboutThisPageService } from '../about-this-page-service';
-import { isStepDone } from '../onboarding-flow';
-import { OnboardingProvider } from '../onboarding-provider';
+import { AboutThisPageService } from '../shared/about-this-page-service';
+import { isStepDone } from '../shared/onboarding-flow';
+import { OnboardingProvider } from '../shared/onboarding-provider';
 import { type ModalFlow, flowTexts } from './flow-texts';
 
 /** The flows that begin without their introduction. Adding pros does on narrow windows. */

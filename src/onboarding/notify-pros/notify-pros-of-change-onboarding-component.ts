@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { nameOf } from '~/core/format/name-of';
@@ -21,8 +21,8 @@ import { COPY_FAILED, CopyMark } from '~/core/util/copy-mark';
 import { UtilService } from '~/core/util/util-service';
 import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
-import { privatePros } from '~/pros/pro-filters';
-import { ProsService } from '~/pros/pros-service';
+import { privatePros } from '~/pros/shared/pro-filters';
+import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -32,11 +32,11 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { isStepDone } from '../onboarding-flow';
-import { OnboardingProvider } from '../onboarding-provider';
+import { isStepDone } from '../shared/onboarding-flow';
+import { OnboardingProvider } from '../shared/onboarding-provider';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 import { changeMessage } from './change-message';
 import { ProNotices } from './pro-notices';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { VeskStorage } from '~/core/storage/vesk-storage';
-import { CommunicationService } from '~/messages/communication-service';
+import { CommunicationService } from '~/messages/shared/communication-service';
 import type { Pro } from '~/models/pro';
 import { ProNotices } from './pro-notices';
 

@@ -2,7 +2,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { VeskStorage } from '~/core/storage/vesk-storage';
-import { CommunicationService } from '~/messages/communication-service';
+import { CommunicationService } from '~/messages/shared/communication-service';
 import type { Pro } from '~/models/pro';
 
 const NOTICES = 'noticesToPros';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import { type PropertyStepParams, stepHost } from '../steps/step-host';
+import { type PropertyStepParams, stepHost } from '../shared/steps/step-host';
 
 const ADDED = 'Properties added successfully';
 

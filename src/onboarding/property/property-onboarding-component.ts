@@ -1,6 +1,6 @@
 import { Component, inject, Injector, runInInjectionContext, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
@@ -8,9 +8,13 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { type AddressDraft, AddressEntry, type CheckedEntry } from '~/properties/address-entry/address-entry';
-import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
-import { ImportWaysComponent } from '~/properties/import-ways/import-ways-component';
+import {
+  type AddressDraft,
+  AddressEntry,
+  type CheckedEntry,
+} from '~/properties/shared/address-entry/address-entry';
+import { AddressEntryComponent } from '~/properties/shared/address-entry/address-entry-component';
+import { ImportWaysComponent } from '~/properties/shared/import-ways-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -19,8 +23,8 @@ import { InputInternationalPhoneComponent } from '~/ui-kit/elements/input-intern
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { DirectIntegrationParams } from '../direct-integration/direct-integration-params';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { type PropertyStepParams, stepHost } from '../steps/step-host';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { type PropertyStepParams, stepHost } from '../shared/steps/step-host';
 import { stepAddress } from '../steps/step-name';
 import { afterProperties } from './after-properties';
 

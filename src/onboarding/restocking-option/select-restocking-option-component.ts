@@ -3,8 +3,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
 import { ModalStepHost } from '../modal/modal-step-host';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
 
 /** The ways to begin with restocking, in the modal. Elsewhere the step is the list itself. */
 @Component({

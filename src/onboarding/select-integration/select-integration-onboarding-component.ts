@@ -1,24 +1,24 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { keepEntered } from '~/concierge/requests/keep-entered';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { QueryClient } from '~/core/data/query-client';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import type { AddIntegrationParams } from '~/integrations/add-integration/add-integration-params';
-import { mergeByName } from '~/integrations/catalogue/catalogue';
-import { GuestReservationsService } from '~/integrations/guest-reservations-service';
-import type { IntegrationSrcType } from '~/integrations/reservation-source';
+import type { AddIntegrationParams } from '~/integrations/shared/add-integration/add-integration-params';
+import { mergeByName } from '~/integrations/shared/catalogue';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
+import type { IntegrationSrcType } from '~/integrations/shared/reservation-source';
 import type { SelectItem } from '~/models/select-item';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
-import { OnboardingProvider } from '../onboarding-provider';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
+import { OnboardingProvider } from '../shared/onboarding-provider';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 
 const choice = () => new FormControl('', { nonNullable: true, validators: Validators.required });
 

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 
 /** Two ways to the first assets: a list that the concierge enters, or the usual ones. */
 @Component({

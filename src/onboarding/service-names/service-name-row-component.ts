@@ -1,7 +1,7 @@
 import { Component, effect, input, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { customNameOf } from '~/account/service-rename/service-name-component';
-import type { RequiredTeamService } from '~/booking/services/service-option';
+import { customNameOf } from '~/account/shared/service-name-component';
+import type { RequiredTeamService } from '~/booking/shared/service-option';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 

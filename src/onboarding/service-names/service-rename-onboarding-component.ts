@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
-import { BookJobService } from '~/booking/services/book-job-service';
-import type { RequiredTeamService } from '~/booking/services/service-option';
+import { BookJobService } from '~/booking/shared/book-job-service';
+import type { RequiredTeamService } from '~/booking/shared/service-option';
 import { query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
@@ -9,9 +9,9 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 import { stepAction } from '../steps/step-action';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
 import { ServiceNameRowComponent } from './service-name-row-component';
 
 /** Gives the services names of the account's own. Each row saves itself. */

@@ -3,8 +3,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-component';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 
 /** The ways to the first checklists. The pages that make them mark the step as done. */
 @Component({

@@ -5,8 +5,8 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import type { CreateConciergeActionParams } from '../create-concierge-action/create-concierge-action-params';
-import { StepFrameComponent } from '../steps/step-frame-component';
-import { stepHost } from '../steps/step-host';
+import { StepFrameComponent } from '../shared/steps/step-frame-component';
+import { stepHost } from '../shared/steps/step-host';
 
 /** The way to hand a list of pros to the concierge, who reads such files. */
 @Component({

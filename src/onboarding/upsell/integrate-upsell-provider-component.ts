@@ -1,12 +1,12 @@
 import { Component, signal } from '@angular/core';
-import { ItemCreation } from '~/concierge/requests/item-creation';
-import { CONCIERGE_TASK } from '~/concierge/tickets';
+import { ItemCreation } from '~/concierge/shared/requests/item-creation';
+import { CONCIERGE_TASK } from '~/concierge/shared/tickets';
 import { Steps } from '~/core/data/steps';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { stepHost } from '../shared/steps/step-host';
 import { AnswerCardComponent } from '../steps/answer-card-component';
 import { stepAction } from '../steps/step-action';
-import { stepHost } from '../steps/step-host';
 
 const OFFERS = [
   { name: 'Early check in', description: 'Enable automated handling of early check-in requests.' },

@@ -7,13 +7,13 @@ import {
   input,
   output,
 } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { ClientService } from '~/account/shared/client-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import type { Address } from '~/models/address';
-import { AddressEntry } from '~/properties/address-entry/address-entry';
-import { AddressEntryComponent } from '~/properties/address-entry/address-entry-component';
+import { AddressEntry } from '~/properties/shared/address-entry/address-entry';
+import { AddressEntryComponent } from '~/properties/shared/address-entry/address-entry-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 

@@ -9,9 +9,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { ClientService } from '~/account/client-service';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
-import { SaveProgressComponent } from '~/auth/save-progress/save-progress-component';
+import { ClientService } from '~/account/shared/client-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { SaveProgressComponent } from '~/auth/shared/save-progress-component';
 import { query } from '~/core/data/query';
 import { EventsService } from '~/core/events/events-service';
 import { ModalService } from '~/core/modal/modal-service';
@@ -24,8 +24,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { whenIdle } from '~/core/window/when-idle';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
-import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { propertyTitle } from '~/properties/property-names';
+import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { propertyTitle } from '~/properties/shared/property-names';
 import { NotificationBellComponent } from '~/shell/notification-bell/notification-bell-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { ModalService } from '~/core/modal/modal-service';
 import { UtilService } from '~/core/util/util-service';
-import { RoomsService } from '~/inventory/rooms-service';
+import { RoomsService } from '~/inventory/shared/rooms-service';
 import { roomType } from '../rooms/room-choices';
 import { layOutRooms } from './room-layout';
 import type { RoomScanResult } from './room-scanner';

@@ -12,7 +12,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import type { SelectItem } from '~/models/select-item';
-import { AddressesService } from '~/properties/addresses-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { ChatOpener } from '~/ai/chat-opener';
+import { ChatOpener } from '~/ai/shared/chat-opener';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';

@@ -8,13 +8,13 @@ import {
   model,
   output,
 } from '@angular/core';
-import { ChatOpener } from '~/ai/chat-opener';
-import { SaveProgressComponent } from '~/auth/save-progress/save-progress-component';
+import { ChatOpener } from '~/ai/shared/chat-opener';
+import { SaveProgressComponent } from '~/auth/shared/save-progress-component';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
-import { propertyTitle } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/shared/property-names';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';

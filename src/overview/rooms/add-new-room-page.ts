@@ -6,7 +6,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
-import { RoomsService } from '~/inventory/rooms-service';
+import { RoomsService } from '~/inventory/shared/rooms-service';
 import type { AddressRoom } from '~/models/address-room';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

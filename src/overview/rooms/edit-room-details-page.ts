@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
-import { RecordMissingComponent } from '~/checklists/record-missing-component';
+import { RecordMissingComponent } from '~/checklists/shared/record-missing-component';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { RoomsService } from '~/inventory/rooms-service';
+import { RoomsService } from '~/inventory/shared/rooms-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

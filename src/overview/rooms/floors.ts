@@ -1,4 +1,4 @@
-import { buildRoomIcons } from '~/checklists/job-to-dos';
+import { buildRoomIcons } from '~/checklists/shared/job-to-dos';
 import type { AddressRoom } from '~/models/address-room';
 import { roomType } from './room-choices';
 

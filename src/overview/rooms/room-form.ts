@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
-import type { RoomFields } from '~/inventory/rooms-service';
+import type { RoomFields } from '~/inventory/shared/rooms-service';
 
 export function roomForm({ name, floor, category }: RoomFields) {
   return new FormGroup({

@@ -1,13 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { ClientService } from '~/account/shared/client-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { isModalOpen } from '~/core/modal/open-modals';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import type { DemoKind } from '~/onboarding/demo-data/demo-kind';
-import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
+import type { DemoKind } from '~/onboarding/shared/demo-data/demo-kind';
+import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import {
   type DropdownOption,

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
@@ -7,9 +7,9 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { PropertyFilterComponent } from '~/properties/property-filter/property-filter-component';
-import { privatePros } from '~/pros/pro-filters';
-import { ProsService } from '~/pros/pros-service';
+import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
+import { privatePros } from '~/pros/shared/pro-filters';
+import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -19,7 +19,6 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AccountBillingService, withPaymentMethods } from '../account-billing-service';
 import { listText } from '../billing-row/billing-lines';
 import { BillingRowComponent } from '../billing-row/billing-row-component';
 import {
@@ -29,7 +28,8 @@ import {
   totalPendingCharges,
   withoutSecret,
 } from '../billing-row/billing-rows';
-import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { AccountBillingService, withPaymentMethods } from '../shared/account-billing-service';
+import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { CreditSummaryComponent } from './credit-summary-component';
 
 export interface BillingHistoryParams {
@@ -65,7 +65,7 @@ const PLATFORM = 0;
     WrapperComponent,
   ],
   templateUrl: './billing-history-page.html',
-  styleUrls: ['../money-page.scss', './billing-history-page.scss'],
+  styleUrls: ['../shared/money-page.scss', './billing-history-page.scss'],
 })
 export class BillingHistoryPage {
   private readonly params = inject(PageParams);

@@ -10,7 +10,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
   selector: 'app-credit-summary',
   imports: [CardComponent, ImageComponent, TranslatePipe, VCurrencyPipe],
   templateUrl: './credit-summary-component.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class CreditSummaryComponent {
   readonly amount = input<number>();

@@ -1,5 +1,5 @@
 import { afterNextRender, Component, inject } from '@angular/core';
-import { ChatOpener } from '~/ai/chat-opener';
+import { ChatOpener } from '~/ai/shared/chat-opener';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -31,7 +31,7 @@ import { type BillingRow, isPendingCharge } from '../billing-row/billing-rows';
     WrapperComponent,
   ],
   templateUrl: './billing-item-help-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class BillingItemHelpPage {
   private readonly chat = inject(ChatOpener);

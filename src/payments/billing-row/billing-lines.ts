@@ -5,7 +5,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { PaymentMethod } from '~/models/payment-method';
 import { FormatStatePipe } from '~/ui-kit/layout/pipes/format-state-pipe';
-import { isCard } from '../payment-methods';
+import { isCard } from '../shared/payment-methods';
 import { type BillingRow, isPendingCharge } from './billing-rows';
 
 export type BillingLink =

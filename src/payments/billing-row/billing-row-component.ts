@@ -4,12 +4,12 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { jobPath } from '~/schedule/job-path';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { jobPath } from '~/schedule/shared/job-path';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { ChargeBadgeComponent } from '../charge-badge-component';
-import { FeeWaiver } from '../fee-waiver';
+import { FeeWaiver } from '../shared/fee-waiver';
 import type { BillingLink, RowText } from './billing-lines';
 import { type BillingRow, isPendingCharge } from './billing-rows';
 
@@ -20,7 +20,7 @@ const REFUND_ARTICLE = helpArticle('viewing-billing-history#time-to-receive-refu
   selector: 'app-billing-row',
   imports: [ChargeBadgeComponent, ImageComponent, ParseDateTimePipe, TranslatePipe, VCurrencyPipe],
   templateUrl: './billing-row-component.html',
-  styleUrls: ['../money-page.scss', './billing-row-component.scss'],
+  styleUrls: ['../shared/money-page.scss', './billing-row-component.scss'],
 })
 export class BillingRowComponent {
   private readonly panel = inject(RightSidePanelService);

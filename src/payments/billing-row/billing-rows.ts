@@ -1,7 +1,7 @@
 import type { BillingHistoryItem } from '~/models/billing-history-item';
 import type { CustomerCharge } from '~/models/customer-charge';
 import type { PaymentMethod } from '~/models/payment-method';
-import type { StatusLook } from '../payment-methods';
+import type { StatusLook } from '../shared/payment-methods';
 
 /** A charge whose money has not arrived. */
 export interface PendingCharge extends CustomerCharge, StatusLook {

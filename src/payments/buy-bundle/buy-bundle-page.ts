@@ -12,9 +12,9 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AccountBillingService, BUNDLE_PRICE } from '../account-billing-service';
 import { GoBackButtonComponent } from '../go-back-button-component';
-import { SingleCharge } from '../single-charge';
+import { AccountBillingService, BUNDLE_PRICE } from '../shared/account-billing-service';
+import { SingleCharge } from '../shared/single-charge';
 
 /** Sells $550 of credit for $500, charged to the card on file. */
 @Component({
@@ -31,7 +31,7 @@ import { SingleCharge } from '../single-charge';
     WrapperComponent,
   ],
   templateUrl: './buy-bundle-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class BuyBundlePage {
   private readonly params = inject(PageParams);

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
-import type { CardToken } from './card-token';
+import type { CardToken } from '../shared/card-field/card-token';
 import { type CardProblem, localToken, numberMask, problemsOf } from './local-card';
 
 const box = () => new FormControl('', { nonNullable: true });

@@ -1,5 +1,5 @@
 import cardValidator from 'card-validator';
-import type { CardToken } from './card-token';
+import type { CardToken } from '../shared/card-field/card-token';
 
 export interface TypedCard {
   number: string;

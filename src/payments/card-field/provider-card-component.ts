@@ -11,8 +11,8 @@ import {
 import type { StripeCardElement, StripeElementStyle, StripeError, Token } from '@stripe/stripe-js';
 import { errorMessage } from '~/core/http/api-error';
 import { ThemeService } from '~/core/theme/theme-service';
+import type { CardToken } from '../shared/card-field/card-token';
 import { StripeProvider } from '../stripe-provider';
-import type { CardToken } from './card-token';
 
 /** The payment provider's card element, which lives in a frame of the provider's. For `CardFieldComponent`. */
 @Component({

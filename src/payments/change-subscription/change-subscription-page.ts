@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
@@ -24,13 +24,13 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AccountBillingService } from '../account-billing-service';
-import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../captcha/captcha-component';
-import { CardFieldComponent } from '../card-field/card-field-component';
-import { CardService } from '../card-service';
-import { PaymentMethodsProvider } from '../payment-methods-provider';
-import { PlanSubscriptionService } from '../plan-subscription-service';
-import { SingleCharge } from '../single-charge';
+import { AccountBillingService } from '../shared/account-billing-service';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../shared/captcha-component';
+import { CardFieldComponent } from '../shared/card-field/card-field-component';
+import { CardService } from '../shared/card-service';
+import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
+import { PlanSubscriptionService } from '../shared/plan-subscription-service';
+import { SingleCharge } from '../shared/single-charge';
 import { accountStanding, type Standing } from '../subscription/account-standing';
 import { PaymentProblemComponent } from '../subscription/payment-problem-component';
 import { filterSubscriptions, type PlanTerms } from '../subscription/plan-rules';
@@ -72,7 +72,7 @@ const OFFER_OF_PLAN: Partial<Record<string, Offer>> = {
     WrapperComponent,
   ],
   templateUrl: './change-subscription-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class ChangeSubscriptionPage {
   private readonly params = inject(PageParams);

@@ -38,7 +38,7 @@ export type Period = 'yearly' | 'monthly';
       </div>
     </vesk-card>
   `,
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class PlanCostComponent {
   readonly plan = input.required<PlanTerms>();

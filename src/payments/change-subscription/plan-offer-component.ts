@@ -28,7 +28,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
       </div>
     }
   `,
-  styleUrls: ['../money-page.scss', './plan-offer-component.scss'],
+  styleUrls: ['../shared/money-page.scss', './plan-offer-component.scss'],
   host: { '[class.chosen]': 'isChosen()' },
 })
 export class PlanOfferComponent {

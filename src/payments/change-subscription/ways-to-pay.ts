@@ -1,7 +1,7 @@
 import { translate } from '~/core/translation/translation-service';
 import type { PaymentMethod } from '~/models/payment-method';
 import type { SelectItem } from '~/models/select-item';
-import { isCard, paymentMethodName } from '../payment-methods';
+import { isCard, paymentMethodName } from '../shared/payment-methods';
 
 export interface WayToPay extends SelectItem<string | number> {
   /** Missing for the card that is still to be entered. */

@@ -1,7 +1,7 @@
 import { afterNextRender, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { PlanDataService } from '~/booking/services/classic/plan-data-service';
+import { ClientService } from '~/account/shared/client-service';
+import { PlanDataService } from '~/booking/shared/plan-data-service';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
@@ -22,8 +22,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AccountBillingService } from '../account-billing-service';
 import { REFUND_REASONS, refundAnswer } from '../refund-reasons';
+import { AccountBillingService } from '../shared/account-billing-service';
 
 /** Asks why a charge should be refunded, and has it refunded. Parameter: the `refundable` of the charge. */
 @Component({
@@ -39,7 +39,7 @@ import { REFUND_REASONS, refundAnswer } from '../refund-reasons';
     WrapperComponent,
   ],
   templateUrl: './get-refund-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class GetRefundPage {
   private readonly params = inject(PageParams);

@@ -18,9 +18,9 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { paymentMethodItems } from '../payment-methods';
-import { PaymentMethodsProvider } from '../payment-methods-provider';
-import { SingleCharge } from '../single-charge';
+import { paymentMethodItems } from '../shared/payment-methods';
+import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
+import { SingleCharge } from '../shared/single-charge';
 import { TransferDetailsComponent } from './transfer-details-component';
 
 const ADD_METHOD = 'add-new-payment-method';
@@ -43,7 +43,7 @@ const ADD_METHOD = 'add-new-payment-method';
     WrapperComponent,
   ],
   templateUrl: './load-credit-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class LoadCreditPage {
   private readonly params = inject(PageParams);

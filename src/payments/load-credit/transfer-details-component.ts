@@ -9,7 +9,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
   selector: 'app-transfer-details',
   imports: [CardComponent, ImageComponent, TranslatePipe],
   templateUrl: './transfer-details-component.html',
-  styleUrls: ['../money-page.scss', './transfer-details-component.scss'],
+  styleUrls: ['../shared/money-page.scss', './transfer-details-component.scss'],
 })
 export class TransferDetailsComponent {
   protected readonly pricing = environment.web_site && `${environment.web_site}/pricing`;

@@ -5,7 +5,7 @@ import { Loading } from '~/core/loading/loading';
 import { UtilService } from '~/core/util/util-service';
 import type { PaymentMethod } from '~/models/payment-method';
 import { failureWith } from '../failure-with';
-import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { type BankSetupResult, StripeProvider } from '../stripe-provider';
 
 const NOT_LINKED = 'Please complete the Stripe onboarding process to add a bank account.';

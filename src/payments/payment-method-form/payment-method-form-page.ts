@@ -26,11 +26,11 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../captcha/captcha-component';
-import { CardFieldComponent } from '../card-field/card-field-component';
-import { cardErrorMessage, CardService } from '../card-service';
-import { isCard, paymentMethodItems } from '../payment-methods';
-import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../shared/captcha-component';
+import { CardFieldComponent } from '../shared/card-field/card-field-component';
+import { cardErrorMessage, CardService } from '../shared/card-service';
+import { isCard, paymentMethodItems } from '../shared/payment-methods';
+import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { wayBackToMethods } from '../way-back';
 import { BankLinking } from './bank-linking';
 

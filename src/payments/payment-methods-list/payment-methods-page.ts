@@ -16,8 +16,8 @@ import { FabComponent } from '~/ui-kit/layout/fab/fab-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { guardPress } from '~/ui-kit/press-guard';
-import { PaymentMethodCardComponent } from '../payment-method-card/payment-method-card-component';
-import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { PaymentMethodCardComponent } from '../shared/payment-method-card-component';
+import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 
 const KINDS: SelectItem[] = [
   { viewValue: 'Card', value: 'card', icon: 'assets/svg/card.svg' },

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -13,8 +13,8 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { isCard } from '../payment-methods';
-import { PaymentMethodsProvider } from '../payment-methods-provider';
+import { isCard } from '../shared/payment-methods';
+import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
 
 /** Sums up how the account pays, and leads to the pages about it. */
 @Component({
@@ -30,7 +30,7 @@ import { PaymentMethodsProvider } from '../payment-methods-provider';
     WrapperComponent,
   ],
   templateUrl: './payment-options-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class PaymentOptionsPage {
   private readonly client = inject(ClientService);

@@ -1,14 +1,14 @@
 import { afterRenderEffect, Component, computed, inject, signal, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { Auth } from '~/auth/auth';
+import { Auth } from '~/auth/shared/auth';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UrlStateService } from '~/core/navigation/url-state-service';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { OneSignalNotificationService } from '~/messages/one-signal-notification-service';
+import { OneSignalNotificationService } from '~/messages/shared/one-signal-notification-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -17,9 +17,9 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../captcha/captcha-component';
-import { CardFieldComponent } from '../card-field/card-field-component';
-import { cardErrorMessage, CardService } from '../card-service';
+import { CAPTCHA_UNSOLVED, CaptchaComponent } from '../shared/captcha-component';
+import { CardFieldComponent } from '../shared/card-field/card-field-component';
+import { cardErrorMessage, CardService } from '../shared/card-service';
 import { ResponsibilitiesComponent } from './responsibilities-component';
 
 const EXPIRED = 'This link is expired, please try again';
@@ -43,7 +43,7 @@ const SIGNED_IN = 'signed_in';
     WrapperComponent,
   ],
   templateUrl: './plan-quote-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class PlanQuotePage {
   private readonly params = inject(PageParams);

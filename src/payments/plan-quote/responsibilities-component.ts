@@ -9,7 +9,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
   selector: 'app-responsibilities',
   imports: [CardComponent, TranslatePipe],
   templateUrl: './responsibilities-component.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class ResponsibilitiesComponent {
   protected readonly util = inject(UtilService);

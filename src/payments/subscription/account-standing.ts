@@ -1,8 +1,8 @@
 import { computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { PlanSubscriptionService } from '../plan-subscription-service';
+import { PlanSubscriptionService } from '../shared/plan-subscription-service';
 
 export interface Standing {
   /** A payment for the subscription is owed. */

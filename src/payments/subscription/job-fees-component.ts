@@ -22,7 +22,7 @@ import type { PlanTerms } from './plan-rules';
       {{ 'Max fee per job: {amount}' | translate: { amount: fees?.max_fee_amount_by_job | vcurrency } }}
     </p>
   `,
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class JobFeesComponent {
   readonly plan = input.required<PlanTerms>();

@@ -31,7 +31,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
       </div>
     </vesk-alert>
   `,
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class PaymentProblemComponent {
   readonly owes = input.required<boolean>();

@@ -17,7 +17,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { PlanSubscriptionService } from '../plan-subscription-service';
+import { PlanSubscriptionService } from '../shared/plan-subscription-service';
 import { accountStanding } from './account-standing';
 import { JobFeesComponent } from './job-fees-component';
 import { PaymentProblemComponent } from './payment-problem-component';
@@ -43,7 +43,7 @@ import { filterSubscriptions, planCost } from './plan-rules';
     WrapperComponent,
   ],
   templateUrl: './subscription-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class SubscriptionPage {
   private readonly panel = inject(RightSidePanelService);

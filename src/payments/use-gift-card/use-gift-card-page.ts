@@ -12,8 +12,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { GiftRedemption } from '../gift-redemption';
 import { GoBackButtonComponent } from '../go-back-button-component';
+import { GiftRedemption } from '../shared/gift-redemption';
 
 /** Turns a gift code into credit. */
 @Component({
@@ -31,7 +31,7 @@ import { GoBackButtonComponent } from '../go-back-button-component';
     WrapperComponent,
   ],
   templateUrl: './use-gift-card-page.html',
-  styleUrl: '../money-page.scss',
+  styleUrl: '../shared/money-page.scss',
 })
 export class UseGiftCardPage {
   private readonly params = inject(PageParams);

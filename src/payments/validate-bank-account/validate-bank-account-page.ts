@@ -17,7 +17,7 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { failureWith } from '../failure-with';
-import { type MicroDeposits, PaymentMethodsProvider } from '../payment-methods-provider';
+import { type MicroDeposits, PaymentMethodsProvider } from '../shared/payment-methods-provider';
 import { wayBackToMethods } from '../way-back';
 
 type Proof = 'amount' | 'code';

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { Address } from '~/models/address';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { nameLine, placeLine } from '../property-lines/property-lines';
+import { nameLine, placeLine } from '../shared/property-lines';
 
 /** Above `<app-access-notes>`: which property it is about, and what the notes are for. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { ClientService } from '~/account/shared/client-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
@@ -15,9 +15,9 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AddressEntry } from '../address-entry/address-entry';
-import { AddressEntryComponent } from '../address-entry/address-entry-component';
-import { ImportWaysComponent } from '../import-ways/import-ways-component';
+import { AddressEntry } from '../shared/address-entry/address-entry';
+import { AddressEntryComponent } from '../shared/address-entry/address-entry-component';
+import { ImportWaysComponent } from '../shared/import-ways-component';
 
 /** Adds one property by its address and opens it on the Overview. */
 @Component({

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { errorMessage } from '~/core/http/api-error';
@@ -27,9 +27,9 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AddressesService } from '../addresses-service';
 import { PropertyLinesComponent } from '../property-lines/property-lines-component';
-import { searchProperties } from '../property-names';
+import { AddressesService } from '../shared/addresses-service';
+import { searchProperties } from '../shared/property-names';
 
 /** All properties: to find one and open it on the Overview, and to put them in order. */
 @Component({

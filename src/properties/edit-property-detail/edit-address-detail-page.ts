@@ -8,7 +8,6 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { overviewPath } from '~/core/navigation/overview-path';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import { type AddressDetail, AddressDetailsService } from '~/inventory/address-details-service';
 import type { SelectItem } from '~/models/select-item';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -26,11 +25,12 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AddressesService } from '../addresses-service';
 import { DeletePropertyService } from '../delete-property-service';
-import { placeLine, streetLine } from '../property-lines/property-lines';
+import { AddressesService } from '../shared/addresses-service';
+import { placeLine, streetLine } from '../shared/property-lines';
 import { PropertyMissingComponent } from '../shown-property/property-missing-component';
 import { ShownProperty } from '../shown-property/shown-property';
+import { type AddressDetail, AddressDetailsService } from './address-details-service';
 import { type DetailColumn, DetailLayout } from './detail-layout';
 
 const detailControl = () => new FormControl<AddressDetail['value']>(null);

@@ -7,8 +7,8 @@ import { trimmed } from '~/core/forms/trimmed';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import { CustomFieldValues } from '~/integrations/custom-fields/custom-field-values';
-import { CustomFieldsComponent } from '~/integrations/custom-fields/custom-fields-component';
+import { CustomFieldValues } from '~/integrations/shared/custom-fields/custom-field-values';
+import { CustomFieldsComponent } from '~/integrations/shared/custom-fields/custom-fields-component';
 import type { Address } from '~/models/address';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -21,10 +21,10 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AccessIntroComponent } from '../access-notes/access-intro-component';
-import { AccessNotes } from '../access-notes/access-notes';
-import { AccessNotesComponent } from '../access-notes/access-notes-component';
-import { AddressesService } from '../addresses-service';
 import { DeletePropertyService } from '../delete-property-service';
+import { AccessNotes } from '../shared/access-notes/access-notes';
+import { AccessNotesComponent } from '../shared/access-notes/access-notes-component';
+import { AddressesService } from '../shared/addresses-service';
 
 /** Edits a property's name, its access and parking notes and the account's own fields. Parameter: `addressId`. */
 @Component({

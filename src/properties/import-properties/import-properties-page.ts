@@ -6,7 +6,7 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { RowImportComponent } from '~/ui-kit/layout/row-import/row-import-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { PropertyRows } from './property-rows';
+import { PropertyRows } from '../shared/property-rows';
 
 /** Adds the properties of a CSV file. */
 @Component({

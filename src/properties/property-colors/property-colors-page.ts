@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -18,9 +18,9 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { AddressesService } from '../addresses-service';
-import { nameLine } from '../property-lines/property-lines';
-import { NoPropertiesComponent } from '../shown-property/no-properties-component';
+import { AddressesService } from '../shared/addresses-service';
+import { NoPropertiesComponent } from '../shared/no-properties-component';
+import { nameLine } from '../shared/property-lines';
 
 /** The colours of all properties, saved together. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
-import { nameLine, placeLine } from './property-lines';
+import { nameLine, placeLine } from '../shared/property-lines';
 
 /** One property in a list: its name or its address, and what it is synced with. Side by side where there is room. */
 @Component({

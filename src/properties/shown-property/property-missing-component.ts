@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { NoPropertiesComponent } from './no-properties-component';
+import { NoPropertiesComponent } from '../shared/no-properties-component';
 import type { ShownProperty } from './shown-property';
 
 /** In the place of a `ShownProperty` that is not there: not yet, not readable, or not at all. */

@@ -1,10 +1,10 @@
 import { computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import type { Address } from '~/models/address';
-import { AddressesService } from '../addresses-service';
+import { AddressesService } from '../shared/addresses-service';
 
 /**
  * The property of a page whose address names none: that of the parameter `addressId` or `address`, else the current

@@ -13,10 +13,10 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { NewProFieldsComponent } from '../new-pro/new-pro-fields-component';
-import { contactOf, proContactForm } from '../new-pro/pro-contact-form';
-import { pageProperty } from '../page-property';
-import { ProsService } from '../pros-service';
+import { NewProFieldsComponent } from '../shared/new-pro/new-pro-fields-component';
+import { contactOf, proContactForm } from '../shared/new-pro/pro-contact-form';
+import { pageProperty } from '../shared/page-property';
+import { ProsService } from '../shared/pros-service';
 
 /** Changes the contact details of a pro who has not signed up yet. Parameters: `proId`, perhaps `addressId`. */
 @Component({

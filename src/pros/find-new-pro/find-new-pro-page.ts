@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
@@ -10,8 +10,8 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { Address } from '~/models/address';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { OnboardingProvider } from '~/onboarding/onboarding-provider';
-import { AddressPricesService } from '~/properties/address-prices-service';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { AddressPricesService } from '~/properties/shared/address-prices-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -24,13 +24,13 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ListChoice, type ListName } from '../list-choice';
-import { allowsFindNewPros } from '../priority-list';
-import { hasPrivatePro } from '../pro-filters';
-import { ProsService } from '../pros-service';
+import { InstantPricesComponent } from '../shared/instant-prices-component';
+import { allowsFindNewPros } from '../shared/priority-list';
+import { hasPrivatePro } from '../shared/pro-filters';
+import { ProsService } from '../shared/pros-service';
 import type { Criteria, Gender } from './criteria';
 import { CriteriaCardsComponent } from './criteria-cards-component';
 import { CriteriaService } from './criteria-service';
-import { InstantPricesComponent } from './instant-prices-component';
 
 const LIST_PAGE = 'job-request-workflows';
 

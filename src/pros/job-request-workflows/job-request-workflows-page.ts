@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
@@ -15,8 +15,8 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { ClientSettings } from '~/models/client-settings';
 import type { ProEntry, ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
-import { AddressesService } from '~/properties/addresses-service';
-import { parseAddressList } from '~/properties/property-names';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { parseAddressList } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -39,10 +39,10 @@ import {
   isPro,
   parseProsIntoGroups,
   type PriorityCard,
-} from '../priority-list';
-import { updatePriorityListSentence } from '../priority-sentence';
-import { propertyName } from '../pro-places';
-import { ProsService } from '../pros-service';
+} from '../shared/priority-list';
+import { updatePriorityListSentence } from '../shared/priority-sentence';
+import { propertyName } from '../shared/pro-places';
+import { ProsService } from '../shared/pros-service';
 import { renumbered } from './list-changes';
 import { ListEdits } from './list-edits';
 import { ListIntroComponent } from './list-intro-component';

@@ -1,5 +1,5 @@
 import type { ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
-import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../priority-list';
+import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../shared/priority-list';
 import { merged, renumbered, split, withBlocked } from './list-changes';
 import { shownCards, showsList } from './shown-cards';
 

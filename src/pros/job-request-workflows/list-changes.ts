@@ -1,5 +1,5 @@
 import type { ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
-import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../priority-list';
+import { entriesOf, parseProsIntoGroups, type PriorityCard } from '../shared/priority-list';
 
 /** The list whose order is that of these cards. Those who were only approved have a priority from now on. */
 export function renumbered(list: ProPriorityList, cards: readonly PriorityCard[]): ProPriorityList {

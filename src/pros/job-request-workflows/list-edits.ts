@@ -1,12 +1,12 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { QueryClient } from '~/core/data/query-client';
 import type { QueryKey } from '~/core/data/query-keys';
 import { SaveQueue } from '~/core/data/save-queue';
 import type { ClientSettings } from '~/models/client-settings';
 import type { ProEntry, ProPriorityList } from '~/models/pro-priority-list';
 import type { ListName } from '../list-choice';
-import { ProsService } from '../pros-service';
+import { ProsService } from '../shared/pros-service';
 import { withAutoAssign, withBlocked } from './list-changes';
 
 type Cutoffs = ClientSettings['reschedule'];

@@ -10,7 +10,7 @@ import { DragDropItemDirective } from '~/ui-kit/layout/drag-drop/drag-drop-item-
 import { DragDropListComponent } from '~/ui-kit/layout/drag-drop/drag-drop-list-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
-import type { PriorityCard } from '../priority-list';
+import type { PriorityCard } from '../shared/priority-list';
 import { merged, split } from './list-changes';
 import { shownCards } from './shown-cards';
 

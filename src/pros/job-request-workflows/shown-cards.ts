@@ -1,6 +1,6 @@
 import type { ProPriorityEntry, ProPriorityList } from '~/models/pro-priority-list';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { entriesOf, hasAutoAssignPro, isPro, type PriorityCard } from '../priority-list';
+import { entriesOf, hasAutoAssignPro, isPro, type PriorityCard } from '../shared/priority-list';
 
 export interface ShownCard {
   /** Of its first entry. */

@@ -24,7 +24,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leaveWithoutPro } from '../leave-without-pro';
-import { ProsService } from '../pros-service';
+import { ProsService } from '../shared/pros-service';
 
 const NO_LIMIT = -1;
 const QUIET = 1000;

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { BookService } from '~/booking/pages/book-service';
+import { BookService } from '~/booking/shared/book-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
@@ -8,8 +8,8 @@ import { PageParams, type PageValues } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { filenameFromUrl } from '~/messages/attachments/file-names';
-import { CommunicationService } from '~/messages/communication-service';
+import { filenameFromUrl } from '~/messages/shared/attachments/file-names';
+import { CommunicationService } from '~/messages/shared/communication-service';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
 import type { BlockedPro, ProDetail } from '~/models/pro';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
@@ -24,10 +24,10 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { pageProperty } from '../page-property';
-import { placesOf, propertyName } from '../pro-places';
-import { ProsService } from '../pros-service';
-import { WayToPros } from '../way-to-pros';
+import { pageProperty } from '../shared/page-property';
+import { placesOf, propertyName } from '../shared/pro-places';
+import { ProsService } from '../shared/pros-service';
+import { WayToPros } from '../shared/way-to-pros';
 import { ProBillingComponent } from './pro-billing-component';
 import { ProPastJobsComponent } from './pro-past-jobs-component';
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { billPath } from '~/bills/bill-path';
-import { InvoicesService } from '~/bills/invoices-service';
-import { ProposalsService } from '~/bills/proposals-service';
+import { billPath } from '~/bills/shared/bill-path';
+import { InvoicesService } from '~/bills/shared/invoices-service';
+import { ProposalsService } from '~/bills/shared/proposals-service';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { nameOf } from '~/core/format/name-of';
@@ -19,7 +19,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { ProsService } from '../pros-service';
+import { ProsService } from '../shared/pros-service';
 
 /** With so many pending bills, the card also leads to all of them. */
 const MANY_BILLS = 10;

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { agentEnabled } from '~/ai/agent-enabled';
+import { ClientService } from '~/account/shared/client-service';
+import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -11,11 +11,11 @@ import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import { AboutThisPageService } from '~/onboarding/about-this-page-service';
-import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
-import type { AgentParams } from '~/onboarding/agent-flows';
-import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { AddressesService } from '~/properties/addresses-service';
+import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
+import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
+import type { AgentParams } from '~/onboarding/shared/agent-flows';
+import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -34,7 +34,7 @@ import type { TableRow } from '~/ui-kit/layout/table/table-cell';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import type { TableSort } from '~/ui-kit/layout/table/table-sort';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ProsService } from '../pros-service';
+import { ProsService } from '../shared/pros-service';
 import {
   applyFilters,
   buildFilterItems,

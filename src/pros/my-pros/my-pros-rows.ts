@@ -8,7 +8,7 @@ import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
 import type { TableCell, TableItem, TableRow } from '~/ui-kit/layout/table/table-cell';
 import { sortRows, type TableSort } from '~/ui-kit/layout/table/table-sort';
 import type { ListName } from '../list-choice';
-import { propertyName } from '../pro-places';
+import { propertyName } from '../shared/pro-places';
 
 export const COLUMNS = ['Name', 'Properties', 'Services', 'Last Job', 'Next Job', 'last-column'];
 

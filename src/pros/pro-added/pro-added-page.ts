@@ -10,8 +10,8 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ProsService } from '../pros-service';
-import { WayToPros } from '../way-to-pros';
+import { ProsService } from '../shared/pros-service';
+import { WayToPros } from '../shared/way-to-pros';
 
 /** Follows the adding of one pro, and offers to ask them for a job at once. Parameters: `proId`, `addressId`. */
 @Component({

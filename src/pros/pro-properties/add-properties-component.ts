@@ -10,8 +10,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
-import { propertyName } from '../pro-places';
-import { ProsService } from '../pros-service';
+import { propertyName } from '../shared/pro-places';
+import { ProsService } from '../shared/pros-service';
 import type { ServiceGroup } from './service-groups';
 
 /** Puts a pro on the lists of more properties, for one kind of work. */

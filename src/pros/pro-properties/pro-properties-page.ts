@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -20,8 +20,8 @@ import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-compon
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { leaveWithoutPro } from '../leave-without-pro';
-import { placesOf, propertyName, type ProPlace } from '../pro-places';
-import { ProsService } from '../pros-service';
+import { placesOf, propertyName, type ProPlace } from '../shared/pro-places';
+import { ProsService } from '../shared/pros-service';
 import { AddPropertiesComponent } from './add-properties-component';
 import { searchGroups, type ServiceGroup, serviceGroups } from './service-groups';
 

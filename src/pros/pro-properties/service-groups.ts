@@ -1,6 +1,6 @@
 import { translate } from '~/core/translation/translation-service';
 import { categoryName, type ServiceCategory } from '~/models/service-category';
-import { propertyName, type ProPlace } from '../pro-places';
+import { propertyName, type ProPlace } from '../shared/pro-places';
 
 const USUAL_ICON = 'assets/img/mop.png';
 

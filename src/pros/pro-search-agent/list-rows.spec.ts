@@ -1,5 +1,5 @@
 import type { Address } from '~/models/address';
-import type { ListedPriority } from '../pro-records';
+import type { ListedPriority } from '../shared/pro-records';
 import { listRows } from './list-rows';
 
 const place = (address_id: number, category: number | null, priority: number | null, first_name?: string) =>

@@ -2,8 +2,8 @@ import { translate } from '~/core/translation/translation-service';
 import type { Address } from '~/models/address';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
 import type { ListName } from '../list-choice';
-import { byId, propertyName } from '../pro-places';
-import type { ListedPriority } from '../pro-records';
+import { byId, propertyName } from '../shared/pro-places';
+import type { ListedPriority } from '../shared/pro-records';
 
 /** One priority list of the index. */
 export interface ListRow {

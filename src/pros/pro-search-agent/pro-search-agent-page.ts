@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
-import { PropertyFilterComponent } from '~/properties/property-filter/property-filter-component';
+import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -18,7 +18,7 @@ import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { TagComponent } from '~/ui-kit/layout/tag/tag-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ProsService } from '../pros-service';
+import { ProsService } from '../shared/pros-service';
 import { type ListRow, listRows } from './list-rows';
 
 /** The index of the account's priority lists. Parameter: `backPage`. */

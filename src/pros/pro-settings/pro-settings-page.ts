@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -16,8 +16,8 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import type { Pro } from '~/models/pro';
 import type { SelectItem } from '~/models/select-item';
-import { nameLine } from '~/properties/property-lines/property-lines';
-import { parseAddressList } from '~/properties/property-names';
+import { nameLine } from '~/properties/shared/property-lines';
+import { parseAddressList } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -36,9 +36,9 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import { NO_DATA_TO_EXPORT } from '~/ui-kit/layout/table/no-data-to-export';
 import { TableComponent } from '~/ui-kit/layout/table/table-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { byId } from '../pro-places';
-import type { ProSettingsFilters } from '../pro-records';
-import { ProsService } from '../pros-service';
+import { byId } from '../shared/pro-places';
+import type { ProSettingsFilters } from '../shared/pro-records';
+import { ProsService } from '../shared/pros-service';
 
 const PER_PAGE = 25;
 /** Ids are collected in larger pages. */

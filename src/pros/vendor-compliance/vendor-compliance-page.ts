@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { FeatureRequestsService } from '~/account/feature-requests-service';
+import { FeatureRequestsService } from '~/account/shared/feature-requests-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type OpenOptions, RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { jobPath } from '../job-path';
-import { isOver } from '../job-status';
+import { jobPath } from '../shared/job-path';
+import { isOver } from '../shared/job-status';
 import type { ScheduleEvent } from './schedule-event';
 
 /** Opens the page of a job, a stay or a pro request on the schedule. */

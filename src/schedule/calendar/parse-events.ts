@@ -2,7 +2,7 @@ import { translate } from '~/core/translation/translation-service';
 import type { AvailabilityRequest } from '~/models/availability-request';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
-import { getJobStatusData, proInitials } from '../job-status';
+import { getJobStatusData, proInitials } from '../shared/job-status';
 import { dayLabel, type PeriodRange, readDay, timeText } from './calendar-dates';
 import type { EventAddress, JobEvent, RequestEvent, ReservationEvent } from './schedule-event';
 

@@ -1,7 +1,7 @@
 import type { AvailabilityRequest } from '~/models/availability-request';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
-import type { JobStatusData } from '../job-status';
+import type { JobStatusData } from '../shared/job-status';
 import type { PeriodRange } from './calendar-dates';
 
 /** All that an event knows of its property. Door notes and passwords stay out of it. */

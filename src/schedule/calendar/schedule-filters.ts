@@ -1,5 +1,5 @@
 import { translate } from '~/core/translation/translation-service';
-import type { JobStatusName } from '../job-status';
+import type { JobStatusName } from '../shared/job-status';
 import type { JobEvent } from './schedule-event';
 import type { ScheduleProperty } from './schedule-rows';
 

@@ -1,6 +1,6 @@
 import type { Address } from '~/models/address';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
-import { buildAddressName } from '~/properties/property-names';
+import { buildAddressName } from '~/properties/shared/property-names';
 import type { PeriodRange } from './calendar-dates';
 import type { Now } from './clock';
 import {

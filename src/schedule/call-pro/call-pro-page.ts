@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
@@ -14,9 +14,9 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { dial, telAddress } from '../dial';
-import { ScheduleService } from '../schedule-service';
-import { WayToSchedule } from '../way-to-schedule';
+import { dial, telAddress } from '../shared/dial';
+import { ScheduleService } from '../shared/schedule-service';
+import { WayToSchedule } from '../shared/way-to-schedule';
 
 export interface CallProParams {
   addressId: number;

@@ -6,7 +6,7 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { EventOpener } from '../calendar/event-opener';
 import type { JobEvent, RequestEvent } from '../calendar/schedule-event';
-import { CardLineComponent } from './card-line-component';
+import { CardLineComponent } from '../shared/cards/card-line-component';
 
 /** A job or a pro request of the calendar, as a card that opens it. */
 @Component({

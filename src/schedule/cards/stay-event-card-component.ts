@@ -4,7 +4,7 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { dayLabel } from '../calendar/calendar-dates';
 import type { ReservationEvent } from '../calendar/schedule-event';
-import { CardLineComponent } from './card-line-component';
+import { CardLineComponent } from '../shared/cards/card-line-component';
 import { stayTime } from './stay-time';
 
 /** A stay of the calendar with its check-in and check-out. What is put inside stands below its button. */

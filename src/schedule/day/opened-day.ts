@@ -1,5 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
@@ -9,7 +9,7 @@ import type { DaySummaryParams } from '../calendar/day-params';
 import type { ReservationEvent } from '../calendar/schedule-event';
 import { calendarViewFilters, NO_FILTERS } from '../calendar/schedule-filters';
 import { keepOrder, parseScheduleData, sortProperties } from '../calendar/schedule-rows';
-import { ScheduleService } from '../schedule-service';
+import { ScheduleService } from '../shared/schedule-service';
 import { parsePropertiesWithEvents } from './day-events';
 
 /** The day that the page was opened for, with its events. Make it where `inject()` works. */

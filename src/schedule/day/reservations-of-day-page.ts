@@ -6,8 +6,8 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { EventOpener } from '../calendar/event-opener';
-import { SourceDataComponent } from '../cards/source-data-component';
 import { StayEventCardComponent } from '../cards/stay-event-card-component';
+import { SourceDataComponent } from '../shared/cards/source-data-component';
 import { OpenedDay } from './opened-day';
 
 /** Who arrives or leaves on one day, by property. Parameters: `DaySummaryParams`. */

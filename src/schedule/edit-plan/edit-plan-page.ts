@@ -7,8 +7,8 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ScheduleWrites } from '../schedule-writes';
-import { WayToSchedule } from '../way-to-schedule';
+import { ScheduleWrites } from '../shared/schedule-writes';
+import { WayToSchedule } from '../shared/way-to-schedule';
 
 export interface EditPlanParams {
   address?: { id: number };

@@ -1,4 +1,4 @@
-import type { JobStatusData, JobStatusName } from '../job-status';
+import type { JobStatusData, JobStatusName } from '../shared/job-status';
 
 /** Red needs a hand, amber waits, accent is under way or done; what is simply planned or called off steps back. */
 export type JobTone = 'red' | 'amber' | 'accent' | 'plain';

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import type { OpenedProRequest } from './opened-pro-request';
+import type { OpenedProRequest } from '../shared/pro-request/opened-pro-request';
 
 /** Stands in the place of a request that is on its way, could not be read, or is gone. */
 @Component({

@@ -6,9 +6,9 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { OpenedProRequest } from '../shared/pro-request/opened-pro-request';
+import { ProRequestCardComponent } from '../shared/pro-request/pro-request-card-component';
 import { MissingRequestComponent } from './missing-request-component';
-import { OpenedProRequest } from './opened-pro-request';
-import { ProRequestCardComponent } from './pro-request-card-component';
 
 /** One request to a pro. Parameters: `PendingProRequestParams`. */
 @Component({

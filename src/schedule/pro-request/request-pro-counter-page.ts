@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { RunningSummaryComponent } from '~/booking/services/choosing/running-summary-component';
-import { RequestsService } from '~/booking/services/requests-service';
-import { startOf } from '~/booking/services/sending/card-checks';
+import { ClientService } from '~/account/shared/client-service';
+import { RequestsService } from '~/booking/shared/requests-service';
+import { RunningSummaryComponent } from '~/booking/shared/running-summary-component';
+import { startOf } from '~/booking/shared/sending/card-checks';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
@@ -24,10 +24,10 @@ import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-butto
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { requestedDays } from '../calendar/parse-events';
-import { ScheduleService } from '../schedule-service';
-import { WayToSchedule } from '../way-to-schedule';
+import { findProRequestCard, OpenedProRequest } from '../shared/pro-request/opened-pro-request';
+import { ScheduleService } from '../shared/schedule-service';
+import { WayToSchedule } from '../shared/way-to-schedule';
 import { MissingRequestComponent } from './missing-request-component';
-import { findProRequestCard, OpenedProRequest } from './opened-pro-request';
 import { requestState } from './request-state';
 
 const FREQUENCY_NAMES: Record<string, string | undefined> = {

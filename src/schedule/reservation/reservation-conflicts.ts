@@ -3,11 +3,11 @@ import { query, type Query } from '~/core/data/query';
 import { errorMessage } from '~/core/http/api-error';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import type { GuestReservationDetail } from '~/integrations/guest-reservation-detail';
+import type { GuestReservationDetail } from '~/integrations/shared/guest-reservation-detail';
 import { readDay } from '../calendar/calendar-dates';
 import { parseCalendarJobs, parseCalendarReservations } from '../calendar/parse-events';
 import type { EventAddress } from '../calendar/schedule-event';
-import { ScheduleService } from '../schedule-service';
+import { ScheduleService } from '../shared/schedule-service';
 import { blockingBookingIds, overlappingStays } from './reservation-facts';
 
 /** The jobs and the other stays that keep a stay from being auto-scheduled. Make it where `inject()` works. */

@@ -3,7 +3,7 @@ import type {
   AutomaticBookingStatus,
   GuestReservationDetail,
   OverlappingStay,
-} from '~/integrations/guest-reservation-detail';
+} from '~/integrations/shared/guest-reservation-detail';
 
 /** "Guests: 2 guests | 1 pets"; empty without any count. */
 export function getGuestInfoString(stay: Partial<GuestReservationDetail>): string {

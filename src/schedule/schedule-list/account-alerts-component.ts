@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { Address } from '~/models/address';
-import { isOnFile } from '~/payments/payment-methods';
-import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
+import { isOnFile } from '~/payments/shared/payment-methods';
+import { PaymentMethodsProvider } from '~/payments/shared/payment-methods-provider';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardNoticeComponent } from '../cards/card-notice-component';

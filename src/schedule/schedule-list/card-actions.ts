@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { BookService } from '~/booking/pages/book-service';
+import { ClientService } from '~/account/shared/client-service';
+import { BookService } from '~/booking/shared/book-service';
 import { errorMessage } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { JobCard } from '~/models/job-card';
 import type { JobPro } from '~/models/job-pro';
-import { ProsService } from '~/pros/pros-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ChangePro } from '../change-pro';
-import { JobActions } from '../job-actions';
-import { jobPath } from '../job-path';
-import { WayToSchedule } from '../way-to-schedule';
+import { JobActions } from '../shared/job-actions';
+import { jobPath } from '../shared/job-path';
+import { WayToSchedule } from '../shared/way-to-schedule';
 import { ShownProperty } from './shown-property';
 
 /** What the cards of a property start. The page provides it. */

@@ -1,6 +1,6 @@
 import type { JobCard } from '~/models/job-card';
 import type { Plan } from '~/models/plan';
-import { findProRequestCard } from '../pro-request/opened-pro-request';
+import { findProRequestCard } from '../shared/pro-request/opened-pro-request';
 import { fourWeekAlertCard, jobRequestStatus, listSections } from './card-facts';
 
 const card = (template: JobCard['template'], template_data: object = {}, id = ''): JobCard => ({

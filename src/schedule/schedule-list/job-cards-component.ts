@@ -5,11 +5,11 @@ import type { Address } from '~/models/address';
 import type { JobCard } from '~/models/job-card';
 import { Clock } from '../calendar/clock';
 import { CardNoticeComponent } from '../cards/card-notice-component';
+import { OutsideLinkComponent } from '../shared/outside-link-component';
 import { BookedJobCardComponent } from './booked-job-card-component';
 import { fourWeekAlertCard, jobRequestStatus, MULTIPLE_JOBS_ALERT } from './card-facts';
 import { FeedbackCardComponent } from './feedback-card-component';
 import { JobRequestCardComponent } from './job-request-card-component';
-import { OutsideLinkComponent } from './outside-link-component';
 import { ReservationCardComponent } from './reservation-card-component';
 
 /** A property's jobs, stays and alerts, each with the card of its kind. Requests to one pro stand elsewhere. */

@@ -3,7 +3,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
-import { CardLineComponent } from '../cards/card-line-component';
+import { CardLineComponent } from '../shared/cards/card-line-component';
 
 /** A job's service and when it starts. */
 @Component({

@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobCard } from '~/models/job-card';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
-import { CardLineComponent } from '../cards/card-line-component';
+import { CardLineComponent } from '../shared/cards/card-line-component';
 import { CardActions } from './card-actions';
 
 /** A guest's stay between the jobs. */

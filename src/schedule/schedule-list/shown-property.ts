@@ -1,9 +1,9 @@
 import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
-import { AddressesService } from '~/properties/addresses-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
 
 /** The property whose cards the page shows, and the page's error line. The page provides it to its cards. */
 @Injectable()

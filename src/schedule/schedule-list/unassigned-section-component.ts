@@ -6,8 +6,8 @@ import type { JobCard } from '~/models/job-card';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { DividerComponent } from '~/ui-kit/layout/divider/divider-component';
+import { OutsideLinkComponent } from '../shared/outside-link-component';
 import { CardActions } from './card-actions';
-import { OutsideLinkComponent } from './outside-link-component';
 
 /** The news about a job that lacks a pro, and what the back end offers to do about it. */
 @Component({

@@ -2,8 +2,8 @@ import { Component, input } from '@angular/core';
 import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
-import { CardLineComponent } from '../cards/card-line-component';
-import { OutsideLinkComponent } from './outside-link-component';
+import { CardLineComponent } from '../shared/cards/card-line-component';
+import { OutsideLinkComponent } from '../shared/outside-link-component';
 
 /** What speaks for a first booking. */
 @Component({

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
-import { AboutThisPageService } from '~/onboarding/about-this-page-service';
+import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import type { PeriodRange } from '../calendar/calendar-dates';
 import { Clock } from '../calendar/clock';
 import { NO_FILTERS, type ScheduleFilters } from '../calendar/schedule-filters';

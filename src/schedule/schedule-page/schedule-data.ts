@@ -1,11 +1,11 @@
 import { computed, inject, Injectable, linkedSignal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { type Query, query } from '~/core/data/query';
 import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import type { CalendarViewDay } from '~/models/calendar-view-day';
-import { OnboardingDummyDataService } from '~/onboarding/demo-data/onboarding-dummy-data-service';
-import { ProsService } from '~/pros/pros-service';
+import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import type { PeriodRange } from '../calendar/calendar-dates';
 import { Clock } from '../calendar/clock';
 import { calendarViewFilters, updateTableFilter, updateTableSearch } from '../calendar/schedule-filters';
@@ -15,7 +15,7 @@ import {
   type ScheduleProperty,
   sortProperties,
 } from '../calendar/schedule-rows';
-import { type CalendarPeriod, ScheduleService } from '../schedule-service';
+import { type CalendarPeriod, ScheduleService } from '../shared/schedule-service';
 import { ScheduleChoices } from './schedule-choices';
 import type { ScheduleViewMode } from './schedule-periods';
 

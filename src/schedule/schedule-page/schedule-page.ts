@@ -1,13 +1,13 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { Viewer } from '~/core/session/viewer';
-import { AboutThisPageComponent } from '~/onboarding/about-this-page/about-this-page-component';
+import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { WayToSchedule } from '../way-to-schedule';
+import { WayToSchedule } from '../shared/way-to-schedule';
 import { ScheduleDayViewComponent } from './day/schedule-day-view-component';
 import { ScheduleWeeklyFilterComponent } from './header/schedule-weekly-filter-component';
 import { ScheduleListViewComponent } from './list/schedule-list-view-component';

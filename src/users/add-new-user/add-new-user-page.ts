@@ -23,7 +23,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PageWays } from '../page-ways';
 import { RoleChoice } from '../roles/role-choice';
 import { RoleChoiceComponent } from '../roles/role-choice-component';
-import { UserService } from '../user-service';
+import { UserService } from '../shared/user-service';
 import { InvitationComponent } from './invitation-component';
 
 // Not translated: the back end's words, which are looked for.

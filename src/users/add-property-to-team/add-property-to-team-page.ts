@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -8,7 +8,7 @@ import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
-import { propertyTitle } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/shared/property-names';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -19,7 +19,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
 import { PendingBills } from '../pending-bills';
-import { TeamService } from '../team-service';
+import { TeamService } from '../shared/team-service';
 
 /** Adds a property to a group. Parameter: `teamId`, the group that is chosen at first and returned to. */
 @Component({

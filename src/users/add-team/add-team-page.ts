@@ -16,8 +16,8 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
+import { TeamService } from '../shared/team-service';
 import { teamNameControl } from '../team-name-control';
-import { TeamService } from '../team-service';
 
 /** Creates a group. Parameter: `parentTeamId`, for a sub-group. */
 @Component({

@@ -21,8 +21,8 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
 import { UserRoles } from '../roles/user-roles';
-import { TeamService } from '../team-service';
-import { UserService } from '../user-service';
+import { TeamService } from '../shared/team-service';
+import { UserService } from '../shared/user-service';
 
 /** Puts a user on a group; an admin becomes a group manager by it. Parameters: `userId` or `teamId`, chosen at first. */
 @Component({

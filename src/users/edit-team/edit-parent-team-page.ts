@@ -13,8 +13,8 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { teamItems } from '../names';
 import { PageWays } from '../page-ways';
-import { recordOf } from '../record-of';
-import { TeamService } from '../team-service';
+import { recordOf } from '../shared/record-of';
+import { TeamService } from '../shared/team-service';
 
 /** Moves a group below another. The back end refuses one of its own sub-groups. Parameter: `teamId`. */
 @Component({

@@ -13,9 +13,9 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PageWays } from '../page-ways';
-import { recordOf } from '../record-of';
+import { recordOf } from '../shared/record-of';
+import { TeamService } from '../shared/team-service';
 import { teamNameControl } from '../team-name-control';
-import { TeamService } from '../team-service';
 
 /** Renames a group. Parameter: `teamId`. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
-import { ConvertFirstComponent } from '~/auth/convert-first-component';
+import { ConvertFirstComponent } from '~/auth/shared/convert-first-component';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -24,10 +24,10 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PageQuestions } from '../page-questions';
 import { PageWays } from '../page-ways';
-import { recordOf } from '../record-of';
 import { RoleChoice } from '../roles/role-choice';
 import { RoleChoiceComponent } from '../roles/role-choice-component';
-import { UserService } from '../user-service';
+import { recordOf } from '../shared/record-of';
+import { UserService } from '../shared/user-service';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 

@@ -7,8 +7,8 @@ import { Steps } from '~/core/data/steps';
 import { Viewer } from '~/core/session/viewer';
 import type { UserRole } from '~/models/user-role';
 import { teamItems } from '../names';
+import { TeamService } from '../shared/team-service';
 import { teamNameControl } from '../team-name-control';
-import { TeamService } from '../team-service';
 import type { ChosenRole } from './roles';
 import { UserRoles } from './user-roles';
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { missingRecord } from '~/core/http/api-error';
-import { TeamService } from '../team-service';
-import { UserService } from '../user-service';
+import { TeamService } from '../shared/team-service';
+import { UserService } from '../shared/user-service';
 import { missingSteps, type Step, type Wish } from './missing-steps';
 import { getTeamsUserIsOn } from './roles';
 

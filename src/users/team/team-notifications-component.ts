@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { NotificationCardsComponent } from '~/integrations/notifications/notification-cards-component';
-import { buildNotificationSettingsArray } from '~/integrations/webhooks/notification-settings';
-import { WebhooksService } from '~/integrations/webhooks/webhooks-service';
+import { NotificationCardsComponent } from '~/integrations/shared/notification-cards-component';
+import { buildNotificationSettingsArray } from '~/integrations/shared/webhooks/notification-settings';
+import { WebhooksService } from '~/integrations/shared/webhooks/webhooks-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';

@@ -3,7 +3,7 @@ import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
-import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
+import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -12,7 +12,7 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { TeamService } from '../team-service';
+import { TeamService } from '../shared/team-service';
 import { TeamTreeComponent } from './team-tree-component';
 
 /** The account's groups. */

@@ -19,11 +19,11 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { propertyNamesOf } from '../names';
 import { PageQuestions } from '../page-questions';
 import { PageWays } from '../page-ways';
-import { recordOf } from '../record-of';
 import { RemoveButtonComponent } from '../remove-button-component';
 import { getTeamsUserIsOn, isGroupManager, type Membership, roleLabel } from '../roles/roles';
-import { TeamService } from '../team-service';
-import { UserService } from '../user-service';
+import { recordOf } from '../shared/record-of';
+import { TeamService } from '../shared/team-service';
+import { UserService } from '../shared/user-service';
 
 /** One user, with their groups and the properties that they see. Parameter: `userId`. */
 @Component({

@@ -15,7 +15,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { PageWays } from '../page-ways';
-import { UserService } from '../user-service';
+import { UserService } from '../shared/user-service';
 import { UserCardComponent } from './user-card-component';
 
 /** Who may sign in to the account. In the employer portal it is the list of admins. */

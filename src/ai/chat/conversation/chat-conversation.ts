@@ -9,16 +9,16 @@ import {
   untracked,
 } from '@angular/core';
 import { Subject } from 'rxjs';
-import type { ChatMessage, ChatSession } from '~/concierge/chat-session';
-import { ConciergeQueries } from '~/concierge/concierge-queries';
-import { OpenConversation } from '~/concierge/open-conversation';
-import { ticketOf } from '~/concierge/tickets';
+import type { ChatMessage, ChatSession } from '~/concierge/shared/chat-session';
+import { ConciergeQueries } from '~/concierge/shared/concierge-queries';
+import { ticketOf } from '~/concierge/shared/tickets';
 import { query } from '~/core/data/query';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
-import { showFailure } from '~/messages/thread/show-failure';
+import { showFailure } from '~/messages/shared/thread/show-failure';
+import { OpenConversation } from '../open-conversation';
 import { ChatAutosuggestService } from '../suggestions/chat-autosuggest-service';
 import { ChatDraft } from './chat-draft';
 import { ChatStarter, type FirstMessage } from './chat-starter';

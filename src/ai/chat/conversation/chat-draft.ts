@@ -1,6 +1,6 @@
 import { Injectable, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import type { MessageAttachment } from '~/messages/attachments/message-files';
+import type { MessageAttachment } from '~/messages/shared/attachments/message-files';
 
 export interface Written {
   text: string;

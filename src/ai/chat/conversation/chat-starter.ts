@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
-import { ConciergeQueries } from '~/concierge/concierge-queries';
+import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
+import { ConciergeQueries } from '~/concierge/shared/concierge-queries';
 import { QueryClient } from '~/core/data/query-client';
 import { isRefusal } from '~/core/http/api-error';
-import { LlmService } from '../../llm-service';
+import { LlmService } from '../../shared/llm-service';
 import { FILES_ONLY } from './local-copies';
 
 // Not translated: it is for the model.

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '~/concierge/chat-session';
+import type { ChatMessage } from '~/concierge/shared/chat-session';
 
 /** The content of a message that is only files. */
 export const FILES_ONLY = 'Attachment';

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { OpenConversation } from '~/concierge/open-conversation';
+import { OpenConversation } from '../open-conversation';
 import { PendingAnswer } from './pending-answer';
 
 beforeEach(() => void vi.useFakeTimers());

@@ -1,5 +1,5 @@
 import { DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
-import { OpenConversation } from '~/concierge/open-conversation';
+import { OpenConversation } from '../open-conversation';
 
 const PENDING_INDICATOR_TIMEOUT = 60_000;
 const MAX_PENDING_RETRIES = 2;

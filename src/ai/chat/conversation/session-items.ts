@@ -1,4 +1,4 @@
-import type { ChatSession } from '~/concierge/chat-session';
+import type { ChatSession } from '~/concierge/shared/chat-session';
 import { currentTime } from '~/core/format/current-time';
 import type { SelectItem } from '~/models/select-item';
 

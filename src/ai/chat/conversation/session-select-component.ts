@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
+import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
 import { errorMessage } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';

@@ -1,17 +1,17 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import type { ChatMessage } from '~/concierge/chat-session';
-import { OpenConversation } from '~/concierge/open-conversation';
-import { AttachmentCarouselComponent } from '~/messages/attachments/attachment-carousel-component';
-import { MessageFiles } from '~/messages/attachments/message-files';
-import { CounterProposalNoticeComponent } from '~/messages/counter-proposal/counter-proposal-notice-component';
-import { InlinePaymentFormComponent } from '~/messages/inline-payment-form/inline-payment-form-component';
-import { extractPaymentLinkUuid } from '~/messages/links/action-links';
-import { MessageTextComponent } from '~/messages/links/message-text-component';
-import { SharedLinkService } from '~/messages/links/shared-link-service';
-import { MessageFeedbackComponent } from '~/messages/message-feedback/message-feedback-component';
+import type { ChatMessage } from '~/concierge/shared/chat-session';
+import { AttachmentCarouselComponent } from '~/messages/shared/attachments/attachment-carousel-component';
+import { MessageFiles } from '~/messages/shared/attachments/message-files';
+import { CounterProposalNoticeComponent } from '~/messages/shared/counter-proposal-notice-component';
+import { extractPaymentLinkUuid } from '~/messages/shared/links/action-links';
+import { MessageTextComponent } from '~/messages/shared/links/message-text-component';
+import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
+import { MessageFeedbackComponent } from '~/messages/shared/message-feedback-component';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { FILES_ONLY } from '../conversation/local-copies';
+import { OpenConversation } from '../open-conversation';
+import { InlinePaymentFormComponent } from './inline-payment-form-component';
 import { ownWords } from './message-rows';
 
 /** One message of the chat, on the side of its sender. */

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { SharedLinkService } from '~/messages/links/shared-link-service';
+import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ChatConversation } from '../conversation/chat-conversation';

@@ -8,12 +8,11 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { OpenConversation } from '~/concierge/open-conversation';
 import { isoDay } from '~/core/format/days';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { ReadingPlaceDirective } from '~/messages/thread/reading-place-directive';
+import { ReadingPlaceDirective } from '~/messages/shared/thread/reading-place-directive';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { MessageTimePipe } from '~/ui-kit/layout/pipes/message-time-pipe';
@@ -21,6 +20,7 @@ import { VoiceMode } from '../../voice/voice-mode';
 import { ChatLinkRedirectService } from '../chat-link-redirect-service';
 import { ChatConversation } from '../conversation/chat-conversation';
 import { PendingAnswer } from '../conversation/pending-answer';
+import { OpenConversation } from '../open-conversation';
 import { ChatBubbleComponent } from './chat-bubble-component';
 import { messageRows } from './message-rows';
 import { TextSpinnerComponent } from './text-spinner-component';

@@ -1,8 +1,8 @@
-import type { ChatMessage } from '~/concierge/chat-session';
+import type { ChatMessage } from '~/concierge/shared/chat-session';
 import { truncateText } from '~/core/format/truncate-text';
 import { translate } from '~/core/translation/translation-service';
-import { actionLinkOf, getActionTypeLabel } from '~/messages/links/action-links';
-import type { SharedLinks } from '~/messages/links/shared-link';
+import { actionLinkOf, getActionTypeLabel } from '~/messages/shared/links/action-links';
+import type { SharedLinks } from '~/messages/shared/links/shared-link';
 
 const LONG_PAUSE = 30 * 60_000;
 const PREVIEW_LENGTH = 60;

@@ -5,7 +5,7 @@ import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import type { ChatParams } from '../../chat-opener';
+import type { ChatParams } from '../../shared/chat-opener';
 import { SessionSelectComponent } from '../conversation/session-select-component';
 import { ExpandableChatComponent } from '../expandable-chat-component';
 import { ChatHistoryComponent } from './chat-history-component';

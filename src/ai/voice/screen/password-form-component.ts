@@ -1,7 +1,7 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { Auth } from '~/auth/auth';
+import { Auth } from '~/auth/shared/auth';
 import { environment } from '~/core/environment/environment';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { errorMessage } from '~/core/http/api-error';
 import { translate } from '~/core/translation/translation-service';

@@ -1,6 +1,6 @@
 import { JsonPipe } from '@angular/common';
 import { Component, Injectable, inject, signal } from '@angular/core';
-import { ConciergeApiService } from '~/concierge/concierge-api-service';
+import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
 import { GenomeItemsComponent } from '~/job/genome-items/genome-items-component';
 import {
   type CarouselPhoto,

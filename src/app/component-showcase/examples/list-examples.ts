@@ -1,10 +1,10 @@
 import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
 import { AuthState } from '~/core/session/auth-state';
-import { PropertyFilterComponent } from '~/properties/property-filter/property-filter-component';
-import { buildAddressName } from '~/properties/property-names';
+import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
+import { buildAddressName } from '~/properties/shared/property-names';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RowComponent } from '~/ui-kit/elements/row/row-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';

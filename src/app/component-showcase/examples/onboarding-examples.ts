@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { ModalService } from '~/core/modal/modal-service';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageHeader } from '~/core/navigation/page-header';

@@ -1,5 +1,5 @@
 import { Component, afterNextRender, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
@@ -9,7 +9,7 @@ import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { propertyTitle } from '~/properties/property-names';
+import { propertyTitle } from '~/properties/shared/property-names';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -17,8 +17,8 @@ import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { BookJobService } from '../../services/book-job-service';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
+import { BookJobService } from '../../shared/book-job-service';
 import type { ConfirmRequestParams } from './confirm-request-params';
 import { type QuoteTimeOption, slotText } from './quotes';
 

@@ -1,13 +1,12 @@
 import { computed, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { ScheduleService } from '~/schedule/schedule-service';
-import { BookJobService } from '../../services/book-job-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { type BookingFormAnswer, withAnswers } from '../../services/booking-payloads';
 import { BOOKING_TYPES, type BookingType, buildBooking, isReschedule } from '../../services/booking-types';
 import { FreeTimes, movedBy, timesSearch } from '../../services/choosing/free-times';
@@ -29,11 +28,12 @@ import {
   proChoiceOf,
 } from '../../services/pro-choice';
 import { ProChoicesService } from '../../services/pro-choices-service';
-import type { FixedDraft } from '../../services/sending/booking-draft';
-import { findService } from '../../services/service-option';
-import { getJobTimeItems } from '../../services/time-options';
 import { formatDateForAPI } from '../../services/times/booking-days';
-import type { BookJobParams } from '../book-job-params';
+import type { BookJobParams } from '../../shared/book-job-params';
+import { BookJobService } from '../../shared/book-job-service';
+import type { FixedDraft } from '../../shared/sending/booking-draft';
+import { findService } from '../../shared/service-option';
+import { getJobTimeItems } from '../../shared/time-options';
 import { MovedWork } from './moved-work';
 
 /** The page's values: what its opener knew, and what the person has chosen since. */

@@ -10,7 +10,7 @@ import {
   untracked,
 } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { SignUpState } from '~/auth/sign-up-state';
+import { SignUpState } from '~/auth/shared/sign-up-state';
 import { query } from '~/core/data/query';
 import { LoggerService } from '~/core/events/logger-service';
 import { titleCase } from '~/core/format/title-case';
@@ -23,8 +23,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { propertyTitle } from '~/properties/property-names';
-import { ProSearchService } from '~/pros/pro-search-service';
+import { propertyTitle } from '~/properties/shared/property-names';
+import { ProSearchService } from '~/pros/shared/pro-search-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -37,7 +37,7 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { RunningSummaryComponent, hasSideColumn } from '../../services/choosing/running-summary-component';
+import { RunningSummaryComponent, hasSideColumn } from '../../shared/running-summary-component';
 import { ServiceCardsComponent } from '../../services/choosing/service-cards-component';
 import { type TimeOption, daysAfter } from '../../services/choosing/time-days';
 import { DynamicBookingFormComponent } from '../../services/form/dynamic-booking-form-component';
@@ -47,7 +47,7 @@ import type { MoreTimesParams, MoreTimesResult } from '../../services/more-times
 import { getDisplayPriceForJob, getsCoupon, offersVeskPlus } from '../../services/prices/price-rules';
 import { choiceValue } from '../../services/pro-choice';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
-import type { ServiceOption } from '../../services/service-option';
+import type { ServiceOption } from '../../shared/service-option';
 import type { SubscriptionAnswer } from '../../services/vesk-plus/subscription-modal-component';
 import { formatDateForAPI } from '../../services/times/booking-days';
 import { VeskPlusOfferComponent } from '../../services/vesk-plus/vesk-plus-offer-component';

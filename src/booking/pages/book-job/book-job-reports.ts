@@ -1,5 +1,5 @@
 import { computed, effect, inject, untracked } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { AnalyticsService } from '~/core/analytics/analytics-service';
 import { query } from '~/core/data/query';
 import { AccountMetadata } from '~/core/session/account-metadata';

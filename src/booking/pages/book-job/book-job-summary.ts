@@ -3,8 +3,8 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
-import type { SummaryRow } from '../../services/choosing/running-summary-component';
 import { getDisplayPriceForJob, getSavingsText } from '../../services/prices/price-rules';
+import type { SummaryRow } from '../../shared/running-summary-component';
 import type { BookJobChoices } from './book-job-choices';
 
 const SHORT_LABELS = new Map([

@@ -2,9 +2,9 @@ import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { isReschedule } from '../../services/booking-types';
-import type { BookJobParams } from '../book-job-params';
+import type { BookJobParams } from '../../shared/book-job-params';
 
 /** Finds out what the opener of a reschedule has left unsaid about the job or plan: its booking and its category. */
 export class MovedWork {

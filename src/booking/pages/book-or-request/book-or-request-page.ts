@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
@@ -10,10 +10,10 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { CLEANING_CATEGORY_ID, categoryName } from '~/models/service-category';
-import { propertyTitle } from '~/properties/property-names';
-import { isPro, parseProsIntoGroups } from '~/pros/priority-list';
-import { updatePriorityListSentence } from '~/pros/priority-sentence';
-import { ProsService } from '~/pros/pros-service';
+import { propertyTitle } from '~/properties/shared/property-names';
+import { isPro, parseProsIntoGroups } from '~/pros/shared/priority-list';
+import { updatePriorityListSentence } from '~/pros/shared/priority-sentence';
+import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -22,11 +22,11 @@ import { ChoiceCardComponent } from '~/ui-kit/layout/choice-card/choice-card-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AvailableTimesForRangeService } from '../../services/available-times-service';
-import { BookJobService } from '../../services/book-job-service';
 import type { BookingType } from '../../services/booking-types';
 import { proChoiceOf } from '../../services/pro-choice';
-import type { BookJobParams } from '../book-job-params';
-import { BookService } from '../book-service';
+import type { BookJobParams } from '../../shared/book-job-params';
+import { BookJobService } from '../../shared/book-job-service';
+import { BookService } from '../../shared/book-service';
 import { bookedProperty } from '../booked-property';
 
 const TITLES: Record<BookingType, string> = {

@@ -1,5 +1,5 @@
 import { Component, afterNextRender, computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -10,8 +10,8 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { requestCategory } from '../../services/choosing/request-subject';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
-import type { BookJobParams } from '../book-job-params';
-import { BookService } from '../book-service';
+import type { BookJobParams } from '../../shared/book-job-params';
+import { BookService } from '../../shared/book-service';
 import { bookedProperty } from '../booked-property';
 
 export interface BookWithProParams extends Pick<

@@ -9,9 +9,9 @@ import {
 import { type BookingType, buildBooking } from '../../services/booking-types';
 import type { Frequency } from '../../services/frequencies';
 import { type ProChoice, parseFilterToRating } from '../../services/pro-choice';
-import type { FixedDraft, JobRequestDraft, ProRequestDraft } from '../../services/sending/booking-draft';
-import type { ServiceOption } from '../../services/service-option';
-import { minutesOf, timeOf } from '../../services/time-options';
+import type { FixedDraft, JobRequestDraft, ProRequestDraft } from '../../shared/sending/booking-draft';
+import type { ServiceOption } from '../../shared/service-option';
+import { minutesOf, timeOf } from '../../shared/time-options';
 
 /** All that the person has chosen but the time. */
 export interface Wish {

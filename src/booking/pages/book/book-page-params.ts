@@ -1,7 +1,7 @@
 import type { CellRange } from '~/ui-kit/layout/range-strip/next-range';
 import type { BookingFormAnswer, RequestTimeBlock } from '../../services/booking-payloads';
 import type { Frequency } from '../../services/frequencies';
-import type { BookJobParams } from '../book-job-params';
+import type { BookJobParams } from '../../shared/book-job-params';
 
 export const Step = { location: 1, service: 2, details: 3, time: 4, confirm: 5 } as const;
 export type Step = (typeof Step)[keyof typeof Step];

@@ -10,9 +10,9 @@ import { areValidDays, offeredDays } from '../../services/day-ranges/day-ranges'
 import { getAmountFrequency } from '../../services/frequencies';
 import { ANY_RATING, BEST_RATING, GOOD_RATING, RATING_CHOICES, findChoice } from '../../services/pro-choice';
 import { ProChoicesService } from '../../services/pro-choices-service';
-import { timeLabel } from '../../services/time-options';
 import { clockAt } from '../../services/times/booking-days';
 import type { RangeRules } from '../../services/times/range-rules';
+import { timeLabel } from '../../shared/time-options';
 import { BookChoices, isAwaited } from './book-choices';
 import { Step } from './book-page-params';
 

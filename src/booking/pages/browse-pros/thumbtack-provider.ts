@@ -3,8 +3,8 @@ import type { QuerySource } from '~/core/data/query-client';
 import { environment } from '~/core/environment/environment';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
-import type { MarketplacePro } from '~/pros/pro-card/marketplace-pro';
 import { httpsAddress } from '../outside-addresses';
+import type { MarketplacePro } from './marketplace-pro';
 import type { ThumbtackCategory } from './thumbtack-categories';
 
 interface FoundPro {

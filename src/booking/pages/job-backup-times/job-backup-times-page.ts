@@ -1,5 +1,5 @@
 import { Component, afterNextRender, computed, inject, signal } from '@angular/core';
-import { BackupTimesService } from '~/account/backup-times-service';
+import { BackupTimesService } from '~/account/shared/backup-times-service';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -8,8 +8,8 @@ import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { BackupTimeOption } from '~/models/backup-time-option';
-import { buildAddressName } from '~/properties/property-names';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { buildAddressName } from '~/properties/shared/property-names';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';

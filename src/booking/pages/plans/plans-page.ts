@@ -1,6 +1,6 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, effect, inject, untracked } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
@@ -10,12 +10,12 @@ import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { AddressesService } from '~/properties/addresses-service';
-import { parseAddressList } from '~/properties/property-names';
-import { CardLineComponent } from '~/schedule/cards/card-line-component';
-import { ScheduleService } from '~/schedule/schedule-service';
-import { ScheduleWrites } from '~/schedule/schedule-writes';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { parseAddressList } from '~/properties/shared/property-names';
+import { CardLineComponent } from '~/schedule/shared/cards/card-line-component';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -30,8 +30,8 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import type { BookJobParams } from '../book-job-params';
-import { BookService } from '../book-service';
+import type { BookJobParams } from '../../shared/book-job-params';
+import { BookService } from '../../shared/book-service';
 import { bookedProperty } from '../booked-property';
 import { type PlanSummary, summaryOf } from './plan-summary';
 

@@ -12,11 +12,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
-import { parseProsIntoGroups } from '~/pros/priority-list';
-import { updatePriorityListSentence } from '~/pros/priority-sentence';
-import { hasPrivatePro } from '~/pros/pro-filters';
-import { ProsService } from '~/pros/pros-service';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { parseProsIntoGroups } from '~/pros/shared/priority-list';
+import { updatePriorityListSentence } from '~/pros/shared/priority-sentence';
+import { hasPrivatePro } from '~/pros/shared/pro-filters';
+import { ProsService } from '~/pros/shared/pros-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
@@ -29,11 +29,9 @@ import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { AcceptanceCardComponent } from '../../services/acceptance-card/acceptance-card-component';
-import { BookJobService } from '../../services/book-job-service';
 import { buildJobRequest } from '../../services/booking-payloads';
 import { mayRepeatInPlaceOf } from '../../services/choosing/replaced-job';
 import { requestCategory, requestProperty } from '../../services/choosing/request-subject';
-import { hasSideColumn } from '../../services/choosing/running-summary-component';
 import { ServiceCardsComponent } from '../../services/choosing/service-cards-component';
 import { DynamicBookingFormComponent } from '../../services/form/dynamic-booking-form-component';
 import { JobNote } from '../../services/form/job-note';
@@ -44,7 +42,6 @@ import { getDisplayPriceForJob } from '../../services/prices/price-rules';
 import { RequestWindowComponent } from '../../services/request-window/request-window-component';
 import { type ConfirmBookingParams, ConfirmPages } from '../../services/sending/confirm-pages';
 import { ReviewedBooking } from '../../services/sending/reviewed-booking';
-import { type ServiceOption, findService } from '../../services/service-option';
 import { clockAt, formatDateForAPI } from '../../services/times/booking-days';
 import {
   type WindowChoice,
@@ -53,6 +50,9 @@ import {
   isCompleteWindow,
   offeredWindow,
 } from '../../services/times/window-rules';
+import { BookJobService } from '../../shared/book-job-service';
+import { hasSideColumn } from '../../shared/running-summary-component';
+import { type ServiceOption, findService } from '../../shared/service-option';
 import { answerLists } from './answer-lists';
 import type { RequestJobParams } from './request-job-params';
 

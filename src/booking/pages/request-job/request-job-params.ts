@@ -1,5 +1,5 @@
 import type { BookingFormAnswer } from '../../services/booking-payloads';
-import type { OriginalJobData } from '../book-job-params';
+import type { OriginalJobData } from '../../shared/book-job-params';
 
 export interface RequestJobParams {
   /** Without it, the current property. */

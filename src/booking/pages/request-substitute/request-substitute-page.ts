@@ -8,8 +8,8 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { JobDetail } from '~/models/job-detail';
-import { isPastProgress } from '~/schedule/job-path';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { isPastProgress } from '~/schedule/shared/job-path';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -19,14 +19,14 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { BookJobService } from '../../services/book-job-service';
 import { buildBooking } from '../../services/booking-types';
-import type { BookingDraft, DraftService } from '../../services/sending/booking-draft';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
-import { findService } from '../../services/service-option';
-import { timeLabel } from '../../services/time-options';
-import type { BookJobParams } from '../book-job-params';
-import { BookService } from '../book-service';
+import type { BookJobParams } from '../../shared/book-job-params';
+import { BookJobService } from '../../shared/book-job-service';
+import { BookService } from '../../shared/book-service';
+import type { BookingDraft, DraftService } from '../../shared/sending/booking-draft';
+import { findService } from '../../shared/service-option';
+import { timeLabel } from '../../shared/time-options';
 import { SubRequestService, type SubstituteTime } from './sub-request-service';
 
 /** Finds another time for a plan's job that has lost its pro. Parameter: `jobId`. */

@@ -6,17 +6,17 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import type { BookingDetails } from '~/models/booking-details';
-import { JobActions } from '~/schedule/job-actions';
-import { ScheduleService } from '~/schedule/schedule-service';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { JobActions } from '~/schedule/shared/job-actions';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ConfirmPages } from '../../services/sending/confirm-pages';
-import { BookService } from '../book-service';
-import { rescheduleParams } from './reschedule-params';
+import { BookService } from '../../shared/book-service';
+import { rescheduleParams } from '../../shared/reschedule-params';
 
 /** Moves one job, or cancels it and leaves the rest of its plan. Parameter: `bookingId`. */
 @Component({

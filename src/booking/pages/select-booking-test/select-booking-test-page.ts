@@ -11,7 +11,7 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { BookService } from '../book-service';
+import { BookService } from '../../shared/book-service';
 
 const BOXES = [
   { label: 'Show Star Rating Filter', flag: 'STAR_RATING_FILTER', on: 'control', off: 'dont-show' },

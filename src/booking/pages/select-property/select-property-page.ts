@@ -1,9 +1,9 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { controlOf } from '~/core/forms/control-of';
 import { PageParams } from '~/core/navigation/page-params';
-import { AddressesService } from '~/properties/addresses-service';
-import { propertyItems } from '~/properties/property-names';
-import { pageProperty } from '~/pros/page-property';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { propertyItems } from '~/properties/shared/property-names';
+import { pageProperty } from '~/pros/shared/page-property';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -11,7 +11,7 @@ import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { reportFailure } from '../../services/choosing/report-failure';
-import { BookService } from '../book-service';
+import { BookService } from '../../shared/book-service';
 
 /** Asks which property a new booking is for. */
 @Component({

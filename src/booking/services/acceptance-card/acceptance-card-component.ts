@@ -6,7 +6,7 @@ import { UtilService } from '~/core/util/util-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoaderComponent } from '~/ui-kit/layout/loader/loader-component';
-import { type AcceptanceEstimate, BookJobService } from '../book-job-service';
+import { type AcceptanceEstimate, BookJobService } from '../../shared/book-job-service';
 import type { RequestWindow } from '../booking-payloads';
 
 /** Above so many percent there is nothing to improve. */

@@ -14,7 +14,7 @@ import { formatCents } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { CardFieldComponent } from '~/payments/card-field/card-field-component';
+import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
 import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';

@@ -1,8 +1,8 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
-import { ClientService } from '~/account/client-service';
-import { GuestAccountService } from '~/auth/guest-account-service';
-import { AuthModalService } from '~/auth/modal/auth-modal-service';
+import { ClientService } from '~/account/shared/client-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { GuestAccountService } from '~/auth/shared/guest-account-service';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -12,9 +12,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import { Viewer } from '~/core/session/viewer';
-import { AccountBillingService } from '~/payments/account-billing-service';
-import type { CardToken } from '~/payments/card-field/card-token';
-import { CodesService } from '~/payments/codes-service';
+import { AccountBillingService } from '~/payments/shared/account-billing-service';
+import type { CardToken } from '~/payments/shared/card-field/card-token';
+import { CodesService } from '~/payments/shared/codes-service';
+import type { BookingDraft } from '../../shared/sending/booking-draft';
+import { DECLINED_AGAIN } from '../../shared/sending/booking-failures';
 import type { BookingTerms } from '../prices/booking-terms';
 import {
   type ChargeType,
@@ -25,8 +27,6 @@ import {
   paymentOptions,
   sameDayPrice,
 } from '../prices/price-rules';
-import type { BookingDraft } from '../sending/booking-draft';
-import { DECLINED_AGAIN } from '../sending/booking-failures';
 import { hasTimesToday, pricedChoiceOf } from '../sending/draft-summary';
 import type { Payment } from '../sending/payment-steps';
 import { clockAt } from '../times/booking-days';

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { Viewer } from '~/core/session/viewer';
 import type { GiftCode } from '~/models/gift-code';
-import { CodesService } from '~/payments/codes-service';
+import { CodesService } from '~/payments/shared/codes-service';
 
 /** A valid code. Without `gift` it is a referral code. */
 export interface AppliedCode {

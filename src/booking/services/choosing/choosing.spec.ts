@@ -1,4 +1,4 @@
-import type { NoTeamAddressService } from '~/properties/address-prices-service';
+import type { NoTeamAddressService } from '~/properties/shared/address-prices-service';
 import { buildRateChangePayload } from './rate-change';
 import { offeredTimes, timeDaysOf } from './time-days';
 

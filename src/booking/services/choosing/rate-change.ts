@@ -5,7 +5,7 @@ import {
   AddressPricesService,
   type NewPrice,
   type NoTeamAddressService,
-} from '~/properties/address-prices-service';
+} from '~/properties/shared/address-prices-service';
 
 /** The whole price table with one service at a new price. What is priced after the job cannot be changed. */
 export function buildRateChangePayload(

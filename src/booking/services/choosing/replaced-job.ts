@@ -1,6 +1,6 @@
 import { type Signal, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 
 /**
  * Whether work that takes the place of this booking may repeat. Not where it is one job of a recurring plan: that plan

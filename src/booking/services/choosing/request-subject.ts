@@ -2,10 +2,10 @@ import { computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
-import { pageProperty } from '~/pros/page-property';
-import { BookJobService } from '../book-job-service';
+import { pageProperty } from '~/pros/shared/page-property';
+import { BookJobService } from '../../shared/book-job-service';
+import { platformKeyOf } from '../../shared/service-option';
 import { ConfirmPages } from '../sending/confirm-pages';
-import { platformKeyOf } from '../service-option';
 
 // What a request page is about. Call these where `inject()` works.
 

@@ -17,8 +17,8 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { uniqueFieldId } from '~/ui-kit/elements/form-field/unique-field-id';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import type { ServiceOption } from '../../shared/service-option';
 import type { Frequency } from '../frequencies';
-import type { ServiceOption } from '../service-option';
 import { ChipChoiceComponent } from './chip-choice-component';
 
 /**

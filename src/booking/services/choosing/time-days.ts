@@ -1,6 +1,6 @@
 import type { SelectItem } from '~/models/select-item';
+import { timeLabel } from '../../shared/time-options';
 import type { AvailableDay } from '../available-times-service';
-import { timeLabel } from '../time-options';
 
 /** A start that can be booked. Its value is "yyyy-MM-dd HH:mm". */
 export interface TimeOption extends SelectItem<string> {

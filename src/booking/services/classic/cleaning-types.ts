@@ -1,4 +1,4 @@
-import { timesEvery } from '../time-options';
+import { timesEvery } from '../../shared/time-options';
 
 // The packages from before services came from the back end. Older jobs still name them by their `type`.
 

@@ -1,5 +1,5 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
-import { SignUpState } from '~/auth/sign-up-state';
+import { SignUpState } from '~/auth/shared/sign-up-state';
 import { titleCase } from '~/core/format/title-case';
 import { VCurrencyPipe, formatCents } from '~/core/format/v-currency-pipe';
 import { errorMessage } from '~/core/http/api-error';
@@ -9,11 +9,11 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { CardFieldComponent } from '~/payments/card-field/card-field-component';
-import { CardService } from '~/payments/card-service';
-import { AddressPricesService, type AddressTier } from '~/properties/address-prices-service';
-import { propertyTitle } from '~/properties/property-names';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
+import { CardService } from '~/payments/shared/card-service';
+import { AddressPricesService, type AddressTier } from '~/properties/shared/address-prices-service';
+import { propertyTitle } from '~/properties/shared/property-names';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -26,7 +26,10 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { getPriceExperiment } from '../booking-experiment';
+import { getPriceExperiment } from '../../shared/booking-experiment';
+import { type BookingDraft, proIdsOf } from '../../shared/sending/booking-draft';
+import { isDeclined, isRateRaised } from '../../shared/sending/booking-failures';
+import { BookingSubmission } from '../../shared/sending/booking-submission';
 import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
 import {
   getDisplayPriceForJob,
@@ -35,9 +38,6 @@ import {
   offersVeskPlus,
   sameDayPrice,
 } from '../prices/price-rules';
-import { type BookingDraft, proIdsOf } from '../sending/booking-draft';
-import { isDeclined, isRateRaised } from '../sending/booking-failures';
-import { BookingSubmission } from '../sending/booking-submission';
 import { hasTimesToday, pricedChoiceOf, resultOf } from '../sending/draft-summary';
 import { clockAt } from '../times/booking-days';
 import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';

@@ -12,11 +12,11 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { BookingSubmission } from '../../shared/sending/booking-submission';
 import { Checkout } from '../checkout/checkout';
 import { CheckoutComponent } from '../checkout/checkout-component';
 import { SellingPointsComponent } from '../checkout/selling-points-component';
 import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
-import { BookingSubmission } from '../sending/booking-submission';
 import { ConfirmPages } from '../sending/confirm-pages';
 import { ConfirmedDraft } from './confirmed-draft';
 import { DraftTimesComponent } from './draft-times-component';

@@ -1,8 +1,8 @@
 import { afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
+import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { BookingEvents } from '../booking-events';
 import { BookingTerms } from '../prices/booking-terms';
-import type { BookingDraft } from '../sending/booking-draft';
 import { type ConfirmBookingParams, ConfirmPages } from '../sending/confirm-pages';
 import { frequencyText, serviceText } from '../sending/draft-summary';
 

@@ -2,8 +2,8 @@ import { Component, booleanAttribute, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { RequestTimeRangeListPipe } from '../pipes/request-time-range-list-pipe';
-import type { BookingDraft } from '../sending/booking-draft';
 import { startTexts, windowTexts } from '../sending/draft-summary';
 
 /** When a draft is to take place: its starts, its window, or the times that it offers. */

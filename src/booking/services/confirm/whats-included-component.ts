@@ -4,7 +4,7 @@ import { translate } from '~/core/translation/translation-service';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import type { DraftService } from '../sending/booking-draft';
+import type { DraftService } from '../../shared/sending/booking-draft';
 
 const SENTENCES: Record<string, string> = {
   'regular_cleaning.one_hour':

@@ -1,9 +1,9 @@
 import { computed, inject } from '@angular/core';
-import type { OriginalJobData } from '~/booking/pages/book-job-params';
 import { query } from '~/core/data/query';
 import { controlOf } from '~/core/forms/control-of';
 import { PageParams } from '~/core/navigation/page-params';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import type { OriginalJobData } from '../../shared/book-job-params';
 
 /**
  * The note for a new job: the page value `jobNote`, and until the person types the first text note of the job that is

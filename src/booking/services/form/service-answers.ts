@@ -4,7 +4,7 @@ import type { QuerySource } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
 import type { CustomerBookingFormAnswer } from '~/models/customer-booking-form-answer';
-import { BookJobService } from '../book-job-service';
+import { BookJobService } from '../../shared/book-job-service';
 import type { BookingFormAnswer } from '../booking-payloads';
 import { buildBookingFormData, isFormValid, mergeFormData } from './form-answers';
 

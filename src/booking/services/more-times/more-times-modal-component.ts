@@ -11,8 +11,8 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { RunningSummaryComponent } from '../../shared/running-summary-component';
 import { DayTimesComponent } from '../choosing/day-times-component';
-import { RunningSummaryComponent } from '../choosing/running-summary-component';
 import { type TimeOption, daysAfter } from '../choosing/time-days';
 import type { MoreTimesParams, MoreTimesResult } from './more-times-params';
 

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { buildRequestTimeRangeList } from '../../shared/request-texts';
 import type { RequestTimeBlock } from '../booking-payloads';
-import { buildRequestTimeRangeList } from '../request-texts';
 
 /** The offered times of a pro request: a line of markup for each day. */
 @Pipe({ name: 'requestTimeRangeList' })

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { getSubscriptionType } from '~/payments/subscription-type';
+import { getSubscriptionType } from '../prices/subscription-type';
 
 /** The name of the subscription plan with this key. */
 @Pipe({ name: 'subscriptionType' })

@@ -1,17 +1,17 @@
 import { computed, inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { keptPartnerOffer } from '~/auth/partner/partner-offer';
+import { ClientService } from '~/account/shared/client-service';
+import { keptPartnerOffer } from '~/auth/shared/partner-offer';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { Viewer } from '~/core/session/viewer';
-import { isOnFile } from '~/payments/payment-methods';
-import { PaymentMethodsProvider } from '~/payments/payment-methods-provider';
-import { PlanSubscriptionService } from '~/payments/plan-subscription-service';
-import { getSubscriptionType } from '~/payments/subscription-type';
-import { AddressesService } from '~/properties/addresses-service';
-import { getBookingExperiment } from '../booking-experiment';
+import { isOnFile } from '~/payments/shared/payment-methods';
+import { PaymentMethodsProvider } from '~/payments/shared/payment-methods-provider';
+import { PlanSubscriptionService } from '~/payments/shared/plan-subscription-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { getBookingExperiment } from '../../shared/booking-experiment';
 import type { BookingType } from '../booking-types';
 import { type PriceTerms, isPaidPlan } from './price-rules';
+import { getSubscriptionType } from './subscription-type';
 
 export const VESK_PLUS_KEY = 'vesk_plus_yearly_subscription_not_trial';
 

@@ -6,10 +6,10 @@ import {
   getPriceExperiment,
   getSubscriptionExperiment,
   namesSurcharge,
-} from '../booking-experiment';
+} from '../../shared/booking-experiment';
+import type { ServiceOption } from '../../shared/service-option';
 import { type BookingType, isReschedule } from '../booking-types';
 import { FREQUENCY_LABELS, type Frequency, getOneTimeViewValue } from '../frequencies';
-import type { ServiceOption } from '../service-option';
 
 // Every sum of the booking pages comes from here, so that all of them name what will be charged. Amounts are cents.
 

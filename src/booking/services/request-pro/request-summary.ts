@@ -1,9 +1,9 @@
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { buildRequestTimeRangeList } from '../../shared/request-texts';
+import type { SummaryRow } from '../../shared/running-summary-component';
+import type { ServiceOption } from '../../shared/service-option';
 import type { RequestTimeBlock } from '../booking-payloads';
-import type { SummaryRow } from '../choosing/running-summary-component';
-import { buildRequestTimeRangeList } from '../request-texts';
-import type { ServiceOption } from '../service-option';
 
 export interface RequestFacts {
   service: ServiceOption | undefined;

@@ -1,7 +1,7 @@
+import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { type BookingFormAnswers, buildJobRequest, withAnswers } from '../booking-payloads';
 import { type BookingType, buildBooking } from '../booking-types';
 import { areValidDays } from '../day-ranges/day-ranges';
-import type { BookingDraft } from '../sending/booking-draft';
 import { isCompleteWindow } from '../times/window-rules';
 import type { CategoryChoices } from './category-choices';
 

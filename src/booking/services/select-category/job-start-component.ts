@@ -3,8 +3,8 @@ import { Validators } from '@angular/forms';
 import { controlOf } from '~/core/forms/control-of';
 import { DatepickerComponent } from '~/ui-kit/elements/datepicker/datepicker-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { getJobTimeItems } from '../../shared/time-options';
 import { type Frequency, getAmountFrequency } from '../frequencies';
-import { getJobTimeItems } from '../time-options';
 import { formatDateForAPI } from '../times/booking-days';
 import type { JobStart } from './category-choices';
 

@@ -3,7 +3,7 @@ import { nameOf } from '~/core/format/name-of';
 import { translate } from '~/core/translation/translation-service';
 import type { Pro } from '~/models/pro';
 import { categoryName } from '~/models/service-category';
-import { ProsService } from '~/pros/pros-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { CategoryChoices } from './category-choices';
 

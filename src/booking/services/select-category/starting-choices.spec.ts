@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import type { BookJobParams } from '~/booking/pages/book-job-params';
 import type { Pro } from '~/models/pro';
+import type { BookJobParams } from '../../shared/book-job-params';
 import { originalTimeOf, replacedBy, selectInitialProAndTab } from './starting-choices';
 
 const pro = (id: number, is_private: boolean, address_id: number) =>

@@ -1,8 +1,8 @@
 import { DateTime } from 'luxon';
-import type { BookJobParams, OriginalJobData } from '~/booking/pages/book-job-params';
 import type { Pro } from '~/models/pro';
-import { hasPrivatePro } from '~/pros/pro-filters';
-import type { Replaced } from '../sending/booking-draft';
+import { hasPrivatePro } from '~/pros/shared/pro-filters';
+import type { BookJobParams, OriginalJobData } from '../../shared/book-job-params';
+import type { Replaced } from '../../shared/sending/booking-draft';
 
 export type Tab = 'assign' | 'request';
 

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import type { JobNote } from '~/models/job-note';
-import { ScheduleService } from '~/schedule/schedule-service';
-import { ScheduleWrites } from '~/schedule/schedule-writes';
-import { BookJobService } from '../book-job-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
+import { BookJobService } from '../../shared/book-job-service';
+import { RequestsService } from '../../shared/requests-service';
+import { type BookingDraft, type Replaced, sentTypeOf } from '../../shared/sending/booking-draft';
 import { type Rescheduled, withAnswers } from '../booking-payloads';
 import { isReschedule } from '../booking-types';
-import { RequestsService } from '../requests-service';
-import { type BookingDraft, type Replaced, sentTypeOf } from './booking-draft';
 
 /** Knows the call for each kind of draft. Only `BookingSubmission` uses it. */
 @Injectable({ providedIn: 'root' })

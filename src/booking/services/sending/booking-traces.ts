@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import type { JobCard } from '~/models/job-card';
-import { ScheduleService } from '~/schedule/schedule-service';
-import { type BookingDraft, type FixedDraft, startsOf } from './booking-draft';
-import { cardsLike } from './card-checks';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { type BookingDraft, type FixedDraft, startsOf } from '../../shared/sending/booking-draft';
+import { cardsLike } from '../../shared/sending/card-checks';
 
 interface Trace {
   mark: string;

@@ -2,12 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import type { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
-import { CardService } from '~/payments/card-service';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { CardService } from '~/payments/shared/card-service';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
-import type { BookingDraft } from './booking-draft';
-import type { SharedSubmission } from './booking-submission';
+import type { BookingDraft } from '../../shared/sending/booking-draft';
+import type { SharedSubmission } from '../../shared/sending/booking-submission';
 
 /** What both confirm pages are opened with. Times, frequency, price and the note for today follow from the draft. */
 export interface ConfirmBookingParams extends SharedSubmission {

@@ -1,10 +1,16 @@
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
+import {
+  type BookingDraft,
+  type JobRequestDraft,
+  frequencyOf,
+  startsOf,
+  windowOf,
+} from '../../shared/sending/booking-draft';
+import { timeLabel } from '../../shared/time-options';
 import { FREQUENCY_LABELS } from '../frequencies';
 import { type PriceTerms, type PricedChoice, frequencyLabel } from '../prices/price-rules';
-import { timeLabel } from '../time-options';
-import { type BookingDraft, type JobRequestDraft, frequencyOf, startsOf, windowOf } from './booking-draft';
 
 // What the confirm pages say about a draft. All texts are translated.
 

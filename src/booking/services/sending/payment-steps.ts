@@ -1,17 +1,17 @@
 import { inject } from '@angular/core';
-import { ClientService } from '~/account/client-service';
-import { forgetPartnerCode, keptPartnerOffer } from '~/auth/partner/partner-offer';
+import { ClientService } from '~/account/shared/client-service';
+import { forgetPartnerCode, keptPartnerOffer } from '~/auth/shared/partner-offer';
 import { Steps } from '~/core/data/steps';
 import { isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
-import type { CardToken } from '~/payments/card-field/card-token';
-import { CardService } from '~/payments/card-service';
-import { GiftRedemption } from '~/payments/gift-redemption';
-import { PlanSubscriptionService } from '~/payments/plan-subscription-service';
+import type { CardToken } from '~/payments/shared/card-field/card-token';
+import { CardService } from '~/payments/shared/card-service';
+import { GiftRedemption } from '~/payments/shared/gift-redemption';
+import { PlanSubscriptionService } from '~/payments/shared/plan-subscription-service';
+import type { BookingDraft } from '../../shared/sending/booking-draft';
 import { VESK_PLUS_KEY } from '../prices/booking-terms';
 import type { ChargeType } from '../prices/price-rules';
-import type { BookingDraft } from './booking-draft';
 
 /** What a checkout has taken from the person. What is missing stays as it is. */
 export interface Payment {

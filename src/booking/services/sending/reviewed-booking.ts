@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
-import { WayToSchedule } from '~/schedule/way-to-schedule';
+import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import { BookingSubmission, type SharedSubmission } from './booking-submission';
+import { BookingSubmission, type SharedSubmission } from '../../shared/sending/booking-submission';
 import { frequencyText, resultOf } from './draft-summary';
 
 /**

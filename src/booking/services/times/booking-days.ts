@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { currentTime } from '~/core/format/current-time';
 import { addDays } from '~/core/format/days';
-import { minutesOf } from '../time-options';
+import { minutesOf } from '../../shared/time-options';
 
 /** What calendar and clock show at a property. */
 export interface PropertyClock {

@@ -1,8 +1,8 @@
 import { type FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import type { SelectItem } from '~/models/select-item';
+import { minutesOf, selectTimeOpts, veskJobRangesOpts } from '../../shared/time-options';
 import type { TimeRange } from '../booking-payloads';
-import { minutesOf, selectTimeOpts, veskJobRangesOpts } from '../time-options';
 import type { PropertyClock } from './booking-days';
 
 /** What the times that are offered to one pro depend on. */

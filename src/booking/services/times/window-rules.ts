@@ -1,7 +1,7 @@
 import { addDays } from '~/core/format/days';
 import type { SelectItem } from '~/models/select-item';
+import { minutesOf, selectTimeOpts, timeOf, timesEvery } from '../../shared/time-options';
 import type { RequestWindow } from '../booking-payloads';
-import { minutesOf, selectTimeOpts, timeOf, timesEvery } from '../time-options';
 import { type PropertyClock } from './booking-days';
 
 /** What the times of a job request's window depend on. */

@@ -2,7 +2,7 @@ import { Injectable, Injector, inject, runInInjectionContext } from '@angular/co
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 import { AuthState } from '~/core/session/auth-state';
-import type { ListAt } from '../../to-dos-provider';
+import type { ListAt } from '../../shared/to-dos-provider';
 import { ListEditing } from './list-editing';
 
 /** Keeps what is being written in each list beyond the end of the page. The browser asks before any of it is lost. */

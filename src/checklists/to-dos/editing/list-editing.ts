@@ -1,7 +1,7 @@
 import { computed } from '@angular/core';
 import type { ToDoCard } from '~/models/to-do-card';
 import type { CardItem } from '../../card-items';
-import type { ListAt } from '../../to-dos-provider';
+import type { ListAt } from '../../shared/to-dos-provider';
 import type { Draft } from './drafts';
 import { PhotoEditing } from './photo-editing';
 import { SectionEditing } from './section-editing';

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { PhotoList, type PhotoOwner } from '~/properties/photo-notes/photo-list';
+import { PhotoList, type PhotoOwner } from '~/properties/shared/photo-notes/photo-list';
 import type { Draft } from './drafts';
 
 /** Photos that were picked for a to-do or a section, with their captions. Create it where `inject()` works. */

@@ -1,9 +1,9 @@
 import { Injector, inject, runInInjectionContext } from '@angular/core';
 import type { PhotoNote } from '~/models/photo-note';
-import { PhotoNotesService } from '~/properties/photo-notes/photo-notes-service';
+import { PhotoNotesService } from '~/properties/shared/photo-notes/photo-notes-service';
 import { captionOf } from '../../card-items';
-import { type ListAt, ToDosProvider } from '../../to-dos-provider';
-import { ChecklistSaves } from './checklist-saves';
+import { ChecklistSaves } from '../../shared/checklist-saves';
+import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { Drafts } from './drafts';
 import { NewPhotos } from './new-photos';
 import { TextDraft } from './text-draft';

@@ -5,8 +5,8 @@ import { Loading } from '~/core/loading/loading';
 import type { ToDoCard } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { ItemRef } from '../../card-items';
-import { type ListAt, ToDosProvider } from '../../to-dos-provider';
-import { ChecklistSaves } from './checklist-saves';
+import { ChecklistSaves } from '../../shared/checklist-saves';
+import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { PendingValues } from './pending-values';
 
 /** Adds, renames, orders and deletes the sections of one list, and orders their items. */

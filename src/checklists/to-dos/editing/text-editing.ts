@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import type { TextNote } from '~/models/to-do-card';
-import { type ListAt, ToDosProvider } from '../../to-dos-provider';
-import { ChecklistSaves } from './checklist-saves';
+import { ChecklistSaves } from '../../shared/checklist-saves';
+import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { Drafts } from './drafts';
 import { TextDraft } from './text-draft';
 

@@ -2,9 +2,9 @@ import { Injector, computed, inject, runInInjectionContext, signal } from '@angu
 import { QueryClient } from '~/core/data/query-client';
 import type { TaskCategoryOption, ToDo, ToDoBody, ToDoOptionBody } from '~/models/to-do-card';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { ChecklistSaves } from '../../shared/checklist-saves';
+import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { FIELD_TYPES, countField, fieldBody } from '../../to-do-fields';
-import { type ListAt, ToDosProvider } from '../../to-dos-provider';
-import { ChecklistSaves } from './checklist-saves';
 import { Drafts } from './drafts';
 import { fieldBodies } from './field-rules';
 import { NewPhotos } from './new-photos';

@@ -7,8 +7,8 @@ import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ToDosProvider } from '../../shared/to-dos-provider';
 import { FIELD_TYPES, leastChoices, offeredTypes } from '../../to-do-fields';
-import { ToDosProvider } from '../../to-dos-provider';
 import { type FieldForm, type ToDoDraft, control } from '../editing/to-do-draft';
 
 /** The questions that the pro answers at a to-do. */

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { CatalogueService } from '~/inventory/catalogue-service';
-import { GenomeService } from '~/inventory/genome-service';
+import { CatalogueService } from '~/inventory/shared/catalogue-service';
+import { GenomeService } from '~/inventory/shared/genome-service';
 import { AutoCompleteComponent } from '~/ui-kit/elements/auto-complete/auto-complete-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';

@@ -7,7 +7,7 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CONCIERGE_TASK } from '../../tickets';
+import { CONCIERGE_TASK } from '../../shared/tickets';
 import { HubSectionComponent } from './hub-section-component';
 
 /** The hub: the latest open actions and support requests, and the ways to add one and to the rules. */

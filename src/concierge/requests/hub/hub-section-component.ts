@@ -7,7 +7,7 @@ import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { ConciergeApiService } from '../../concierge-api-service';
+import { ConciergeApiService } from '../../shared/concierge-api-service';
 import { ItemRowComponent } from '../item-row-component';
 import type { ConciergeItemsParams } from '../items/items-params';
 import { listFilter } from '../items/list-filter';

@@ -7,15 +7,15 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
-import { ConciergeApiService } from '../../concierge-api-service';
-import { ticketOf } from '../../tickets';
+import { ConciergeApiService } from '../../shared/concierge-api-service';
+import { WaitingFilesComponent } from '../../shared/ticket/waiting-files-component';
+import { ticketOf } from '../../shared/tickets';
 import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
 import { TicketAttachmentsComponent } from '../ticket/ticket-attachments-component';
 import { TicketCommentComponent } from '../ticket/ticket-comment-component';
 import { conversationFiles } from '../ticket/ticket-files';
 import { TicketHeadComponent } from '../ticket/ticket-head-component';
 import { TicketReply } from '../ticket/ticket-reply';
-import { WaitingFilesComponent } from '../ticket/waiting-files-component';
 
 /** One item with its conversation, and the box to answer it. */
 @Component({

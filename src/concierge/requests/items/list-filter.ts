@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
 import { rollingPeriod } from '~/ui-kit/elements/daterange/rolling-periods';
 import type { Paging } from '~/ui-kit/layout/paginator/paginator-component';
-import type { ConciergeItemFilter } from '../../concierge-api-service';
+import type { ConciergeItemFilter } from '../../shared/concierge-api-service';
 import { listOf } from '../item-words';
 
 export const FIRST_PAGE: Paging = { page: 1, perPage: 5 };

@@ -12,14 +12,14 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
-import { CONCIERGE_TASK } from '../../tickets';
-import { ItemCreation } from '../item-creation';
+import { ItemCreation } from '../../shared/requests/item-creation';
+import { keepEntered } from '../../shared/requests/keep-entered';
+import { WaitingFiles } from '../../shared/ticket/waiting-files';
+import { WaitingFilesComponent } from '../../shared/ticket/waiting-files-component';
+import { CONCIERGE_TASK } from '../../shared/tickets';
 import { titleOfType } from '../item-words';
-import { keepEntered } from '../keep-entered';
 import { TaskExamplesComponent } from '../task-examples-component';
 import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
-import { WaitingFiles } from '../ticket/waiting-files';
-import { WaitingFilesComponent } from '../ticket/waiting-files-component';
 import type { RequestJob } from './request-job';
 
 /** The form of a new action or support request. */

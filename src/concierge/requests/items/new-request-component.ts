@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { ClientService } from '~/account/client-service';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
@@ -9,14 +9,14 @@ import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import { PastJobsService } from '~/job-history/past-jobs-service';
-import { ChoiceRowComponent } from '~/job/help/choice-row-component';
-import { JobIssueKindsComponent } from '~/job/help/job-issue-kinds-component';
-import { JOB_ISSUE } from '~/job/help/job-issue-rules';
-import { PastJobLabelComponent } from '~/job/help/past-job-label-component';
+import { PastJobsService } from '~/job-history/shared/past-jobs-service';
+import { ChoiceRowComponent } from '~/job/shared/help/choice-row-component';
+import { JobIssueKindsComponent } from '~/job/shared/help/job-issue-kinds-component';
+import { JOB_ISSUE } from '~/job/shared/help/job-issue-rules';
+import { PastJobLabelComponent } from '~/job/shared/help/past-job-label-component';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
-import { ScheduleService } from '~/schedule/schedule-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -50,7 +50,7 @@ type Progress =
     TranslatePipe,
   ],
   templateUrl: './new-request-component.html',
-  styleUrls: ['../requests.scss', '../../../job/help/choices.scss'],
+  styleUrls: ['../requests.scss', '../../../job/shared/help/choices.scss'],
   host: { class: 'fields' },
 })
 export class NewRequestComponent {

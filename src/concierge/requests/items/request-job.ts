@@ -1,4 +1,4 @@
-import { aboutJob, kindForConcierge } from '~/job/help/job-issue-rules';
+import { aboutJob, kindForConcierge } from '~/job/shared/help/job-issue-rules';
 import type { JobDetail } from '~/models/job-detail';
 import type { JobHistoryEntry } from '~/models/job-history-entry';
 

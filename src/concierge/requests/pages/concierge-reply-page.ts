@@ -6,7 +6,7 @@ import { PageLocation } from '~/core/navigation/page-location';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import { scheduleText } from '~/maintenance/task-words';
+import { scheduleText } from '~/maintenance/shared/task-words';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -17,13 +17,13 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { ConciergeApiService } from '../../concierge-api-service';
-import { ticketOf } from '../../tickets';
+import { ConciergeApiService } from '../../shared/concierge-api-service';
+import { WaitingFilesComponent } from '../../shared/ticket/waiting-files-component';
+import { ticketOf } from '../../shared/tickets';
 import { TicketCommentComponent } from '../ticket/ticket-comment-component';
 import { TicketHeadComponent } from '../ticket/ticket-head-component';
 import { TicketReply } from '../ticket/ticket-reply';
 import { TicketStatusComponent } from '../ticket/ticket-status-component';
-import { WaitingFilesComponent } from '../ticket/waiting-files-component';
 
 /** Answers one item, as a rule a step of a task's action plan, and returns to its opener. Parameter: `itemId`. */
 @Component({

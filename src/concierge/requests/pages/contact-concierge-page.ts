@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { ChatParams } from '~/ai/chat-opener';
+import type { ChatParams } from '~/ai/shared/chat-opener';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
@@ -21,14 +21,14 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TextareaComponent } from '~/ui-kit/elements/textarea/textarea-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
-import { CONCIERGE_TASK } from '../../tickets';
-import { ItemCreation } from '../item-creation';
-import { keepEntered } from '../keep-entered';
+import { ItemCreation } from '../../shared/requests/item-creation';
+import { keepEntered } from '../../shared/requests/keep-entered';
+import { WaitingFiles } from '../../shared/ticket/waiting-files';
+import { WaitingFilesComponent } from '../../shared/ticket/waiting-files-component';
+import { CONCIERGE_TASK } from '../../shared/tickets';
 import { ownEmail } from '../own-email';
 import { TaskExamplesComponent } from '../task-examples-component';
 import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
-import { WaitingFiles } from '../ticket/waiting-files';
-import { WaitingFilesComponent } from '../ticket/waiting-files-component';
 
 export interface ContactConciergeParams {
   title?: string;

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { CONCIERGE_TASK, getReplyTime } from '../../tickets';
+import { CONCIERGE_TASK, getReplyTime } from '../../shared/tickets';
 import { ownEmail } from '../own-email';
 
 /** When and where the team will answer an item of this type. It does without the address when that cannot be read. */

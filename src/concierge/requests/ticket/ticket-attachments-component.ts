@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
-import { isImageUrl } from '~/messages/attachments/file-kinds';
+import { isImageUrl } from '~/messages/shared/attachments/file-kinds';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { attachmentAddress, fileNameOf } from './ticket-files';
 

@@ -1,7 +1,7 @@
 import { environment } from '~/core/environment/environment';
-import { webUrl } from '~/messages/attachments/file-kinds';
+import { webUrl } from '~/messages/shared/attachments/file-kinds';
 import type { ConciergeItem } from '~/models/concierge-item';
-import { ticketOf } from '../../tickets';
+import { ticketOf } from '../../shared/tickets';
 
 export const fileNameOf = (file: string): string => file.slice(file.lastIndexOf('/') + 1);
 

@@ -3,8 +3,8 @@ import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import type { ConciergeItem } from '~/models/concierge-item';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
-import { textBlockMessages } from '../../chat-session';
-import { CONCIERGE_TASK, getStatusIcon, ticketOf } from '../../tickets';
+import { textBlockMessages } from '../../shared/chat-session';
+import { CONCIERGE_TASK, getStatusIcon, ticketOf } from '../../shared/tickets';
 
 /** What an item is about and, through its content, how it stands. An item without a ticket shows its text blocks. */
 @Component({

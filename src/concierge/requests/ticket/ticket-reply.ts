@@ -7,11 +7,11 @@ import { typedOn } from '~/core/forms/typed-on';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import type { ConciergeComment, ConciergeItem, NewTicketComment } from '~/models/concierge-item';
-import { ConciergeApiService } from '../../concierge-api-service';
-import { ticketOf } from '../../tickets';
-import { keepEntered } from '../keep-entered';
+import { ConciergeApiService } from '../../shared/concierge-api-service';
+import { keepEntered } from '../../shared/requests/keep-entered';
+import { WaitingFiles } from '../../shared/ticket/waiting-files';
+import { ticketOf } from '../../shared/tickets';
 import { fileNameOf } from './ticket-files';
-import { WaitingFiles } from './waiting-files';
 
 /** The customer's answer to an item: its text, its files, and sending them once. Create it where `inject()` works. */
 export class TicketReply {

@@ -4,7 +4,7 @@ import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
+import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { SignUpState } from '~/auth/sign-up-state';
+import { SignUpState } from '~/auth/shared/sign-up-state';
 import { query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { errorMessage } from '~/core/http/api-error';

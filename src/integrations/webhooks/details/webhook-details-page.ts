@@ -17,10 +17,10 @@ import { BadgeComponent } from '~/ui-kit/layout/badge/badge-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { WebhooksService } from '../../shared/webhooks/webhooks-service';
 import { webhookOfPage } from '../webhook-of-page';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
 import { WebhookTrials } from '../webhook-trials';
-import { WebhooksService } from '../webhooks-service';
 
 /** One endpoint, what can be done with it, and its recent deliveries. Parameter: `webhookId`. */
 @Component({

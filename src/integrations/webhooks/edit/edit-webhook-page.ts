@@ -11,10 +11,10 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { WebhooksService } from '../../shared/webhooks/webhooks-service';
 import { WebhookFieldsComponent } from '../webhook-fields-component';
 import { WebhookForm } from '../webhook-form';
 import { webhookOfPage } from '../webhook-of-page';
-import { WebhooksService } from '../webhooks-service';
 
 /** Changes an endpoint; its group stays. Parameter: `webhookId`. */
 @Component({

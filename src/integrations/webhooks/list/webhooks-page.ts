@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { OutsideLinkComponent } from '~/schedule/schedule-list/outside-link-component';
+import { OutsideLinkComponent } from '~/schedule/shared/outside-link-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -11,8 +11,8 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { WebhooksService } from '../../shared/webhooks/webhooks-service';
 import { WebhookSummaryComponent } from '../webhook-summary-component';
-import { WebhooksService } from '../webhooks-service';
 
 /** The account's endpoints, active or not. */
 @Component({

@@ -1,6 +1,5 @@
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
-import { CREDIT_TYPES } from '~/payments/credit-types';
 import type { TableCell } from '~/ui-kit/layout/table/table-cell';
 import {
   type DashboardReport,
@@ -8,6 +7,7 @@ import {
   type DataRow,
   positionOfKey,
 } from '../dashboard-report';
+import { CREDIT_TYPES } from './credit-types';
 
 export interface CellLinks {
   goToAddress(addressId: number): void;

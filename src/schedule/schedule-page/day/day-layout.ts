@@ -1,7 +1,7 @@
 import { readMinutes } from '../../calendar/calendar-dates';
 import type { JobEvent, ReservationEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
-import type { PlaceholderJob } from '../../placeholder-jobs';
+import type { PlaceholderJob } from '../../shared/placeholder-jobs';
 import { inLanes, type Span } from '../lanes';
 
 const FIRST_HOUR = 6;

@@ -14,7 +14,7 @@ import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-co
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { Clock } from '../../calendar/clock';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
-import { PlaceholderJobs } from '../../placeholder-jobs';
+import { PlaceholderJobs } from '../../shared/placeholder-jobs';
 import { gridColumn } from '../lanes';
 import { ScheduleActions } from '../schedule-actions';
 import { JobTileComponent } from '../tiles/job-tile-component';

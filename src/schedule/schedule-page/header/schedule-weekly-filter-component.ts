@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DateTime } from 'luxon';
-import { agentEnabled } from '~/ai/agent-enabled';
+import { agentEnabled } from '~/ai/shared/agent-enabled';
 import type { Query } from '~/core/data/query';
 import { addDays } from '~/core/format/days';
 import { TranslatePipe } from '~/core/translation/translate-pipe';

@@ -4,9 +4,9 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { dayLabel } from '../../calendar/calendar-dates';
 import type { JobEvent } from '../../calendar/schedule-event';
-import { JobBadgeComponent } from '../../job-badge/job-badge-component';
 import { jobTone } from '../../job-badge/job-tone';
-import { isOver } from '../../job-status';
+import { JobBadgeComponent } from '../../shared/job-badge-component';
+import { isOver } from '../../shared/job-status';
 import { statusText } from '../status-text';
 
 /** A job in the grid of a week or a day. A press anywhere on it, or on its button, is a `click` of the element. */

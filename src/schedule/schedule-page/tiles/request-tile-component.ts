@@ -3,7 +3,7 @@ import { titleCase } from '~/core/format/title-case';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { RequestEvent } from '../../calendar/schedule-event';
-import { JobBadgeComponent } from '../../job-badge/job-badge-component';
+import { JobBadgeComponent } from '../../shared/job-badge-component';
 
 /** A request to one pro in the grid of a week. A press anywhere on it is a `click` of the element. */
 @Component({

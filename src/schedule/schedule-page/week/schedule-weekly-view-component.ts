@@ -20,7 +20,7 @@ import { dayLabel, daysOf, type PeriodRange } from '../../calendar/calendar-date
 import { Clock } from '../../calendar/clock';
 import type { JobEvent } from '../../calendar/schedule-event';
 import { keepOrder, type ScheduleProperty } from '../../calendar/schedule-rows';
-import { PlaceholderJobs } from '../../placeholder-jobs';
+import { PlaceholderJobs } from '../../shared/placeholder-jobs';
 import { gridColumn } from '../lanes';
 import { ScheduleActions } from '../schedule-actions';
 import { ScheduleChoices } from '../schedule-choices';

@@ -3,8 +3,8 @@ import { isForTwoPros } from '~/models/service-type-details';
 import { type PeriodRange, readMinutes } from '../../calendar/calendar-dates';
 import type { JobEvent, ReservationEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
-import { isOver } from '../../job-status';
-import type { PlaceholderJob } from '../../placeholder-jobs';
+import { isOver } from '../../shared/job-status';
+import type { PlaceholderJob } from '../../shared/placeholder-jobs';
 import { inLanes } from '../lanes';
 
 export interface DaySort {

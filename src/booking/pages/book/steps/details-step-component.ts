@@ -6,7 +6,7 @@ import { ServiceCardsComponent } from '../../../services/choosing/service-cards-
 import { DynamicBookingFormComponent } from '../../../services/form/dynamic-booking-form-component';
 import type { Frequency } from '../../../services/frequencies';
 import { frequencyItems, getDisplayPriceForJob, getSavingsText } from '../../../services/prices/price-rules';
-import type { ServiceOption } from '../../../services/service-option';
+import type { ServiceOption } from '../../../shared/service-option';
 import { BookChoices } from '../book-choices';
 import { BookSteps } from '../book-steps';
 import { ProSelectComponent } from './pro-select-component';

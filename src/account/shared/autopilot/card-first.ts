@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+import { Handover } from '~/core/storage/handover';
+import { CardService } from '~/payments/shared/card-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { type AutopilotPendingAction, ENABLE_AUTOPILOT, type EnableAutopilotParams } from './pending-action';
+
+/**
+ * Automated work is paid per job, so it needs a card on file. Who switches it on asks here first:
+ *
+ *     if (!(await this.cardFirst.allows({ type: 'workflow-enable', payload: { workflowId } }))) return;
+ *     await this.workflows.unpauseWorkflow(workflowId);
+ */
+@Injectable({ providedIn: 'root' })
+export class CardFirst {
+  private readonly cards = inject(CardService);
+  private readonly handover = inject(Handover);
+  private readonly panel = inject(RightSidePanelService);
+
+  /** Without a card it opens "Enable Autopilot", which takes one and then carries out the action itself. */
+  async allows(action: AutopilotPendingAction): Promise<boolean> {
+    if (await this.cards.hasValidCard()) return true;
+    this.handover.leave(ENABLE_AUTOPILOT, action);
+    await this.panel.navigateTo(ENABLE_AUTOPILOT, { bringsAction: true } satisfies EnableAutopilotParams);
+    return false;
+  }
+}

@@ -1,0 +1,34 @@
+import type { AgentsProvider } from '~/ai/shared/agents-provider';
+import type { BookingDraft } from '~/booking/shared/sending/booking-draft';
+import type { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
+import type { OnboardingFlow } from '~/onboarding/shared/onboarding-flow';
+
+export const ENABLE_AUTOPILOT = 'go-live/enable-autopilot';
+
+/** What each kind of action needs. Plain data: it waits among a page's values. */
+export interface Payloads {
+  'automatic-booking': {
+    automaticBookingPayload: Parameters<GuestReservationsService['updateManyAddressAutomaticBooking']>[0];
+  };
+  /** It names the job that it replaces, which is cancelled once the request stands. */
+  'job-request': BookingDraft;
+  'agent-enable': {
+    agentKey: string;
+    agentPayload: Parameters<AgentsProvider['updateAgentSettings']>[1];
+    onboardingFlowName?: OnboardingFlow | null;
+  };
+  'workflow-publish': { versionId: number; workflowId: number };
+  'workflow-enable': { workflowId: number };
+}
+
+/** Automated work that waits for a card. */
+export type AutopilotPendingAction<Type extends keyof Payloads = keyof Payloads> = {
+  [T in Type]: { type: T; payload: Payloads[T] };
+}[Type];
+
+export interface EnableAutopilotParams {
+  /** The opener has left an action in `Handover`. */
+  bringsAction?: boolean;
+  /** Once the page has taken it. */
+  pendingAction?: AutopilotPendingAction;
+}

@@ -1,0 +1,76 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { AccountMetadata } from '~/core/session/account-metadata';
+import { Viewer } from '~/core/session/viewer';
+import { ThemeService } from '~/core/theme/theme-service';
+import { TranslationService } from '~/core/translation/translation-service';
+import type { AccountType } from '~/models/account-type';
+import type { MeRecord } from '~/models/me-record';
+import { AboutThisPageService, INTRODUCED_PAGES_KEY } from '~/onboarding/shared/about-this-page-service';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { ClientService } from './client-service';
+
+/** Brings the account to this device: who is signed in, and the language and look that they chose elsewhere. */
+@Injectable({ providedIn: 'root' })
+export class MeService {
+  private readonly client = inject(ClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly metadata = inject(AccountMetadata);
+  private readonly theme = inject(ThemeService);
+  private readonly translations = inject(TranslationService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+  private readonly viewer = inject(Viewer);
+
+  private readonly preferences: QuerySource<null> = {
+    key: ['preferences'],
+    fetch: async () => {
+      // The device keeps what the account cannot tell.
+      await Promise.allSettled([this.applyLanguage(), this.applyLook(), this.applyVariant()]);
+      return null;
+    },
+    age: 600_000,
+  };
+
+  /** At every start of somebody who is signed in, and at a sign-in. */
+  async load(force = false): Promise<MeRecord> {
+    const [record] = await Promise.all([
+      this.client.getMe(force),
+      this.queries.fetch(this.preferences, force ? 0 : undefined),
+    ]);
+    if (this.onboarding.isOfferedTo(record)) await this.followIntroductions().catch(() => undefined);
+    return record;
+  }
+
+  /** For guards and menus: from this device, without a request where possible. Empty while nobody knows. */
+  async getAccType(): Promise<AccountType | ''> {
+    const kept = this.viewer.accountType();
+    if (kept) return kept;
+    const record = await this.load().catch(() => undefined);
+    return record?.customer_account.account_type ?? '';
+  }
+
+  private async applyLanguage(): Promise<void> {
+    const language = await this.metadata.getValue('external.language');
+    if (language && language !== localStorage.getItem('language'))
+      await this.translations.setLanguage(language);
+  }
+
+  private async applyLook(): Promise<void> {
+    const wasDark = this.theme.isDarkMode();
+    const mode = await this.metadata.getValue('theme_mode');
+    // A look that the person has chosen meanwhile is the newer one.
+    if ((mode !== 'dark' && mode !== 'light') || wasDark !== this.theme.isDarkMode()) return;
+    this.theme.setTheme(mode);
+    localStorage.setItem('vesk_theme_user_set', 'true');
+  }
+
+  private async applyVariant(): Promise<void> {
+    const variant = await this.metadata.getValue('app_theme_variant');
+    if (variant) this.theme.restoreVariantFromMetadata(variant);
+  }
+
+  private async followIntroductions(): Promise<void> {
+    this.aboutThisPage.follow(await this.metadata.getValue(INTRODUCED_PAGES_KEY));
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, effect, input, untracked } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { filter } from 'rxjs';
+import { outputFromObservable } from '@angular/core/rxjs-interop';
+import type { RequiredTeamService } from '~/booking/shared/service-option';
+import { InputComponent } from '~/ui-kit/elements/input/input-component';
+
+/** The account's own name of a service; empty while it goes by the standard one. */
+export function customNameOf({ name, original_name }: RequiredTeamService): string {
+  return name && name !== original_name ? name : '';
+}
+
+/** A service's standard name, and the field for the account's own. */
+@Component({
+  selector: 'app-service-name',
+  imports: [InputComponent],
+  template: `
+    <span>{{ service().original_name }}</span>
+    <vesk-input label="Your Custom Name" icon="assets/svg/pencil.svg" [form]="name" />
+  `,
+  host: { role: 'group', '[attr.aria-label]': 'service().original_name' },
+})
+export class ServiceNameComponent {
+  protected readonly name = new FormControl('', { nonNullable: true });
+
+  readonly service = input.required<RequiredTeamService>();
+  readonly typed = outputFromObservable(this.name.valueChanges.pipe(filter(() => this.name.dirty)));
+
+  constructor() {
+    effect(() => {
+      const stored = customNameOf(this.service());
+      if (this.name.pristine) untracked(() => this.name.setValue(stored));
+    });
+  }
+}

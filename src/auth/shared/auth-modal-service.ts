@@ -1,0 +1,111 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { FeatureVariants } from '~/core/analytics/feature-variants';
+import { ModalService } from '~/core/modal/modal-service';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { HistoryEntry } from '~/core/navigation/history-entry';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
+import { EMPLOYER_DASHBOARD } from '~/employer/shared/dashboard-path';
+import { isOverview } from '~/shell/side-menu/menu-items';
+import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
+import type { AuthOutcome, AuthStep } from '../modal/auth-step';
+import type { FirstPage } from './auth';
+
+/**
+ * Opens the dialog in which people sign in, sign up, look around as a guest or recover their sign-in:
+ *
+ *     await this.authModal.openAuthModal('sign-in');
+ */
+@Injectable({ providedIn: 'root' })
+export class AuthModalService {
+  private readonly modals = inject(ModalService);
+  private readonly variants = inject(FeatureVariants);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly authState = inject(AuthState);
+  private readonly entry = inject(HistoryEntry);
+  private readonly router = inject(Router);
+  private readonly viewer = inject(Viewer);
+
+  private readonly opened = signal(false);
+  private closing = new AbortController();
+
+  readonly isOpen = this.opened.asReadonly();
+
+  /** Resolves when the dialog has closed, whatever came of it; at once while it is open already. */
+  async openAuthModal(step: AuthStep = 'sign-up'): Promise<AuthOutcome | undefined> {
+    return this.open(step);
+  }
+
+  /**
+   * For a guest on the way to a booking. Resolves with whether it may go on. Who signs in to another account instead
+   * starts anew at `bookingPage`.
+   */
+  async signUpToBook(bookingPage: FirstPage): Promise<boolean> {
+    const outcome = await this.open('sign-up-to-book', { firstPage: bookingPage });
+    return outcome !== 'new-customer' && !this.authState.isGuest();
+  }
+
+  /** For a page with a sign-in form of its own. Who goes on to sign in over another account starts anew at `firstPage`. */
+  async recoverPassword(email: string, firstPage: FirstPage): Promise<void> {
+    await this.open('reset-password', { email, firstPage });
+  }
+
+  /** For forms that visitors fill in: they sign up before it is sent. Resolves with whether somebody is signed in. */
+  async requireAccount(): Promise<boolean> {
+    if (!this.authState.signedIn()) await this.openAuthModal('sign-up');
+    return this.authState.signedIn();
+  }
+
+  dismissAuthModal(): void {
+    this.closing.abort();
+  }
+
+  private async open(
+    step: AuthStep,
+    values: { firstPage?: FirstPage; email?: string } = {},
+  ): Promise<AuthOutcome | undefined> {
+    if (this.opened()) return undefined;
+    this.opened.set(true);
+    const isVisitor = !this.authState.signedIn();
+    const isWelcome = step === 'guest-type';
+    this.closing = new AbortController();
+    try {
+      const outcome = await this.modals.open<AuthOutcome>(
+        import('../modal/auth-modal-component').then((file) => file.AuthModalComponent),
+        {
+          label: 'Welcome to VESK',
+          params: { step, ...values },
+          width: '440px',
+          // A visitor sees the example on the Overview behind the question, and has to choose or sign in.
+          narrow: isWelcome ? 'sheet' : 'page',
+          dismissible: !isWelcome,
+          closed: this.closing.signal,
+        },
+      );
+      if (outcome === 'new-customer') await this.navCtrl.navigateForward(NEW_CUSTOMER_PAGE);
+      else if (this.isEmployerOnOverview()) await this.navCtrl.navigateRoot(EMPLOYER_DASHBOARD);
+      if (outcome === 'guest' && isVisitor && isWelcome) {
+        this.entry.beginGuestVisit();
+        await this.showFirstPage();
+      }
+      return outcome;
+    } finally {
+      this.opened.set(false);
+    }
+  }
+
+  /** The Overview's guard has let them in as a visitor, and is not asked again. */
+  private isEmployerOnOverview(): boolean {
+    return (
+      this.authState.signedIn() && this.viewer.accountType() === 'employer' && isOverview(this.router.url)
+    );
+  }
+
+  /** The Overview page is there already. An experiment shows the chat instead. */
+  private async showFirstPage(): Promise<void> {
+    const variant = await this.variants.resolve('GUEST_MODE_LANDING_PAGE');
+    // The answer may take seconds, in which the guest has gone on.
+    if (variant === 'chat' && isOverview(this.router.url)) await this.navCtrl.navigateForward('chat');
+  }
+}

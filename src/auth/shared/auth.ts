@@ -1,0 +1,205 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { MeService } from '~/account/shared/me-service';
+import { UtmService } from '~/core/analytics/utm-service';
+import { VeskSessionService } from '~/core/analytics/vesk-session-service';
+import { QueryClient } from '~/core/data/query-client';
+import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
+import { isRefusal } from '~/core/http/api-error';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { AccountTraces } from '~/core/session/account-traces';
+import { AuthState } from '~/core/session/auth-state';
+import { writeCookie } from '~/core/session/cookies';
+import { APPLIED_GIFT_CODE } from '~/core/session/gift-code-service';
+import { Viewer } from '~/core/session/viewer';
+import { Handover } from '~/core/storage/handover';
+import { ThemeService } from '~/core/theme/theme-service';
+import type { NewCustomer } from '~/models/customer';
+import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
+import { type Credentials, type TokenResponse, TokenService } from '../token-service';
+import { AccountLoadError, isEmailTaken, isUnanswered } from './failure-text';
+import { PARTNER_OFFER_KEYS } from './partner-offer';
+import { type LinkedPro, SignUpState } from './sign-up-state';
+
+/** Stay when another account comes: they belong to the person at the device. */
+const KEPT = [APPLIED_GIFT_CODE, ...PARTNER_OFFER_KEYS];
+const YEAR = 365 * 24 * 60 * 60 * 1000;
+/** The account is open already while its session is recorded. */
+const RECORD_TIME_LIMIT = 3000;
+
+/** The address at which the application starts anew. Asked for once the account is known. */
+export type FirstPage = () => string | Promise<string>;
+
+interface Entry {
+  isGuest?: boolean;
+  firstPage?: FirstPage;
+  pro?: LinkedPro;
+  /** The caller has more to write, and starts the application anew itself if `hasChangedAccount`. */
+  staysOnPage?: boolean;
+}
+
+/**
+ * The ways into an account. Once one of them has resolved, the account is loaded, and what is on the screen is read
+ * anew for it; "auth:complete" tells those who keep something of their own.
+ *
+ * Where another account was signed in, a guest's included, the application starts anew instead, at the Overview page
+ * unless another is named: the promise never settles, and its caller has nothing more to do.
+ */
+@Injectable({ providedIn: 'root' })
+export class Auth {
+  private readonly http = inject(HttpClientService);
+  private readonly tokens = inject(TokenService);
+  private readonly state = inject(AuthState);
+  private readonly traces = inject(AccountTraces);
+  private readonly queries = inject(QueryClient);
+  private readonly me = inject(MeService);
+  private readonly client = inject(ClientService);
+  private readonly handover = inject(Handover);
+  private readonly theme = inject(ThemeService);
+  private readonly session = inject(VeskSessionService);
+  private readonly utm = inject(UtmService);
+  private readonly events = inject(EventsService);
+  private readonly viewer = inject(Viewer);
+  private readonly signUpState = inject(SignUpState);
+
+  readonly isAuthenticated = this.state.signedIn;
+
+  /** Something of another account may still be in memory. */
+  private mustStartAnew = false;
+  /** The e-mail addresses of sign-ups that were not refused, and did not come to their end either. */
+  private readonly perhapsCreated = new Set<string>();
+
+  async login(credentials: Credentials, firstPage?: FirstPage): Promise<TokenResponse> {
+    const token = await this.tokens.ofCustomer(credentials);
+    await this.enter(credentials, token, { firstPage });
+    return token;
+  }
+
+  /** Creates an account and signs in to it. After a lost answer the next try goes on with the same account. */
+  async signUp(customer: NewCustomer, entry: Entry = {}): Promise<void> {
+    const proId = entry.pro?.hkId;
+    const { email, password, account_type: type } = customer;
+    const credentials = { username: email, password };
+    const refusal = await this.createCustomer(customer, entry.isGuest ? credentials : undefined, proId);
+    const token = await this.tokens.ofCustomer(credentials, proId).catch((error: unknown) => {
+      throw refusal && isRefusal(error) ? refusal : error;
+    });
+    await this.enter(credentials, token, entry);
+    this.perhapsCreated.delete(email);
+    this.theme.saveVariantToMetadata();
+    // The earlier try may have named another type.
+    if (refusal && type !== 'pro' && type !== (await this.me.getAccType()))
+      await this.client.saveClientSettings({ profile: { account_type: type } });
+  }
+
+  /** Whether another account was signed in before, in this run of the application. */
+  hasChangedAccount(): boolean {
+    return this.mustStartAnew;
+  }
+
+  /** Has the back end send a mail with a link to choose a new password. */
+  async recoverPassword(email: string): Promise<void> {
+    await this.postAsApplication(`${environment.api_secure}api/v1/customers/recover-password`, { email });
+  }
+
+  /** Sets the password of the account to which the mail with this token went, and resolves with its e-mail address. */
+  async resetPassword(token: string, password: string): Promise<string> {
+    const { email } = await this.postAsApplication<{ email: string }>(
+      `${environment.api_secure}api/v1/customers/change-password`,
+      { password, confirm_password: password, reset_password_token: token },
+    );
+    return email;
+  }
+
+  /** For the user who is signed in, and stays so. */
+  async changePassword(change: {
+    password: string;
+    confirm_password: string;
+    current_password: string;
+  }): Promise<void> {
+    await this.http.post(`${environment.api_secure}api/v1/customers/change-password`, change);
+  }
+
+  /** The e-mail address with which the person at this phone and property signs in, if the back end tells it. */
+  async recoverUsername(phone: string, address1: string, zipcode: string): Promise<string | undefined> {
+    const body = { phone, address: { address1, zipcode } };
+    const answer = await this.http.post<{ email?: string } | null>('api/v1/customer/recover-email', body);
+    return answer?.email;
+  }
+
+  /** Resolves with the refusal where the address may be taken by an earlier try of our own. */
+  private async createCustomer(
+    customer: NewCustomer,
+    credentials?: Credentials,
+    proId?: number,
+  ): Promise<unknown> {
+    const { access_token } = await this.tokens.ofApplication(credentials, proId);
+    // Not translated: a value of the back end.
+    const body = { customer: { booked_via: 'Self Booking', ...customer } };
+    const wasTried = this.perhapsCreated.has(customer.email);
+    this.perhapsCreated.add(customer.email);
+    try {
+      await this.http.post('api/v1/customers', body, undefined, `bearer ${access_token}`);
+      return undefined;
+    } catch (error) {
+      if (wasTried && isEmailTaken(error)) return error;
+      if (!wasTried && isRefusal(error)) this.perhapsCreated.delete(customer.email);
+      throw error;
+    }
+  }
+
+  private async enter(
+    credentials: Credentials,
+    { access_token, token_type, customer_id, is_new_user }: TokenResponse,
+    { isGuest = false, firstPage, pro, staysOnPage }: Entry,
+  ): Promise<void> {
+    const isSameAccount = Number(customer_id) === this.viewer.accountId();
+    if (this.state.signedIn() && !isSameAccount) {
+      this.mustStartAnew = true;
+      await this.traces.remove(KEPT);
+    }
+    this.state.store(access_token, token_type, isGuest);
+    if (pro) this.signUpState.keepPro(pro);
+    this.queries.reset();
+    const account = await this.loadAccount();
+    // For the platform's own web site.
+    writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
+    if ('username' in credentials) this.utm.copyToLocalStorage();
+    const recorded = this.recordSession(account.customer_account.id);
+    if (is_new_user) this.handover.leave(NEW_CUSTOMER_PAGE, account.customer_account.id);
+    if (this.mustStartAnew) {
+      await recorded;
+      if (staysOnPage) return;
+      location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : ((await firstPage?.()) ?? '/overview'));
+      return new Promise(() => undefined);
+    }
+    this.events.publish('auth:complete');
+  }
+
+  private async loadAccount() {
+    try {
+      return await this.me.load(true);
+    } catch (error) {
+      // Signed in or not, and nothing in between.
+      this.state.remove();
+      throw isUnanswered(error) ? error : new AccountLoadError(error);
+    }
+  }
+
+  /** Ties the visitor's session to the account. Nobody signs in the worse when that fails. */
+  private async recordSession(accountId: number): Promise<void> {
+    if (!environment.session_record_url) return;
+    const record = {
+      record_type: 'customer',
+      record_id: accountId,
+      session_id: this.session.configureVeskSessionCookie(),
+    };
+    await this.http.post(environment.session_record_url, record, RECORD_TIME_LIMIT).catch(() => undefined);
+  }
+
+  private async postAsApplication<T>(address: string, body: object): Promise<T> {
+    const { access_token } = await this.tokens.ofApplication();
+    return this.http.post<T>(address, body, undefined, `bearer ${access_token}`);
+  }
+}

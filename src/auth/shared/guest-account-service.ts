@@ -1,0 +1,115 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { MeService } from '~/account/shared/me-service';
+import { environment } from '~/core/environment/environment';
+import { EventsService } from '~/core/events/events-service';
+import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
+import type { AccountType } from '~/models/account-type';
+import type { NewCustomer } from '~/models/customer';
+import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { Auth } from './auth';
+
+export type GuestType = Extract<AccountType, 'rental' | 'regular' | 'company'>;
+
+/** In local storage, for the account that a partner's offer has opened. It goes with the account. */
+const PARTNER_ACCOUNT = 'isPartnerAccount';
+const CHARACTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
+
+/**
+ * Visitors look around with a real account of their own, whose e-mail address is made up. It becomes a full account,
+ * with everything in it, once they say who they are.
+ */
+@Injectable({ providedIn: 'root' })
+export class GuestAccountService {
+  private readonly auth = inject(Auth);
+  private readonly client = inject(ClientService);
+  private readonly me = inject(MeService);
+  private readonly state = inject(AuthState);
+  private readonly viewer = inject(Viewer);
+  private readonly events = inject(EventsService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly aboutThisPage = inject(AboutThisPageService);
+
+  /** The same with every try, so that a guest whose creation went unanswered is found again. */
+  private nextEmail?: string;
+
+  /**
+   * Who books says who they are first: with the password that all guests share, a real e-mail address would open the
+   * account to everybody. Those whom a partner's offer has signed up have one of their own, and say it when they pay.
+   */
+  mustSignUpToBook(): boolean {
+    return this.state.isGuest() && localStorage.getItem(PARTNER_ACCOUNT) !== 'true';
+  }
+
+  /** A visitor's answer opens an account. Guests who answer anew keep theirs, with everything in it. */
+  async chooseType(type: GuestType): Promise<void> {
+    if (this.state.isGuest()) {
+      await this.client.saveClientSettings({ profile: { account_type: type } });
+    } else {
+      await this.createGuestAccount(type);
+      void this.onboarding.chooseAllGoals();
+    }
+  }
+
+  /** For links and forms that need an account: visitors get one, everybody else keeps theirs. */
+  async ensureAccount(type: GuestType): Promise<void> {
+    if (this.auth.isAuthenticated()) return;
+    await this.createGuestAccount(type);
+    if (type === 'rental') void this.onboarding.chooseAllGoals();
+  }
+
+  /** The same for a partner's offer. `customer` has a password that nobody else knows. */
+  async ensurePartnerAccount(customer: Partial<NewCustomer> & Pick<NewCustomer, 'password'>): Promise<void> {
+    if (this.auth.isAuthenticated()) return;
+    await this.createGuestAccount('regular', customer);
+    localStorage.setItem(PARTNER_ACCOUNT, 'true');
+  }
+
+  /** Creates the account and signs in to it. The menu and the page follow the type at once. */
+  private async createGuestAccount(type: GuestType, customer?: Partial<NewCustomer>): Promise<void> {
+    this.viewer.chooseVisitorType(type);
+    localStorage.removeItem(PARTNER_ACCOUNT);
+    localStorage.setItem('hasCard', 'false');
+    this.aboutThisPage.introduceAll();
+    try {
+      const guest = {
+        email: (this.nextEmail ??= this.generateGuestEmail()),
+        password: environment.guest_password,
+        first_name: 'Guest',
+        last_name: '',
+        account_type: type,
+        ...customer,
+      };
+      await this.auth.signUp(guest, { isGuest: true });
+      this.nextEmail = undefined;
+    } catch (error) {
+      this.viewer.chooseVisitorType(null);
+      for (const key of ['hasCard', 'aboutThisPageData']) localStorage.removeItem(key);
+      throw error;
+    }
+  }
+
+  /** Makes the guest's account a full one. It may be called again after a failure. */
+  async convert(person: {
+    email: string;
+    password: string;
+    first_name: string;
+    last_name: string;
+  }): Promise<void> {
+    const { customer_account: account } = await this.client.getMe();
+    await this.client.updateCustomer({ customer: person }, account.id);
+    this.state.setGuest(false);
+    // The account is saved, whatever becomes of reading it again.
+    await this.me.load(true).catch(() => undefined);
+    this.events.publish('auth:complete');
+  }
+
+  /** All guests have one password, so the address is the secret. */
+  generateGuestEmail(): string {
+    const values = crypto.getRandomValues(new Uint32Array(12));
+    const name = Array.from(values, (value) => CHARACTERS[value % CHARACTERS.length]).join('');
+    return `${name}${Date.now().toString(36)}@${environment.guest_email_domain}`;
+  }
+}

@@ -1,0 +1,52 @@
+import { keepLocally } from '~/core/storage/keep-locally';
+import { translate } from '~/core/translation/translation-service';
+import type { PartnerOffer } from '~/payments/shared/codes-service';
+
+/** In local storage, where the booking pages find the partner's name, logos, discount and code. */
+export const PARTNER_OFFER_KEYS = [
+  'customFlowName',
+  'customFlowImage',
+  'customFlowSmallImage',
+  'customFlowDiscount',
+  'customFlowReferralCode',
+];
+
+export function keepPartnerOffer({ settings: { giver, discount }, referral_code }: PartnerOffer): void {
+  const values = [giver.name, giver.image_url, giver.small_image_url, discount, referral_code];
+  // Another partner may have left what this one does not have.
+  PARTNER_OFFER_KEYS.forEach((key, index) => keepLocally(key, values[index]));
+}
+
+export interface KeptPartnerOffer {
+  name: string;
+  smallImage: string | null;
+  /** In percent. */
+  discount: number;
+  /** Until it is redeemed. */
+  code: string | null;
+}
+
+/** The offer that waits for its booking, if one does. */
+export function keptPartnerOffer(): KeptPartnerOffer | null {
+  const [name, , smallImage = null, discount, code = null] = PARTNER_OFFER_KEYS.map((key) =>
+    localStorage.getItem(key),
+  );
+  return name ? { name, smallImage, discount: Number.parseInt(discount ?? '') || 0, code } : null;
+}
+
+export function forgetPartnerCode(): void {
+  for (const key of ['customFlowReferralCode', 'customFlowSmallImage']) localStorage.removeItem(key);
+}
+
+export function describePartnerOffer({ settings: { giver, discount } }: PartnerOffer): string {
+  return translate('{name} offers a {discount}% discount on all cleanings.', { name: giver.name, discount });
+}
+
+/** Whether a partner's offer is waiting for its booking. */
+export function isInPartnerFlow(): boolean {
+  return localStorage.getItem('customFlowName') !== null;
+}
+
+export function endPartnerFlow(): void {
+  localStorage.removeItem('customFlowName');
+}

@@ -1,0 +1,26 @@
+import { Component, inject } from '@angular/core';
+import { AuthState } from '~/core/session/auth-state';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
+import { AuthModalService } from './auth-modal-service';
+
+/** On phones the way from a guest's account to a full one. On wide windows the side menu has it. */
+@Component({
+  selector: 'app-save-progress',
+  imports: [SmallButtonComponent, TranslatePipe],
+  template: `
+    @if (isGuest()) {
+      {{ 'Save Your Progress:' | translate }}
+      <vesk-small-button primary text="Sign In" (buttonClick)="createAccount()" />
+    }
+  `,
+  styleUrl: './save-progress-component.scss',
+})
+export class SaveProgressComponent {
+  private readonly authModal = inject(AuthModalService);
+  protected readonly isGuest = inject(AuthState).isGuest;
+
+  protected async createAccount(): Promise<void> {
+    await this.authModal.openAuthModal('sign-up');
+  }
+}

@@ -1,0 +1,245 @@
+import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CardFirst } from '~/account/shared/autopilot/card-first';
+import { ClientService } from '~/account/shared/client-service';
+import { query } from '~/core/data/query';
+import { together } from '~/core/data/together';
+import { helpArticle } from '~/core/environment/help-article';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { errorMessage } from '~/core/http/api-error';
+import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { IN_PANEL } from '~/core/navigation/in-panel';
+import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
+import { WindowService } from '~/core/window/window-service';
+import { getAutomaticBookingTimes, getCleaningOptions } from '../auto-schedule/auto-schedule-options';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
+import type { Address } from '~/models/address';
+import type { SelectItem } from '~/models/select-item';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import { AddressPricesService } from '~/properties/shared/address-prices-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { propertyTitle } from '~/properties/shared/property-names';
+import { isNotDynamicSA } from '~/pros/shared/priority-list';
+import { ProsService } from '~/pros/shared/pros-service';
+import { WayToPros } from '~/pros/shared/way-to-pros';
+import { wayOn } from '~/shell/panel/way-on';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { SelectComponent } from '~/ui-kit/elements/select/select-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
+import {
+  type AutoScheduleValues,
+  MAX_DAYS_ITEMS,
+  changeOf,
+  checkTimeRange,
+  daysPriorItems,
+  defaultValues,
+  integrationMessage,
+  jobItemsOf,
+  jobsList,
+  nextJob,
+  storedValues,
+} from '../auto-schedule/auto-schedule-rules';
+
+const NO_JOB = 'Please select a job.';
+
+/** What the form reads of its page's values. */
+export interface AutomaticBookingParams {
+  cameFromAddIntegration?: boolean;
+  /** The source that was just added. */
+  integrationId?: number;
+  /** The success page leads back to them. */
+  cameFromIntegrations?: boolean;
+}
+
+/** Switches auto-schedule on or off, and sets what it books: for one `property`, or with `cameFromOnboarding` for all. */
+@Component({
+  selector: 'vesk-automatic-booking-form',
+  imports: [
+    ButtonComponent,
+    CardButtonComponent,
+    CardComponent,
+    ErrorMessageComponent,
+    FormsModule,
+    ImageComponent,
+    LoadErrorComponent,
+    SelectComponent,
+    TextComponent,
+    ToggleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './automatic-booking-form-component.html',
+  styleUrl: './automatic-booking-form-component.scss',
+})
+export class AutomaticBookingFormComponent {
+  private readonly params = inject(PageParams);
+  private readonly client = inject(ClientService);
+  private readonly addresses = inject(AddressesService);
+  private readonly prices = inject(AddressPricesService);
+  private readonly reservations = inject(GuestReservationsService);
+  private readonly pros = inject(ProsService);
+  private readonly cardFirst = inject(CardFirst);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly wayToPros = inject(WayToPros);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly navCtrl = inject(CustomNavController);
+  private readonly inPanel = inject(IN_PANEL);
+  protected readonly util = inject(UtilService);
+  private readonly goOn = wayOn();
+  protected readonly window = inject(WindowService);
+
+  readonly property = input<Address>();
+  readonly cameFromOnboarding = input(false, { transform: booleanAttribute });
+
+  private readonly opened = this.params.all() as AutomaticBookingParams;
+  private readonly id = computed(() => this.property()?.id ?? 0);
+  private readonly priceTable = query(() => (this.id() ? this.prices.priceTable(this.id()) : null));
+  private readonly services = query(() =>
+    this.id() ? this.reservations.automaticBookingSettings(this.id()) : null,
+  );
+  private readonly priorities = query(() =>
+    this.id() ? this.pros.priorityList(CLEANING_CATEGORY_ID, this.id()) : null,
+  );
+  private readonly sources = query(() => (this.id() ? this.reservations.sources() : null));
+  private readonly parts = [this.priceTable, this.services, this.priorities, this.sources];
+  protected readonly reads = together(...this.parts);
+  protected readonly loaded = computed(
+    () => this.cameFromOnboarding() || this.parts.every((part) => part.data() !== undefined),
+  );
+
+  protected readonly jobItems = computed(() =>
+    this.cameFromOnboarding()
+      ? getCleaningOptions()
+      : jobItemsOf(this.priceTable.data() ?? [], this.services.data() ?? []),
+  );
+  private readonly stored = computed(() =>
+    this.cameFromOnboarding()
+      ? { ...defaultValues(this.jobItems()), automaticBooking: true }
+      : storedValues(this.setting(), this.services.data() ?? [], this.jobItems()),
+  );
+  private readonly setting = computed(() => this.property()?.address_automatic_booking_setting);
+  /** What the person has changed stays with the page, through a visit to their integrations, pros or card. */
+  private readonly changes = computed(() => this.params.get<Partial<AutoScheduleValues>>('autoSchedule'));
+  protected readonly values = computed(() => ({ ...this.stored(), ...this.changes() }));
+
+  protected readonly times = computed(() =>
+    getAutomaticBookingTimes(this.values().startTime, this.values().endTime),
+  );
+  protected readonly numberDaysPriorToCheckInItems = computed(daysPriorItems);
+  protected readonly maxDaysItems = MAX_DAYS_ITEMS;
+  protected readonly jobsList = computed(() => jobsList(this.values().jobs, this.jobItems()));
+  protected readonly timeRangeErrorMessage = computed(() => checkTimeRange(this.values()));
+  private readonly refusal = computed(() => {
+    const { automaticBooking, jobs } = this.values();
+    return automaticBooking && jobs.includes('') ? NO_JOB : this.timeRangeErrorMessage();
+  });
+  private readonly submitted = signal(false);
+  protected readonly errorMessage = computed(() => (this.submitted() ? this.refusal() : ''));
+
+  protected readonly title = computed(() => propertyTitle(this.property()));
+  protected readonly integration = computed(() => {
+    const sources = this.sources.data() ?? [];
+    return (
+      sources.find(({ id }) => id === this.opened.integrationId) ??
+      sources.find(
+        ({ address_id, addresses }) =>
+          address_id === this.id() || addresses.some(({ id }) => id === this.id()),
+      )
+    );
+  });
+  protected readonly integrationMessage = computed(() => {
+    const source = this.integration();
+    return this.opened.cameFromAddIntegration && source ? integrationMessage(source) : '';
+  });
+  protected readonly proCount = computed(() => {
+    const { approved = [], favorited = [] } = this.priorities.data() ?? {};
+    return [...approved, ...favorited].filter(isNotDynamicSA).length;
+  });
+
+  protected readonly integrationsArticle = helpArticle('integrations');
+  protected readonly maxDaysArticle = helpArticle('automatic-booking');
+
+  protected readonly save = async () => {
+    this.submitted.set(true);
+    if (this.refusal()) return;
+    try {
+      await this.send(this.values());
+    } catch (error) {
+      this.util.showError(errorMessage(error), 10_000);
+    }
+  };
+
+  protected change(change: Partial<AutoScheduleValues>): void {
+    this.params.set({ autoSchedule: { ...this.changes(), ...change } });
+  }
+
+  /** Also names a stored time that the lists do not offer. */
+  protected timeItem(time: string): SelectItem<string> {
+    return { value: time, viewValue: formatDateTime(time, 'h:mma') };
+  }
+
+  protected chooseJob(position: number, key: string): void {
+    this.change({ jobs: this.values().jobs.with(position, key) });
+  }
+
+  protected addAnotherJob(): void {
+    const { jobs } = this.values();
+    // The job that a new setting starts with does not count.
+    const from = this.setting()?.automatic_booking_enabled ? jobs.length : jobs.length - 1;
+    this.change({ jobs: [...jobs, nextJob(jobs, this.jobItems(), from)] });
+  }
+
+  protected removeJob(position: number): void {
+    this.change({ jobs: this.values().jobs.toSpliced(position, 1) });
+  }
+
+  protected goToIntegrations(): Promise<void> {
+    return this.visit('integrations/all');
+  }
+
+  protected goToMyProSettings(): Promise<void> {
+    return this.visit('pro-settings');
+  }
+
+  protected goToMyPros(property: Address): Promise<void> {
+    this.addresses.setCurrentAddress(property);
+    return this.visit(this.wayToPros.path(), { addressId: property.id });
+  }
+
+  /** These pages need the whole window, and close the panel. So the form first gets a place in the history to come back to. */
+  private async visit(path: string, values: PageValues = {}): Promise<void> {
+    const backPage = `automatic-booking-property/${this.id()}`;
+    if (this.inPanel()) await this.navCtrl.navigateForward(backPage, this.params.kept());
+    await this.navCtrl.navigateForward(path, { ...values, backPage });
+  }
+
+  private async send(values: AutoScheduleValues): Promise<void> {
+    const { automaticBooking: isOn } = values;
+    const ids = this.cameFromOnboarding()
+      ? (await this.client.getAddresses()).map(({ id }) => id)
+      : [this.id()];
+    const automaticBookingPayload = changeOf(values, this.jobItems(), ids);
+    const action = { type: 'automatic-booking', payload: { automaticBookingPayload } } as const;
+    if (isOn && !(await this.cardFirst.allows(action))) return;
+
+    await this.reservations.updateManyAddressAutomaticBooking(automaticBookingPayload);
+    if (isOn) void this.onboarding.markGoalAsCompleted('enableAutomaticBooking');
+    await this.goOn('success', {
+      header: isOn ? 'Auto-Schedule Enabled' : 'Auto-Schedule Disabled',
+      body: isOn
+        ? 'It may take up to 5 minutes for job requests for your synced reservations to appear.'
+        : '',
+      buttonText: 'Ok',
+      buttonRoute: this.opened.cameFromIntegrations ? 'integrations/all' : 'automations/summary',
+    });
+  }
+}

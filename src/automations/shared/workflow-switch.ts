@@ -1,0 +1,33 @@
+import { Injectable, inject } from '@angular/core';
+import { CardFirst } from '~/account/shared/autopilot/card-first';
+import type { AutopilotPendingAction } from '~/account/shared/autopilot/pending-action';
+import { WorkflowsProvider } from './workflows-provider';
+
+/**
+ * Switches a workflow on or off, wherever its switch stands:
+ *
+ *     if (!(await this.workflowSwitch.pauseUnpauseWorkflow(workflow.id, isOn))) toggle.putBack();
+ */
+@Injectable({ providedIn: 'root' })
+export class WorkflowSwitch {
+  private readonly workflows = inject(WorkflowsProvider);
+  private readonly cardFirst = inject(CardFirst);
+
+  /** One that was never published starts with its draft. False when it waits for a card, whose page has opened. */
+  async pauseUnpauseWorkflow(workflowId: number, isOn: boolean): Promise<boolean> {
+    if (!isOn) {
+      await this.workflows.pauseWorkflow(workflowId);
+      return true;
+    }
+    const { published_version, draft_version } = await this.workflows.getWorkflowWithVersions(workflowId);
+    const versionId = published_version ? undefined : draft_version?.id;
+    const action: AutopilotPendingAction = versionId
+      ? { type: 'workflow-publish', payload: { versionId, workflowId } }
+      : { type: 'workflow-enable', payload: { workflowId } };
+    // Without any version a card would not help: the back end tells what is missing.
+    if ((published_version ?? draft_version) && !(await this.cardFirst.allows(action))) return false;
+    if (versionId) await this.workflows.publishWorkflow(versionId);
+    await this.workflows.unpauseWorkflow(workflowId);
+    return true;
+  }
+}

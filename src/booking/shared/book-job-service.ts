@@ -1,0 +1,218 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { settleWrite } from '~/core/data/settle-write';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { Viewer } from '~/core/session/viewer';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
+import { AddressPricesService } from '~/properties/shared/address-prices-service';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import type { BookingFormTemplate } from '../services/booking-form-template';
+import type {
+  BookingPayload,
+  CreatedRecord,
+  PlanRequestPayload,
+  QuotePayload,
+  RequestWindow,
+} from '../services/booking-payloads';
+import type { BookingType } from '../services/booking-types';
+import { payNowPriceOf } from '../services/prices/price-rules';
+import { getBookingExperiment, namesSurcharge } from './booking-experiment';
+import {
+  type RequiredTeamService,
+  type ServiceOption,
+  type TeamAddressService,
+  platformOption,
+  privateOption,
+} from './service-option';
+
+/** A rating filter or a pro that a property can be booked with. */
+export interface ProFilterOption {
+  name: string;
+  /** "prioritized_v2:4_6", "prioritized_v2:4_2", "4", "all", or "homekeeper:" and a pro's id. */
+  filter: string;
+  /** One of the account's own pros. */
+  private?: boolean;
+  /** What the account usually chooses. */
+  default?: boolean;
+}
+
+export interface AcceptanceEstimate {
+  /** In percent. */
+  acceptance_probability: number;
+  /** What would raise it. */
+  factors: { factor: string }[];
+}
+
+export interface AcceptedBid {
+  booking_id: number;
+  homekeeper_id: number;
+  /** In cents. */
+  amount: number | null;
+  date: string;
+  time: string;
+  instant_booking: boolean | null;
+}
+
+/** Homes are not offered the short cleanings with two pros. */
+const RENTAL_ONLY = ['regular_cleaning.turnover_one_hour', 'regular_cleaning.turnover_two_and_a_half_hours'];
+
+/** What can be booked at a property and with whom, and the calls that book it. Pages send through `BookingSubmission`. */
+@Injectable({ providedIn: 'root' })
+export class BookJobService {
+  private readonly http = inject(HttpClientService);
+  private readonly client = inject(ClientService);
+  private readonly prices = inject(AddressPricesService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
+  private readonly viewer = inject(Viewer);
+
+  /** All of the platform's services, for the settings in which an account names them. */
+  readonly allRequiredTeamServices: QuerySource<RequiredTeamService[]> = {
+    key: ['bookable-services', 'all'],
+    fetch: async () => {
+      const records = await this.http.get<RequiredTeamService[]>('api/v1/customer/required-team-services');
+      return records.map((record) => ({ ...record, original_name: record.original_name || record.name }));
+    },
+  };
+
+  proFilters(addressId: number, categoryId?: number | null): QuerySource<ProFilterOption[]> {
+    const filter = { service_type_id: categoryId ?? CLEANING_CATEGORY_ID, address_id: addressId };
+    return {
+      key: ['pros', 'filters', addressId, filter.service_type_id],
+      fetch: () => this.http.get(api`api/v2/common/calendar/filters?${filter}`),
+    };
+  }
+
+  /** The platform's services of a category, or those of them that one of its pros does. */
+  requiredTeamServices(
+    addressId: number,
+    categoryId?: number | null,
+    proId?: number,
+  ): QuerySource<ServiceOption[]> {
+    const category = categoryId ?? CLEANING_CATEGORY_ID;
+    const filter = { address_id: addressId, service_type_id: category, homekeeper_id: proId };
+    const terms = this.terms();
+    const isHome = this.viewer.accountType() === 'regular';
+    return {
+      key: ['bookable-services', 'platform', addressId, category, proId, terms, isHome],
+      fetch: async () => {
+        const [records, { billing }] = await Promise.all([
+          this.http.get<RequiredTeamService[]>(api`api/v1/customer/required-team-services?${filter}`),
+          this.client.getClientSettings(),
+        ]);
+        const options = records
+          .filter(({ key }) => !isHome || !RENTAL_ONLY.includes(key))
+          .map((record) => platformOption(record, terms));
+        return billing?.charge.type === 'after_cleaning'
+          ? this.withPayNowPrices(addressId, options)
+          : options;
+      },
+    };
+  }
+
+  /** The services of the account's own pros; of every category unless one is given. */
+  teamServices(
+    addressId: number,
+    proIds: readonly number[],
+    categoryId?: number | null,
+  ): QuerySource<ServiceOption[]> {
+    const filter = {
+      'filters[homekeeper_ids]': proIds,
+      'filters[address_ids]': addressId,
+      includes: ['proposal', 'plan', 'service_category'],
+      per_page: 500,
+    };
+    const terms = this.terms();
+    return {
+      key: ['bookable-services', 'private', addressId, proIds.join(), categoryId],
+      fetch: async () =>
+        (await this.http.get<TeamAddressService[]>(api`api/v1/customer/team-address-services?${filter}`))
+          .filter((record) => !categoryId || record.service_category.id === categoryId)
+          .map((record) => privateOption(record, terms)),
+    };
+  }
+
+  /** Empty when the service asks no questions. */
+  bookingFormTemplate(serviceKey: string): QuerySource<BookingFormTemplate[]> {
+    return {
+      key: ['booking-forms', 'template', serviceKey],
+      fetch: () =>
+        this.http.get(api`api/v1/customer/booking-form-templates?${{ service_type_key: serviceKey }}`),
+    };
+  }
+
+  /** How likely it is that a pro accepts a job request with this window. */
+  requestProbability(
+    addressId: number,
+    serviceKey: string,
+    window: RequestWindow,
+  ): QuerySource<AcceptanceEstimate> {
+    const request = {
+      address_id: addressId,
+      'booking[service_type_key]': serviceKey,
+      'booking[start_date_no_earlier_than]': window.start_date_no_earlier_than,
+      'booking[start_time_no_earlier_than]': window.start_time_no_earlier_than,
+      'booking[end_date_no_later_than]': window.end_date_no_later_than,
+      'booking[end_time_no_later_than]': window.end_time_no_later_than,
+    };
+    return {
+      key: ['estimates', ...Object.values(request)],
+      fetch: () => this.http.get(api`api/v1/customer/bookings/acceptance-probability-preview?${request}`),
+    };
+  }
+
+  /** Without a name, the platform's holds again. */
+  async updateRequiredTeamServiceName(id: number, name: string | null): Promise<void> {
+    await this.http.post(api`api/v1/customer/required-team-services/${id}/update`, { name });
+    this.queries.invalidate(['bookable-services']);
+  }
+
+  /** `moved` names the plan or booking of a reschedule. */
+  saveJob(
+    type: BookingType,
+    body: BookingPayload | PlanRequestPayload | QuotePayload,
+    moved: { planId?: number; bookingId?: number } = {},
+  ): Promise<CreatedRecord> {
+    const paths: Record<BookingType, string> = {
+      add_job: 'api/v1/customer/plans',
+      add_one_time_job: 'api/v1/customer/bookings',
+      reschedule_plan: api`api/v1/customer/plans/${moved.planId ?? 0}/reschedule`,
+      reschedule_job: api`api/v1/customer/bookings/${moved.bookingId ?? 0}/reschedule`,
+    };
+    return this.http.post(paths[type], body);
+  }
+
+  /** Books the pro who made the bid. */
+  async acceptBid(bid: AcceptedBid): Promise<void> {
+    await settleWrite(
+      () => this.http.post(api`api/v1/customer/bookings/${bid.booking_id}/accept-potential-homekeeper`, bid),
+      () => this.isTaken(bid),
+    );
+    this.queries.invalidate(['schedule'], ['jobs'], ['bookings'], ['pros'], ['billing']);
+  }
+
+  private async isTaken({ booking_id, homekeeper_id, date, time }: AcceptedBid): Promise<boolean> {
+    const { booking, quotes } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
+    if (booking.current_job.homekeepers.some(({ id }) => id === homekeeper_id)) return true;
+    // Who has yet to confirm is not on the job.
+    return quotes.quotes
+      .flatMap((quote) => (quote.id === homekeeper_id && quote.rates) || [])
+      .flatMap((day) => (day.date === date ? day.times : []))
+      .some((slot) => slot.time === time && slot.status === 'accepted_by_customer');
+  }
+
+  private async withPayNowPrices(addressId: number, options: ServiceOption[]): Promise<ServiceOption[]> {
+    // Who may not read the table can book all the same.
+    const table = await this.prices.getPriceTable(addressId).catch(() => []);
+    return options.map((option) => {
+      const row = table.find(({ key }) => key === option.key);
+      return { ...option, payNowPrice: payNowPriceOf(option.price, row?.prices.base_price) };
+    });
+  }
+
+  private terms() {
+    return { isRental: this.viewer.isRental(), namesSurcharge: namesSurcharge(getBookingExperiment()) };
+  }
+}

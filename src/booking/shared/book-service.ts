@@ -1,0 +1,62 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import { GuestAccountService } from '~/auth/shared/guest-account-service';
+import { environment } from '~/core/environment/environment';
+import type { PageParams, PageValues } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import type { BookJobParams } from './book-job-params';
+
+/** The way into a booking, from wherever it starts. */
+@Injectable({ providedIn: 'root' })
+export class BookService {
+  private readonly client = inject(ClientService);
+  private readonly viewer = inject(Viewer);
+  private readonly guests = inject(GuestAccountService);
+  private readonly authModal = inject(AuthModalService);
+  private readonly panel = inject(RightSidePanelService);
+
+  /** With `inPlaceOf`, no way back leads to that page: for one that only sends the person on. */
+  async goToBookJob(
+    params: BookJobParams = {},
+    { inPlaceOf }: { inPlaceOf?: PageParams } = {},
+  ): Promise<void> {
+    const isAssigning = () => this.viewer.isRental() || params.selectedTab !== undefined;
+    const bookingPage = () => (isAssigning() ? '/select-category' : '/book-job');
+    if (this.guests.mustSignUpToBook() && !(await this.authModal.signUpToBook(bookingPage))) return;
+
+    const open = (path: string, values: PageValues) =>
+      inPlaceOf ? this.panel.replacePage(inPlaceOf, path, values) : this.panel.navigateTo(path, values);
+    const values = pageValuesOf(params);
+    if (isAssigning()) return open('select-category', values);
+    if (await this.startsAtPlans(params)) return open('plans', { address: values.address });
+    if (!params.pageVariant && (await this.isTester())) {
+      return open('select-residential-booking-test', values);
+    }
+    return open('book-job', values);
+  }
+
+  /** Who books something new where there are plans already sees these first. */
+  private async startsAtPlans({ address, bookingType = 'add_job' }: BookJobParams): Promise<boolean> {
+    if (!address || bookingType !== 'add_job') return false;
+    const properties = await this.client.getMoreDetailAddresses();
+    return Boolean(properties.find(({ id }) => id === address.id)?.plans?.length);
+  }
+
+  private async isTester(): Promise<boolean> {
+    const marker = environment.tester_email_marker;
+    if (!marker) return false;
+    const settings = await this.client.getClientSettings().catch(() => null);
+    return settings?.profile.email?.includes(marker) ?? false;
+  }
+}
+
+/** Page values are kept in the browser's history, which is no place for a property's door notes. */
+function pageValuesOf({ address, bookingKey, ...others }: BookJobParams) {
+  return {
+    ...(bookingKey && { defaultBookingKey: bookingKey }),
+    ...others,
+    ...(address && { address: { id: address.id } }),
+  };
+}

@@ -1,0 +1,53 @@
+import { isInPartnerFlow } from '~/auth/shared/partner-offer';
+
+const EXPERIMENTS = [
+  ...(['rental-control', 'rental-v1a', 'rental-v1b', 'rental-v2a', 'rental-v2b', 'rental-v3'] as const),
+  ...(['consumer-control', 'consumer-test1', 'consumer-test2'] as const),
+];
+
+export type BookingExperiment = (typeof EXPERIMENTS)[number];
+
+const CROSSED_OUT: readonly (BookingExperiment | null)[] = [
+  ...(['consumer-test1', 'consumer-test2'] as const),
+  ...(['rental-v1a', 'rental-v1b', 'rental-v2a', 'rental-v2b', 'rental-v3'] as const),
+];
+
+/** How prices and VESK+ are presented to this account. A partner's offer is not mixed with an experiment. */
+export function getBookingExperiment(): BookingExperiment | null {
+  if (isInPartnerFlow()) return 'consumer-control';
+  return (localStorage.getItem('bookingExperiment') || null) as BookingExperiment | null;
+}
+
+/** For a new account: by the last digit of its id, unless its e-mail address names one. */
+export function assignBookingExperiment(account: { id: number; email: string; isRental: boolean }): void {
+  const named = EXPERIMENTS.find((name) => account.email.includes(name));
+  const drawn = (account.isRental ? rentalExperiment : consumerExperiment)(account.id % 10);
+  localStorage.setItem('bookingExperiment', named ?? drawn);
+}
+
+function rentalExperiment(digit: number): BookingExperiment {
+  if (digit <= 2) return 'rental-control';
+  if (digit <= 4) return 'rental-v2a';
+  return digit <= 6 ? 'rental-v2b' : 'rental-v3';
+}
+
+function consumerExperiment(digit: number): BookingExperiment {
+  if (digit <= 3) return 'consumer-control';
+  return digit <= 6 ? 'consumer-test1' : 'consumer-test2';
+}
+
+export function getPriceExperiment(experiment: BookingExperiment | null): 'showCrossedOutDiscount' | null {
+  return CROSSED_OUT.includes(experiment) ? 'showCrossedOutDiscount' : null;
+}
+
+export function getSubscriptionExperiment(
+  experiment: BookingExperiment | null,
+): 'showInlineSubscriptionSales' | 'showPopupSubscriptionSales' | null {
+  if (experiment === 'rental-v2a' || experiment === 'rental-v2b') return 'showInlineSubscriptionSales';
+  return experiment === 'rental-v3' ? 'showPopupSubscriptionSales' : null;
+}
+
+/** Outside the experiments a single job is called "One Time (+25%)". */
+export function namesSurcharge(experiment: BookingExperiment | null): boolean {
+  return experiment === null || experiment === 'consumer-control';
+}

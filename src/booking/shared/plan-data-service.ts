@@ -1,0 +1,48 @@
+import { Injectable, inject } from '@angular/core';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { Viewer } from '~/core/session/viewer';
+import { type PricedCleaningType, findPlan, getCleaningTypes } from '../services/classic/cleaning-types';
+
+export interface NextCleaning {
+  id: number;
+  date: string;
+  start_time: string;
+  cleaning_service_type: string;
+}
+
+const RENTAL_PLANS = ['vesk', 'plus', 'vesk_xl', 'turnover_vesk', 'turnover_plus', 'sturdy'];
+const REGULAR_PLANS = ['vesk', 'plus', 'vesk_xl', 'sturdy'];
+
+/** The plan of the current property, as the older part of the back end knows it. */
+@Injectable({ providedIn: 'root' })
+export class PlanDataService {
+  private readonly http = inject(HttpClientService);
+  private readonly viewer = inject(Viewer);
+
+  /** Null when there is no plan, or no job of it to come. */
+  async getNextCleaning(planId = Number(localStorage.getItem('plan_id'))): Promise<NextCleaning | null> {
+    if (!planId) return null;
+    const next = await this.http.get<NextCleaning | null>(api`api/v1/plans/${planId}/next-cleaning`);
+    if (next) {
+      localStorage.setItem('job_id', String(next.id));
+      localStorage.setItem('plan_type', next.cleaning_service_type);
+    }
+    return next;
+  }
+
+  getPlanType(): string | null {
+    return localStorage.getItem('plan_type');
+  }
+
+  /** The packages that this kind of account is offered. */
+  updatePlansPrice(): PricedCleaningType[] {
+    const types = this.viewer.isRental() ? RENTAL_PLANS : REGULAR_PLANS;
+    return types.flatMap((type) => findPlan(getCleaningTypes(), type) ?? []);
+  }
+
+  async cancelPlan(planId: number, feedback: string): Promise<void> {
+    await this.http.put(api`api/v1/me/plans/${planId}/cancel`, { feedback });
+    for (const key of ['plan', 'plan_id']) localStorage.removeItem(key);
+  }
+}

@@ -1,0 +1,320 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { QueryClient } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
+import { errorMessage, isRefusal } from '~/core/http/api-error';
+import { PageParams } from '~/core/navigation/page-params';
+import { GiftCodeService } from '~/core/session/gift-code-service';
+import { Handover } from '~/core/storage/handover';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import { translate } from '~/core/translation/translation-service';
+import { AddressesService } from '~/properties/shared/addresses-service';
+import { PlaceholderJobs } from '~/schedule/shared/placeholder-jobs';
+import { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
+import { type BookingEventProperties, BookingEvents } from '../../services/booking-events';
+import { isReschedule } from '../../services/booking-types';
+import { BookingSender } from '../../services/sending/booking-sender';
+import { BookingTraces } from '../../services/sending/booking-traces';
+import { type Payment, PaymentSteps } from '../../services/sending/payment-steps';
+import { clockAt, hasPassed } from '../../services/times/booking-days';
+import { type BookingDraft, type Replaced, sentTypeOf, startsOf } from './booking-draft';
+import { DECLINED_AGAIN, isDeclined } from './booking-failures';
+import { cardsOf, collides } from './card-checks';
+
+export interface SendOptions {
+  payment?: Payment;
+  /** Sent in the draft's place when the back end refuses that: a request where the first free time is gone. */
+  orElse?: BookingDraft;
+  /** With it, "booking_completed" is told. */
+  report?: BookingEventProperties;
+  /** A note that could not be saved is a failure, and goes with the next press. Else the booking counts without it. */
+  needsNote?: boolean;
+  /** The work may have been done already. */
+  isLogged?: boolean;
+}
+
+export interface Sent {
+  /** The one that went: it may be `orElse`, or that of an earlier press. */
+  draft: BookingDraft;
+  bookingId?: number;
+}
+
+/** A draft that was sent without an answer coming, and the marks of what was there before. */
+interface Doubt {
+  draft: BookingDraft;
+  known: string[];
+}
+
+/** Kept among the page's values, so that a reload or a return to the page goes on from here. */
+interface Progress {
+  doubt?: Doubt;
+  sent?: Sent;
+  /** Of what the draft replaces. */
+  cancelling?: 'tried' | 'done';
+  lacksNote?: boolean;
+  isFinished?: boolean;
+}
+
+/** Pages that have the same id among their values work on one booking: each goes on where another has stopped. */
+export interface SharedSubmission {
+  submissionId?: string;
+  bookingProgress?: Progress;
+}
+
+const ID = 'submissionId' satisfies keyof SharedSubmission;
+const PROGRESS = 'bookingProgress' satisfies keyof SharedSubmission;
+const JUST_READ = 5000;
+
+/** What outlives its page. */
+@Injectable({ providedIn: 'root' })
+class EarlierPresses {
+  /** The last one: who goes back and confirms the same again may be on a new page. */
+  doubt?: Doubt;
+  /** By the id of a shared submission. The person may leave a page while it sends. */
+  readonly runs = new Map<string, Promise<unknown>>();
+}
+
+/**
+ * Sends a draft with all that belongs to it, and books it once however often the person presses: a further press goes
+ * on from the step that failed. One for each page; make it where `inject()` works. The page has its own ending.
+ *
+ *     private readonly submission = new BookingSubmission();
+ *
+ *     try {
+ *       const { draft } = await this.submission.send(this.draft());
+ *     } catch (error) {
+ *       this.error.set(this.submission.explain(error));
+ *     }
+ */
+export class BookingSubmission {
+  private readonly params = inject(PageParams);
+  private readonly sender = inject(BookingSender);
+  private readonly traces = inject(BookingTraces);
+  private readonly handover = inject(Handover);
+  private readonly addresses = inject(AddressesService);
+  private readonly placeholders = inject(PlaceholderJobs);
+  private readonly replacedJobs = inject(ReplacedJobs);
+  private readonly queries = inject(QueryClient);
+  private readonly events = inject(BookingEvents);
+  private readonly giftCodes = inject(GiftCodeService);
+  private readonly storage = inject(VeskStorage);
+  private readonly earlier = inject(EarlierPresses);
+
+  private readonly paymentSteps = new PaymentSteps();
+  private readonly progress = computed(() => this.params.get<Progress>(PROGRESS) ?? {});
+  private running?: Promise<Sent>;
+
+  /** What this page has booked. From then on a press only finishes, and needs no card or time. */
+  readonly sent = computed(() => this.progress().sent);
+  /** Translated; empty unless a part is done and another is not. */
+  readonly halfDone = computed(() => {
+    const { sent, cancelling, lacksNote } = this.progress();
+    if (!sent)
+      return cancelling === 'done'
+        ? translate('The old booking is cancelled, but the new one is not made yet.')
+        : '';
+    if (cancelling === 'tried')
+      return translate('The new booking is made, but the old one is not cancelled yet.');
+    return lacksNote ? translate('The booking is made, but its note is not saved yet.') : '';
+  });
+
+  send(draft: BookingDraft, options: SendOptions = {}): Promise<Sent> {
+    this.running ??= this.run(draft, options).finally(() => (this.running = undefined));
+    const id = this.params.get<string>(ID);
+    if (id) this.earlier.runs.set(id, this.running);
+    return this.running;
+  }
+
+  /** What to tell the person about a failure of `send`. */
+  explain(error: unknown): string {
+    const reason = translate(isDeclined(error) ? DECLINED_AGAIN : errorMessage(error));
+    return `${this.halfDone()} ${reason}`.trim();
+  }
+
+  /** The values for another page that is to send in this one's place. */
+  share(): SharedSubmission {
+    const submissionId = this.params.get<string>(ID) ?? `booking-${Date.now()}`;
+    this.params.set({ [ID]: submissionId });
+    return { submissionId, bookingProgress: this.progress() };
+  }
+
+  /** What this page, or one that it has shared with, has booked: also where the answer was lost. Sends nothing. */
+  async findSent(): Promise<Sent | undefined> {
+    await this.catchUp();
+    const { sent, doubt } = this.progress();
+    const found = sent ?? (doubt && (await this.arrivalOf(doubt)));
+    if (found && !sent) this.settle(found);
+    return found;
+  }
+
+  private async run(draft: BookingDraft, options: SendOptions): Promise<Sent> {
+    await this.catchUp();
+    const earlier = this.sent();
+    const sent = earlier ?? (await this.settleDoubt(draft)) ?? (await this.payAndBook(draft, options));
+    if (this.progress().isFinished) return sent;
+    try {
+      await this.cancelReplaced(sent.draft);
+      await this.saveNote(sent, options, !!earlier);
+      this.keep({ lacksNote: undefined, isFinished: true });
+      this.finish(sent, options);
+      return sent;
+    } finally {
+      this.queries.invalidate(['schedule'], addressQueryKeys.all, ['pros'], ['me'], ...MONEY);
+    }
+  }
+
+  /** Whether a draft whose answer was lost has arrived after all. */
+  private async settleDoubt(draft: BookingDraft): Promise<Sent | undefined> {
+    const isSame = JSON.stringify(this.earlier.doubt?.draft.body) === JSON.stringify(draft.body);
+    const doubt = this.progress().doubt ?? (isSame ? this.earlier.doubt : undefined);
+    if (!doubt) return undefined;
+    const sent = await this.arrivalOf(doubt);
+    this.settle(sent);
+    return sent;
+  }
+
+  private async arrivalOf({ draft, known }: Doubt): Promise<Sent | undefined> {
+    const trace = await this.traces.arrival(draft, known);
+    return trace && { draft, bookingId: trace.bookingId };
+  }
+
+  private async payAndBook(draft: BookingDraft, { payment, orElse, isLogged }: SendOptions): Promise<Sent> {
+    if (!isLogged) await this.refusePast(draft);
+    try {
+      await this.paymentSteps.run(draft, payment);
+      return await this.book(draft, payment).catch((error: unknown) => {
+        if (!orElse || !isRefusal(error) || isDeclined(error)) throw error;
+        return this.book(orElse, payment);
+      });
+    } catch (error) {
+      if (isDeclined(error)) this.paymentSteps.cardWasDeclined();
+      throw error;
+    }
+  }
+
+  /** The back end takes any time for a pro of one's own: it cannot tell what is booked from what is only logged. */
+  private async refusePast(draft: BookingDraft): Promise<void> {
+    if (draft.kind !== 'booking' || !draft.pro?.private) return;
+    const { timezone } = await this.addresses.getAddress(draft.addressId);
+    const now = clockAt(timezone, Date.now());
+    if (startsOf(draft).some(({ date, start_time }) => hasPassed(now, date, start_time))) {
+      throw new Error('This time has passed. Please choose another one.');
+    }
+  }
+
+  private async book(draft: BookingDraft, payment: Payment | undefined): Promise<Sent> {
+    const [first] = draft.kind === 'substitute_request' ? [] : startsOf(draft);
+    if (first) this.placeholders.addSkeletonJobToCalendar(first.date, first.start_time, draft.addressId);
+    try {
+      const known = await this.traces.known(draft);
+      if (await this.mustCancelFirst(draft)) await this.cancelReplaced(draft);
+      this.doubt({ draft, known });
+      const bookingId = await this.sender.create(draft, payment?.referralCode).catch((error: unknown) => {
+        if (isRefusal(error)) this.settle(undefined);
+        throw error;
+      });
+      this.settle({ draft, bookingId });
+      return { draft, bookingId };
+    } finally {
+      if (first) this.placeholders.removeSkeletonJobFromCalendar();
+    }
+  }
+
+  /** The old work goes last, so that a refusal loses nothing. Not so where it stands in the way of the new. */
+  private async mustCancelFirst(draft: BookingDraft): Promise<boolean> {
+    const replaced = replacedBy(draft);
+    if (!replaced) return false;
+    // Mostly they have just been read for the marks.
+    const cards = await this.traces.cardsAt(draft.addressId, JUST_READ);
+    if (collides(draft, cardsOf(replaced, cards))) return true;
+    if (!replaced.planId) return false;
+    // A new single job would join the plan of single jobs, and go with it.
+    const { plans = [] } = await this.addresses.getAddress(draft.addressId);
+    const isOfSingleJobs = plans.some(
+      ({ id, plan_frequency }) => id === replaced.planId && plan_frequency === 'once',
+    );
+    return isOfSingleJobs && !('frequency' in draft.body && draft.body.frequency !== 'once');
+  }
+
+  private async cancelReplaced(draft: BookingDraft): Promise<void> {
+    const replaced = replacedBy(draft);
+    const { cancelling } = this.progress();
+    if (!replaced || cancelling === 'done') return;
+    const isGone =
+      cancelling === 'tried' && !cardsOf(replaced, await this.traces.cardsAt(draft.addressId)).length;
+    this.keep({ cancelling: 'tried' });
+    if (!isGone) await this.sender.cancel(draft.addressId, replaced);
+    this.keep({ cancelling: 'done' });
+  }
+
+  private async saveNote(
+    { bookingId, draft }: Sent,
+    { needsNote }: SendOptions,
+    mayBeSaved: boolean,
+  ): Promise<void> {
+    const text = draft.note?.trim();
+    if (!bookingId || !text) return;
+    try {
+      // An earlier press, also one before a reload, may have saved it without an answer coming.
+      const isSaved = mayBeSaved && (await this.sender.hasNote(bookingId, text));
+      if (!isSaved) await this.sender.saveNote(bookingId, text);
+    } catch (error) {
+      if (!needsNote) return;
+      this.keep({ lacksNote: true });
+      throw error;
+    }
+  }
+
+  private finish({ draft, bookingId }: Sent, { payment, orElse, report }: SendOptions): void {
+    const movedId = draft.replaces?.bookingId;
+    if (movedId) this.replacedJobs.note(movedId, bookingId);
+    if (payment && draft.kind !== 'pro_request') this.giftCodes.remove();
+    void this.storage.save('cartMetadata', null);
+    if (!report || isReschedule(draft.bookingType)) return;
+    const isNewWork = draft.kind === 'booking' || draft.kind === 'request';
+    this.events.capture(
+      'booking_completed',
+      isNewWork ? sentTypeOf(draft) : (draft.bookingType ?? 'add_job'),
+      {
+        submission_type: orElse && draft.kind === 'booking' ? 'range_to_booking' : draft.kind,
+        service_type_key: draft.service.key,
+        // Not translated: for analytics.
+        category: 'House Cleaning',
+        ...report,
+      },
+    );
+  }
+
+  private doubt(doubt: Doubt): void {
+    this.earlier.doubt = doubt;
+    this.keep({ doubt });
+  }
+
+  /** Ends a doubt, with what has arrived or with nothing. */
+  private settle(sent: Sent | undefined): void {
+    this.earlier.doubt = undefined;
+    this.keep({ doubt: undefined, ...(sent && { sent }) });
+  }
+
+  private async catchUp(): Promise<void> {
+    const id = this.params.get<string>(ID);
+    if (!id) return;
+    await this.earlier.runs.get(id)?.catch(() => undefined);
+    const shared = this.handover.take<Progress>(id);
+    if (shared) this.save(shared);
+  }
+
+  private keep(change: Progress): void {
+    this.save({ ...this.progress(), ...change });
+  }
+
+  private save(progress: Progress): void {
+    const id = this.params.get<string>(ID);
+    if (id) this.handover.leave(id, progress);
+    this.params.set({ [PROGRESS]: progress });
+  }
+}
+
+function replacedBy({ replaces }: BookingDraft): Replaced | undefined {
+  return replaces && Object.values(replaces).some(Boolean) ? replaces : undefined;
+}

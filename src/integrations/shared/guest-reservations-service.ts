@@ -1,0 +1,241 @@
+import { Injectable, inject } from '@angular/core';
+import { ArrivingProperties } from '~/account/shared/arriving-properties';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import type { PagedSource } from '~/core/data/paged-query';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { ListPage } from '~/core/http/list-page';
+import { translate } from '~/core/translation/translation-service';
+import type { AutomaticBookingSetting } from '~/models/address';
+import { ScheduleService } from '~/schedule/shared/schedule-service';
+import { STAYS, SYNCED } from '../source-query-keys';
+import type { GuestReservationSyncRun, SyncRunFilters } from '../sync-run';
+import type {
+  AutomaticBookingChange,
+  GuestReservation,
+  NewGuestReservation,
+  ReservationFilters,
+} from './guest-reservation';
+import type { GuestReservationDetail } from './guest-reservation-detail';
+import type {
+  GuestReservationSource,
+  GuestReservationSourceType,
+  NewReservationSource,
+} from './reservation-source';
+
+export interface LastReservationDetails {
+  reservationId: number;
+  /** Whether auto-schedule is on for it. */
+  showAutomaticBookingQuestion: boolean;
+  /** Its check-out: "Mar 26 at 11:00am". */
+  reservationDateTime: string;
+}
+
+/** The back end syncs, and books or cancels the stays' jobs, before it answers. */
+const SYNC_TIME_LIMIT = 60_000;
+const STAYS_PER_PAGE = 25;
+
+/** Guests' stays, the sources that bring them in with their syncs, and what is booked after them. */
+@Injectable({ providedIn: 'root' })
+export class GuestReservationsService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
+  private readonly arriving = inject(ArrivingProperties);
+
+  /** The catalogue of what can be connected. */
+  sourceTypes({ withActiveDetails = true } = {}): QuerySource<GuestReservationSourceType[]> {
+    const includes = withActiveDetails ? 'active_details' : '';
+    return {
+      key: ['source-types', includes],
+      fetch: () => this.http.get(api`api/v1/customer/guest-reservation-source-types?${{ includes }}`),
+      age: 600_000,
+    };
+  }
+
+  /** With `fields`, the sources have only those. */
+  sources(fields: readonly (keyof GuestReservationSource)[] = []): QuerySource<GuestReservationSource[]> {
+    return {
+      key: ['reservation-sources', 'list', fields],
+      fetch: () =>
+        this.http.get(api`api/v1/customer/guest-reservation-sources?${{ includes: 'addresses', fields }}`),
+    };
+  }
+
+  source(id: number): QuerySource<Omit<GuestReservationSource, 'addresses'>> {
+    return {
+      key: ['reservation-sources', 'detail', id],
+      fetch: () => this.http.get(api`api/v1/customer/guest-reservation-sources/${id}`),
+    };
+  }
+
+  /** The kinds of records that a source holds. */
+  sourceTypeEntities(sourceId: number): QuerySource<{ id: number; name: string }[]> {
+    return {
+      key: ['reservation-sources', 'entities', sourceId],
+      fetch: () =>
+        this.http.get(
+          api`api/v1/customer/guest-reservation-source-type-entities?guest_reservation_source_id=${sourceId}`,
+        ),
+    };
+  }
+
+  addiCalReservationSource(
+    { addressId, importUrl }: { addressId: number; importUrl: string },
+    sourceTypeId: number,
+  ): Promise<GuestReservationSource> {
+    return this.addSource({
+      guest_reservation_source_type_id: sourceTypeId,
+      data: { address_id: addressId, url: importUrl },
+    });
+  }
+
+  /** Its properties may come minutes later; the lists of properties look out for them. */
+  async addDirectReservationSource(body: NewReservationSource): Promise<GuestReservationSource> {
+    const known = this.arriving.countKnown();
+    const source = await this.addSource(body);
+    await this.arriving.expect(known);
+    return source;
+  }
+
+  addConciergeReservationSource(body: NewReservationSource): Promise<GuestReservationSource> {
+    return this.addSource(body);
+  }
+
+  private async addSource(body: NewReservationSource): Promise<GuestReservationSource> {
+    const path = 'api/v1/customer/guest-reservation-sources';
+    const source = await this.http.post<GuestReservationSource>(path, body, SYNC_TIME_LIMIT);
+    this.queries.invalidate(...SYNCED);
+    return source;
+  }
+
+  /** Ends a source. Its stays become inactive. */
+  async deactivateIntegration(id: number): Promise<void> {
+    await this.http.put(api`api/v1/customer/guest-reservation-sources/${id}/deactivate`, {}, SYNC_TIME_LIMIT);
+    this.queries.invalidate(...SYNCED);
+  }
+
+  /** Within each page, the latest check-in comes first. */
+  reservations({ address_id, state }: ReservationFilters): PagedSource<GuestReservation> {
+    const filters = { address_id: address_id || undefined, state };
+    return {
+      key: ['reservations', 'list', filters],
+      perPage: STAYS_PER_PAGE,
+      fetch: async (page) => {
+        const { rows, total } = await this.http.getPage<GuestReservation>(
+          api`api/v1/customer/guest-reservations?${{ ...filters, page, per_page: STAYS_PER_PAGE }}`,
+        );
+        return { rows: rows.toSorted((a, b) => b.check_in_date.localeCompare(a.check_in_date)), total };
+      },
+    };
+  }
+
+  async create(body: NewGuestReservation): Promise<void> {
+    await this.http.post('api/v1/customer/guest-reservations', body, SYNC_TIME_LIMIT);
+    this.queries.invalidate(...STAYS);
+  }
+
+  async update(id: number, body: Partial<NewGuestReservation>): Promise<void> {
+    await this.http.put(api`api/v1/customer/guest-reservations/${id}`, body, SYNC_TIME_LIMIT);
+    this.queries.invalidate(...STAYS);
+  }
+
+  detail(id: number): QuerySource<GuestReservationDetail> {
+    return {
+      key: ['reservations', 'detail', id],
+      fetch: () => this.http.get(api`api/v1/customer/guest-reservations/${id}/details`),
+    };
+  }
+
+  /** The stay that a job cleans up after: the one whose card stands right before the job's. */
+  async getLastReservationDetails(addressId: number, jobId: number): Promise<LastReservationDetails | null> {
+    const cards = await this.queries.fetch(this.schedule.cards(addressId), 0);
+    const card = cards[cards.findIndex(({ template_data }) => template_data.job?.id === jobId) - 1];
+    if (card?.template !== 'guest_reservations') return null;
+
+    const reservationId = Number(card.id.replace('guest_reservation-', ''));
+    const [setting] = (await this.queries.fetch(this.detail(reservationId), 0)).automatic_booking_settings;
+    const { check_out_date, check_out_time } = card.template_data;
+    const date = formatDateTime(check_out_date, 'MMM d');
+    return {
+      reservationId,
+      showAutomaticBookingQuestion: setting?.is_automatic_booking_enabled ?? false,
+      reservationDateTime: check_out_time
+        ? translate('{date} at {time}', { date, time: formatDateTime(check_out_time, 'hh:mma') })
+        : date,
+    };
+  }
+
+  /** For all of the stay's services. */
+  async toggleAutomaticBookingForReservation(id: number, isOn: boolean): Promise<void> {
+    const { automatic_booking_settings: settings } = await this.queries.fetch(this.detail(id), 0);
+    const automatic_booking_settings = settings.map(({ bookable_service_key }) => ({
+      bookable_service_key,
+      is_automatic_booking_enabled: isOn,
+    }));
+    await this.http.put(
+      api`api/v1/customer/guest-reservations/${id}/automatic-booking-settings`,
+      { automatic_booking_settings },
+      SYNC_TIME_LIMIT,
+    );
+    this.queries.invalidate(['schedule']);
+    await this.queries.refresh(['reservations']);
+  }
+
+  async delete(id: number): Promise<void> {
+    await this.http.delete(api`api/v1/customer/guest-reservations/${id}`);
+    this.queries.invalidate(['schedule'], ['reservations', 'list'], addressQueryKeys.all);
+  }
+
+  /** One entry for each service that is booked at the property. */
+  automaticBookingSettings(addressId: number): QuerySource<AutomaticBookingSetting[]> {
+    return {
+      key: ['automatic-booking', 'services', addressId],
+      fetch: () => this.http.get(api`api/v1/customer/automatic-booking-settings?address_id=${addressId}`),
+    };
+  }
+
+  /** One entry for each of the properties that has a setting. */
+  automaticBookingSettingsForAddresses(ids: readonly number[]): QuerySource<AutomaticBookingSetting[]> {
+    return {
+      key: ['automatic-booking', 'properties', ids],
+      fetch: () =>
+        this.http.get(api`api/v1/customer/automatic-booking-settings?${{ 'filters[address_ids]': ids }}`),
+    };
+  }
+
+  async updateManyAddressAutomaticBooking(body: AutomaticBookingChange): Promise<void> {
+    await this.http.post('api/v1/customer/automatic-booking-settings/create-many', body);
+    this.queries.invalidate(['automatic-booking'], ['reservation-sources'], ...STAYS);
+  }
+
+  async updateAddressAutomaticBooking(body: Partial<AutomaticBookingSetting>, id: number): Promise<void> {
+    await this.http.put(api`api/v1/customer/automatic-booking-settings/${id}`, body, SYNC_TIME_LIMIT);
+    this.queries.invalidate(['automatic-booking'], ['reservation-sources'], ...STAYS);
+  }
+
+  /** Sources are synced without any write of ours, so each opening reads the list. */
+  auditLogs(
+    page = 1,
+    perPage = 5,
+    { status, address_ids }: SyncRunFilters = {},
+  ): QuerySource<ListPage<GuestReservationSyncRun>> {
+    const wish = { page, per_page: perPage, 'filters[status]': status, 'filters[address_ids]': address_ids };
+    return {
+      key: ['sync-runs', 'list', wish],
+      fetch: () => this.http.getPage(api`api/v1/customer/guest-reservation-source-sync-runs?${wish}`),
+      age: 0,
+    };
+  }
+
+  /** A run that was under way may have ended, so it is read at every opening. */
+  auditLog(id: number): QuerySource<GuestReservationSyncRun | null> {
+    return {
+      key: ['sync-runs', 'detail', id],
+      fetch: () => this.http.get(api`api/v1/customer/guest-reservation-source-sync-runs/${id}`),
+      age: 0,
+    };
+  }
+}

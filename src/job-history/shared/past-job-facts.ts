@@ -1,0 +1,94 @@
+import type { ActivityTimelineItem } from '~/models/activity-timeline';
+import type { Invoice, PaymentPart } from '~/models/invoice';
+import type { HomekeeperJob, JobDetail } from '~/models/job-detail';
+import type { JobPro } from '~/models/job-pro';
+import type { Tip } from '~/models/tip';
+import { parseDurationIntoHoursAndMintes } from '~/pros/shared/duration-text';
+
+/** What one pro of a job has reported. */
+export interface ProActivity {
+  pro: JobPro;
+  updates: ActivityTimelineItem[];
+}
+
+/** With "Ann L."; empty when the pro is not among the job's. */
+export type NamedTip = Tip & { proName?: string };
+
+/** The job with those who were last on it, where it has no pros any more. */
+export function withLastPros(job: JobDetail): JobDetail {
+  if (job.homekeepers.length || !job.last_inactive_homekeepers?.length) return job;
+  const share = job.last_inactive_homekeeper_job;
+  return { ...job, homekeepers: job.last_inactive_homekeepers, homekeeper_jobs: share ? [share] : [] };
+}
+
+export function serviceNameOf({ job, booking }: JobDetail): string {
+  return job.service_type_details?.name || booking.bookable_service?.name || '';
+}
+
+export function displayAddressOf({ address_name, address1, address2 }: JobDetail['address']): string {
+  return address_name || `${address1} ${address2 ?? ''}`.trim();
+}
+
+/** In the order of the job's pros. */
+export function activitiesOf(job: JobDetail): ProActivity[] {
+  return job.homekeeper_jobs.flatMap(({ id }) => {
+    const pro = proOfShare(job, id);
+    const timeline = job.activity_timelines.findLast(({ homekeeper_job_id }) => homekeeper_job_id === id);
+    const updates = (timeline?.activity_timeline_items ?? [])
+      .filter(({ type }) => type === 'cleaning_update')
+      .map(withSentAt);
+    return pro ? [{ pro, updates }] : [];
+  });
+}
+
+export function withSentAt(item: ActivityTimelineItem): ActivityTimelineItem {
+  return { ...item, sent_at: item.data.created_at };
+}
+
+/** How long a pro worked, by their own word and by their updates. */
+export function durationsOf(share: Partial<Pick<HomekeeperJob, 'job_durations'>> | null | undefined) {
+  return {
+    proReportedDuration: parseDurationIntoHoursAndMintes(share?.job_durations?.reported_by_homekeeper),
+    fromStartDuration: parseDurationIntoHoursAndMintes(share?.job_durations?.from_start_to_end_moment),
+  };
+}
+
+export function nameTips(tips: readonly Tip[], job: JobDetail): NamedTip[] {
+  return tips.map((tip) => {
+    const { first_name = '', last_name } = proOfShare(job, tip.homekeeper_job_id) ?? {};
+    return { ...tip, proName: last_name ? `${first_name} ${[...last_name][0]}.` : first_name };
+  });
+}
+
+export function splitTips(all: readonly NamedTip[]) {
+  return {
+    tips: all.filter(({ category }) => category === 'tip'),
+    parkingReimbursements: all.filter(({ category }) => category === 'parking_reimbursement'),
+    totalTipsValue: all.reduce((sum, { amount }) => sum + amount, 0),
+  };
+}
+
+/** The last of the bills that carry the job. */
+export function getInvoiceForJob(invoices: readonly Invoice[], jobId: number): Invoice | undefined {
+  return invoices.findLast(({ items }) => items.some(({ item_id }) => item_id === jobId));
+}
+
+/**
+ * What paid a bill for the job. The payments of all the job's bills come as one: they are this bill's when they add up
+ * to it, or are credit that covers a part of it. Others would make its total wrong.
+ */
+export function paymentsOf({ payment }: JobDetail, bill: Pick<Invoice, 'amount'>): PaymentPart[] {
+  const payments = payment?.cleaning_detail?.payments ?? [];
+  const paid = payments.reduce((sum, { amount }) => sum + amount, 0);
+  const isPart = paid < bill.amount && payments.every(({ fee }) => !fee);
+  return paid === bill.amount || isPart ? payments : [];
+}
+
+/** The processing fees that were paid on top of a bill for the job, in cents. */
+export const totalFeesOf = (job: JobDetail, bill: Pick<Invoice, 'amount'>): number =>
+  paymentsOf(job, bill).reduce((sum, { fee }) => sum - (fee?.amount ?? 0), 0);
+
+function proOfShare(job: JobDetail, shareId: number): JobPro | undefined {
+  const share = job.homekeeper_jobs.find(({ id }) => id === shareId);
+  return job.homekeepers.find(({ id }) => id === share?.user_id);
+}

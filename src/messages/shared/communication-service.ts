@@ -1,0 +1,167 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
+import { api } from '~/core/http/api';
+import { isRefusal } from '~/core/http/api-error';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { ListPage } from '~/core/http/list-page';
+import { VeskStorage } from '~/core/storage/vesk-storage';
+import type { ChatAssignee, ChatRoom } from '~/models/chat-room';
+import type { LatestMessagesEntry } from '~/models/latest-messages-entry';
+import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import type { SharedInboxSendRequest } from '../send-request';
+import { type ProxyNumber, formatSmartNumber } from './proxy-number';
+
+/** Holds the newest messages when it is the first, and reads from its oldest on. */
+export type SharedInboxPage = ListPage<SharedInboxMessage>;
+
+const UNDELIVERED = "We couldn't send your message, please try again later!";
+const WHOLE_THREAD = { includes: ['metadata', 'chat_room_key'], add_chat_suggestions: true };
+
+/** The conversations of the account and the numbers that they go through. */
+@Injectable({ providedIn: 'root' })
+export class CommunicationService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly storage = inject(VeskStorage);
+
+  readonly proxyNumbers: QuerySource<ProxyNumber[]> = {
+    key: ['proxy-numbers'],
+    fetch: async () =>
+      this.keep(await this.http.get('api/v1/customer/shared-inbox/list-proxy-numbers?includes=chat_rooms')),
+    age: 600_000,
+  };
+
+  getProxyNumbers(): Promise<ProxyNumber[]> {
+    return this.queries.fetch(this.proxyNumbers);
+  }
+
+  /** Every conversation with its last message. Half a period counts as none. */
+  getAllMessages({ fromDate, untilDate }: { fromDate?: string; untilDate?: string } = {}): QuerySource<
+    LatestMessagesEntry[]
+  > {
+    const period =
+      fromDate && untilDate ? { 'filters[from_date]': fromDate, 'filters[until_date]': untilDate } : {};
+    return {
+      key: ['messages', 'latest', period],
+      fetch: () => this.http.get(api`api/v1/customer/shared-inbox/latest-messages?${period}`),
+    };
+  }
+
+  /** The conversation with a pro's team, those about its jobs included. Nothing without a team. */
+  getSharedInbox(teamId: number | null | undefined, page = 1, perPage = 50) {
+    return teamId ? this.thread({ 'filters[team_id]': teamId, page, per_page: perPage }) : null;
+  }
+
+  /** The conversation of one room, of any kind. */
+  getProxySharedInbox(roomKey: string, page = 1, perPage = 50) {
+    return this.thread({ 'filters[chat_room_key]': roomKey, page, per_page: perPage });
+  }
+
+  /** The same in one piece. Nothing without a key. */
+  getSharedInboxWithChatRoomKey(roomKey: string | null | undefined) {
+    return roomKey ? this.thread({ 'filters[chat_room_key]': roomKey }) : null;
+  }
+
+  /** All that was written about these jobs. Nothing without a job. */
+  getJobMessages(jobIds: readonly number[]) {
+    return jobIds.length ? this.thread({ 'filters[job_ids]': jobIds }) : null;
+  }
+
+  /** The messages of a conversation by its id, in the reverse of the back end's order. */
+  async getMessages(id: number): Promise<SharedInboxMessage[]> {
+    const path = api`api/v1/customer/communication/${id}/messages`;
+    return (await this.http.get<SharedInboxMessage[]>(path)).reverse();
+  }
+
+  /** Also rejects when the back end has taken the message and could not deliver it. */
+  async sendSharedInboxMessage(request: SharedInboxSendRequest): Promise<SharedInboxMessage> {
+    const reply = await this.http.post<SharedInboxMessage & { data?: { message?: string } }>(
+      'api/v1/customer/shared-inbox/send-message',
+      request,
+    );
+    if (reply.data?.message === UNDELIVERED) throw new Error(UNDELIVERED);
+    this.queries.invalidate(['messages']);
+    return reply;
+  }
+
+  /** The list of conversations shows them as read at once. */
+  async markMessagesAsRead(roomKeys: readonly string[]): Promise<void> {
+    const { key } = this.getAllMessages();
+    const read = (room: ChatRoom) =>
+      roomKeys.includes(room.key)
+        ? { ...room, last_chat_room_message: { ...room.last_chat_room_message, is_read: true } }
+        : room;
+    const entries = this.queries
+      .get<LatestMessagesEntry[]>(key)
+      ?.map((entry) => ({ ...entry, chat_rooms: entry.chat_rooms.map(read) }));
+    if (entries) this.queries.set(key, entries);
+
+    await this.http.post('api/v1/customer/shared-inbox/mark-chat-as-read', {
+      chat_room_keys: [...new Set(roomKeys)],
+    });
+    this.queries.invalidate(['messages'], ['schedule']);
+  }
+
+  /** Resolves when the lists on the screen tell the new assignee. */
+  async assignChat(roomKey: string, id: number, type: ChatAssignee['type']): Promise<void> {
+    await this.http.post('api/v1/customer/shared-inbox/assign-chat', {
+      chat_room_key: roomKey,
+      assign_to: { id, type },
+    });
+    await this.queries.refresh(['messages', 'latest'], ['proxy-numbers']);
+  }
+
+  /** The account's number of this kind. It is bought only while there is none, however often somebody asks. */
+  async obtainProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
+    const find = async () =>
+      (await this.queries.fetch(this.proxyNumbers, 0)).find(({ number_type }) => number_type === type);
+    const known = await find();
+    if (known) return known;
+    try {
+      return await this.createProxyNumber(type);
+    } catch (error) {
+      // The money may be gone and only the answer lost.
+      const bought = isRefusal(error) ? undefined : await find();
+      if (bought) return bought;
+      throw error;
+    }
+  }
+
+  /** The same for several kinds. When one fails it rejects, and the others are there. */
+  async obtainProxyNumbers(types: readonly ProxyNumber['number_type'][]): Promise<void> {
+    const results = await Promise.allSettled(types.map((type) => this.obtainProxyNumber(type)));
+    for (const result of results) if (result.status === 'rejected') throw result.reason;
+  }
+
+  /** Charges the account. */
+  private async createProxyNumber(type: ProxyNumber['number_type']): Promise<ProxyNumber> {
+    try {
+      return await this.http.post<ProxyNumber>('api/v1/customer/shared-inbox/create-proxy-number', {
+        number_type: type,
+        type,
+      });
+    } finally {
+      // Also after a failure: the money may be gone and only the answer lost.
+      this.queries.invalidate(['proxy-numbers'], ...MONEY);
+    }
+  }
+
+  private thread(wish: Record<string, string | number | readonly number[]>): QuerySource<SharedInboxPage> {
+    return {
+      key: ['messages', 'thread', wish],
+      fetch: () =>
+        this.http.getPage(api`api/v1/customer/shared-inbox/messages?${{ ...wish, ...WHOLE_THREAD }}`),
+    };
+  }
+
+  /** The messages show the numbers of last time until they have loaded. */
+  private async keep(numbers: ProxyNumber[]): Promise<ProxyNumber[]> {
+    const shown = (type: ProxyNumber['number_type']) =>
+      formatSmartNumber(numbers.find((number) => number.number_type === type)?.phone_number ?? '');
+    localStorage.setItem('cachedGuestNumber', shown('guest'));
+    localStorage.setItem('cachedProNumber', shown('homekeeper'));
+    await this.storage.save('hasClientSmartNumber', shown('guest') !== '');
+    return numbers;
+  }
+}

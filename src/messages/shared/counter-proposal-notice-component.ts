@@ -1,0 +1,50 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { DisputeOpener } from '~/job/shared/disputes/dispute-opener';
+import { waitsForCustomer } from '~/job/shared/disputes/dispute-types';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+
+/**
+ * Leads from a message that tells of a counter-proposal to its dispute. Under any other text it takes no room.
+ *
+ *     <app-counter-proposal-notice [text]="message.content.text" />
+ */
+@Component({
+  selector: 'app-counter-proposal-notice',
+  imports: [ButtonComponent, TextComponent],
+  template: `
+    @if (isShown()) {
+      <span aria-hidden="true">⚠️</span>
+      <div>
+        <vesk-text class="bold" body="Action Required" />
+        <vesk-text secondaryBody="Review and respond to this counter-proposal" />
+        <vesk-button class="secondary" type="button" text="Go to Job Page" smallText [action]="openDispute" />
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      gap: 8px;
+      padding: 10px 12px;
+      border-radius: var(--vesk-radius-md);
+      background: linear-gradient(var(--vesk-amber-soft) 0 0), var(--vesk-bg-card);
+    }
+    div {
+      display: grid;
+      justify-items: start;
+      gap: 4px;
+    }
+  `,
+  host: { '[style.display]': 'isShown() ? "flex" : "none"' },
+})
+export class CounterProposalNoticeComponent {
+  private readonly disputes = inject(DisputeOpener);
+
+  readonly text = input.required<string | null | undefined>();
+  readonly backPage = input('messages');
+
+  protected readonly isShown = computed(() => !!this.text()?.includes('counterproposed'));
+
+  protected readonly openDispute = () =>
+    this.disputes.goToDisputeResolution(this.backPage(), waitsForCustomer);
+}

@@ -1,0 +1,70 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { query } from '~/core/data/query';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { type StepName, needsProperty } from '../../steps/step-name';
+import { StepHost, stepHost } from './step-host';
+
+/**
+ * The frame of every step of getting started, and of its goals. In the modal it is the step's content alone, since that
+ * has a header of its own:
+ *
+ *     <app-step-frame step="addPros" title="Add Pros" titleInPanel="Add Your Pros">…</app-step-frame>
+ *
+ * A step that needs a property gives way to the one that adds properties while there is none, by whichever way it was
+ * opened.
+ */
+@Component({
+  selector: 'app-step-frame',
+  imports: [LoadErrorComponent, NgTemplateOutlet, ScrollWrapperComponent, TopNavComponent, WrapperComponent],
+  template: `
+    <ng-template #content>
+      @if (isReady()) {
+        <div class="fields"><ng-content /></div>
+      } @else {
+        <vesk-load-error [query]="properties" />
+      }
+    </ng-template>
+    @if (inModal) {
+      <ng-container [ngTemplateOutlet]="content" />
+    } @else {
+      <vesk-top-nav canGoBack [title]="title()" [titleInPanel]="titleInPanel()" [customBack]="customBack()" />
+      <app-scroll-wrapper>
+        <vesk-wrapper class="extra-top-padding"><ng-container [ngTemplateOutlet]="content" /></vesk-wrapper>
+      </app-scroll-wrapper>
+    }
+  `,
+  // The bar and the scrolling body share out the height of the page itself.
+  styles: ':host { display: contents; }',
+})
+export class StepFrameComponent {
+  readonly host = stepHost();
+  private readonly client = inject(ClientService);
+  private readonly panel = inject(RightSidePanelService);
+  protected readonly inModal = inject(StepHost, { optional: true }) !== null;
+
+  readonly title = input.required<string>();
+  readonly titleInPanel = input<string>();
+  /** The step in the frame; left out by the page of the goals. */
+  readonly step = input<StepName>();
+  /** The page to which the arrow leads, in place of the one before. */
+  readonly customBack = input<string>();
+
+  private readonly needsProperty = computed(() => needsProperty(this.step() ?? ''));
+  protected readonly properties = query(() => (this.needsProperty() ? this.client.properties : null));
+  protected readonly isReady = computed(() => !this.needsProperty() || !!this.properties.data()?.length);
+
+  constructor() {
+    effect(() => {
+      // A page below the panel can give way only once that has closed.
+      this.panel.isOpen();
+      if (!this.needsProperty() || this.properties.data()?.length !== 0) return;
+      untracked(() => void this.host.goOn('property', { redirectAfterProperty: this.step() }));
+    });
+  }
+}

@@ -1,0 +1,101 @@
+import { Injectable, inject } from '@angular/core';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { MONEY } from '~/core/data/query-keys';
+import { api } from '~/core/http/api';
+import { ApiError, errorMessage, isRefusal } from '~/core/http/api-error';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { CustomerCharge } from '~/models/customer-charge';
+import type { PaymentMethod } from '~/models/payment-method';
+import { cardSaveCounter, THROTTLE_MESSAGES } from '../card-throttle';
+import type { CardToken } from './card-field/card-token';
+import { isCard, isOnFile } from './payment-methods';
+import { PaymentMethodsProvider } from './payment-methods-provider';
+
+export interface NewCard {
+  /** What `CardFieldComponent.createToken` gives. */
+  token: CardToken;
+  primary_payment_method: boolean;
+}
+
+/** The account's cards. */
+@Injectable({ providedIn: 'root' })
+export class CardService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly paymentMethods = inject(PaymentMethodsProvider);
+
+  /** Sent without an answer, by their last digits: the ids of the methods that the account had before. */
+  private readonly unanswered = new Map<string, ReadonlySet<number>>();
+
+  /**
+   * Fails unsent when too many cards were tried on this device. `cardErrorMessage` words a failure. After a lost answer
+   * the same card is not saved twice, though each press has a token of its own.
+   */
+  async saveCard({ token, primary_payment_method }: NewCard): Promise<PaymentMethod> {
+    const arrived = await this.findArrived(token);
+    if (arrived) {
+      if (primary_payment_method && !arrived.is_primary)
+        await this.paymentMethods.makeCardPrimary(arrived.id);
+      return arrived;
+    }
+    const { errorCode } = cardSaveCounter(localStorage);
+    if (errorCode) throw new Error(THROTTLE_MESSAGES[errorCode]);
+    const former = (await this.paymentMethods.getPaymentMethods()).map(({ id }) => id);
+    try {
+      return await this.http.post<PaymentMethod>('api/v1/customer/payment-methods', {
+        type: 'card',
+        stripe_card_token: token.id,
+        primary_payment_method,
+      });
+    } catch (error) {
+      if (!isRefusal(error)) this.unanswered.set(token.last4, new Set(former));
+      throw error;
+    } finally {
+      // The back end may pay what is owed from a new card.
+      this.queries.invalidate(['payment-methods'], ...MONEY);
+    }
+  }
+
+  /** Whether a payment method is on file. To show it: `query(() => provider.methods).data()?.some(isOnFile)`. */
+  async hasValidCard(): Promise<boolean> {
+    const hasCard = (await this.paymentMethods.getPaymentMethods()).some(isOnFile);
+    localStorage.setItem('hasCard', String(hasCard));
+    return hasCard;
+  }
+
+  async getCreditCards(): Promise<PaymentMethod[]> {
+    return (await this.paymentMethods.getPaymentMethods()).filter(isCard);
+  }
+
+  creditCardsForTeams(teamIds: readonly number[]): QuerySource<PaymentMethod[]> {
+    return {
+      key: ['payment-methods', 'teams', teamIds.join()],
+      fetch: async () => {
+        const path = api`api/v1/customer/payment-methods?${{ 'filters[account_team_ids]': teamIds }}`;
+        return (await this.http.get<PaymentMethod[]>(path)).filter(isCard);
+      },
+    };
+  }
+
+  /** Pays an owed balance; the amount is in cents. */
+  chargeCard(charge: { payment_method_id: number; amount: number }): Promise<CustomerCharge> {
+    return this.paymentMethods.addCredit(charge.payment_method_id, charge.amount);
+  }
+
+  private async findArrived({ last4 }: CardToken): Promise<PaymentMethod | undefined> {
+    const former = this.unanswered.get(last4);
+    if (!former) return undefined;
+    const methods = await this.paymentMethods.getPaymentMethods(true);
+    this.unanswered.delete(last4);
+    return methods.find(
+      (method) => isCard(method) && method.metadata.last4 === last4 && !former.has(method.id),
+    );
+  }
+}
+
+/** Why a card could not be saved or charged, for the person at the screen. */
+export function cardErrorMessage(error: unknown): string {
+  return error instanceof ApiError && Number(error.code) === 402
+    ? 'Your credit card was declined. Please double-check and try again.'
+    : errorMessage(error);
+}

@@ -1,0 +1,50 @@
+import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import type { QuerySource } from '~/core/data/query-client';
+import { environment } from '~/core/environment/environment';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import type { GiftCode } from '~/models/gift-code';
+
+/** What a partner gives to those who sign up with its code. */
+export interface PartnerOffer {
+  settings: {
+    giver: { name: string; image_url?: string | null; small_image_url?: string | null };
+    /** In percent. */
+    discount: number;
+  };
+  referral_code?: string | null;
+}
+
+/** Codes that people type in or come with. `GiftCodeService` redeems them. */
+@Injectable({ providedIn: 'root' })
+export class CodesService {
+  private readonly http = inject(HttpClientService);
+  private readonly client = inject(ClientService);
+
+  /** Also for visitors. Fails with a message for the person when the code is not valid. */
+  validateGiftCode(code: string, customerId: number | null = null): Promise<GiftCode> {
+    const body = { gift_code: code, customer_id: customerId };
+    return this.http.ask('api/v1/customer/billing/gift/validate', body);
+  }
+
+  validateReferralCode(code: string): Promise<{ valid: boolean }> {
+    return this.http.ask('api/v1/customer/referral-code/check', { referral_code: code });
+  }
+
+  partnerOffer(code: string): QuerySource<PartnerOffer> {
+    return {
+      key: ['codes', 'partner', code],
+      fetch: () => this.http.get(api`api/v1/customer/signup/gift-codes/${code}`),
+    };
+  }
+
+  /** The invitation with the account's own referral code. */
+  async shareContent(): Promise<{ message: string; url: string }> {
+    const { name, referral_code } = (await this.client.getMe()).customer_account;
+    const url = environment.customer_portal + api`booking-signup/signUp/${referral_code}`;
+    // Not translated: the language of who gets it is not known.
+    const message = `${name.split(' ')[0]} has given you a FREE $10 credit for a VESK home cleaning. To claim your gift, sign up using this link: ${url}`;
+    return { message, url };
+  }
+}

@@ -1,0 +1,153 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { Loading } from '~/core/loading/loading';
+import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
+import { UtilService } from '~/core/util/util-service';
+import type { PaymentMethod } from '~/models/payment-method';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { CardComponent } from '~/ui-kit/elements/card/card-component';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-component';
+import { ChargeBadgeComponent } from '../charge-badge-component';
+import { failureWith } from '../failure-with';
+import { isCard, isUsable, paymentMethodIcon, paymentMethodName, statusLook } from './payment-methods';
+import { PaymentMethodsProvider } from './payment-methods-provider';
+
+/** A card or bank account with what can be done with it. Its host's query follows every change by itself. */
+@Component({
+  selector: 'vesk-payment-method-card',
+  imports: [
+    CardButtonComponent,
+    CardComponent,
+    ChargeBadgeComponent,
+    ImageComponent,
+    TextComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './payment-method-card-component.html',
+  styleUrl: './payment-method-card-component.scss',
+  host: { role: 'group', '[attr.aria-label]': 'name()' },
+})
+export class PaymentMethodCardComponent {
+  private readonly provider = inject(PaymentMethodsProvider);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly questions = inject(ConfirmService);
+  private readonly util = inject(UtilService);
+
+  readonly paymentMethod = input.required<PaymentMethod>();
+  /** The group whose card this is: it is then taken from the group in place of being deleted. */
+  readonly teamId = input<number | null>();
+
+  protected readonly name = computed(() => paymentMethodName(this.paymentMethod()));
+  protected readonly icon = computed(() => paymentMethodIcon(this.paymentMethod()));
+  protected readonly look = computed(() => statusLook(this.paymentMethod()));
+  protected readonly bankDisplayName = computed(() => {
+    const { bank_name, account_type } = this.paymentMethod().metadata;
+    return bank_name && account_type ? `${bank_name} | ${account_type.toUpperCase()}` : bank_name;
+  });
+
+  protected readonly buttons = computed(() => {
+    const method = this.paymentMethod();
+    const step = method.action_required;
+    return [
+      {
+        isShown: step === 'collect_bank_info',
+        text: 'Add Missing Bank Info',
+        icon: 'arrow-redo-outline',
+        run: () => this.finish('payment-methods/payment-method-form', { action: 'addMissingBankInfo' }),
+      },
+      {
+        isShown: step === 'collect_microdeposit_info',
+        text: 'Validate Bank Account',
+        icon: 'arrow-redo-outline',
+        run: () => this.finish('payment-methods/validate-bank-account'),
+      },
+      {
+        isShown: step === 'requires_confirmation',
+        text: 'Confirm Payment Method',
+        icon: 'arrow-redo-outline',
+        run: () => this.confirmPaymentMethod(),
+      },
+      {
+        isShown: isUsable(method),
+        text: 'Load Credit',
+        icon: 'cash-outline',
+        run: () => this.panel.navigateTo('payment-methods/load-credit', { paymentMethodId: method.id }),
+      },
+      {
+        isShown: isCard(method) && !!method.metadata.last4 && !method.is_primary,
+        text: 'Make Primary',
+        icon: 'checkmark-circle-outline',
+        run: () => this.makeCardPrimary(),
+      },
+      {
+        isShown: true,
+        text: this.teamId() ? 'Remove from Group' : 'Delete',
+        icon: 'close-circle-outline',
+        run: () => this.confirmDeletePaymentMethod(),
+      },
+    ].filter(({ isShown }) => isShown);
+  });
+
+  /** Opens the page of the step that a bank account waits for. */
+  private finish(path: string, values = {}): Promise<void> {
+    const paymentMethodId = this.paymentMethod().id;
+    return this.panel.navigateTo(path, { ...values, paymentMethodId, backPage: 'payment-methods' });
+  }
+
+  @Loading()
+  private async confirmPaymentMethod(): Promise<void> {
+    await this.report(
+      this.provider.confirmPaymentMethod(this.paymentMethod().id),
+      'Bank account confirmed successfully.',
+      'Error confirming bank account. {message}',
+    );
+  }
+
+  private async makeCardPrimary(): Promise<void> {
+    const { id, metadata } = this.paymentMethod();
+    await this.questions.confirm({
+      title: 'Make this Card Primary?',
+      body: translate('Make card **** **** **** {last4} primary?', { last4: metadata.last4 ?? '' }),
+      backText: 'Go Back',
+      confirmText: 'Confirm',
+      confirmAction: () =>
+        this.report(
+          this.provider.makeCardPrimary(id),
+          'Card Made Primary',
+          'Failed to Make Card Primary {message}',
+        ),
+    });
+  }
+
+  private async confirmDeletePaymentMethod(): Promise<void> {
+    const { id, metadata } = this.paymentMethod();
+    const teamId = this.teamId();
+    await this.questions.confirm({
+      title: 'Remove payment method?',
+      body: metadata.last4
+        ? translate('Remove payment method **** **** **** {last4}?', { last4: metadata.last4 })
+        : 'Are you sure you want to remove this payment method?',
+      backText: 'Go Back',
+      confirmText: 'Remove',
+      isDestructive: true,
+      confirmAction: () =>
+        this.report(
+          teamId ? this.provider.removePaymentMethodFromTeam(teamId) : this.provider.removePaymentMethod(id),
+          'Payment Method Removed',
+          'Failed to Remove Payment Method {message}',
+        ),
+    });
+  }
+
+  private async report(change: Promise<unknown>, success: string, failure: string): Promise<void> {
+    try {
+      await change;
+      this.util.showSuccess(success);
+    } catch (error) {
+      this.util.showError(failureWith(failure, error));
+    }
+  }
+}

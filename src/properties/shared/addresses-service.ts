@@ -1,0 +1,152 @@
+import { Injectable, inject } from '@angular/core';
+import { addressQueryKeys } from '~/core/data/address-query-keys';
+import { QueryClient, type QuerySource } from '~/core/data/query-client';
+import { api } from '~/core/http/api';
+import { HttpClientService } from '~/core/http/http-client-service';
+import { CurrentAddressService } from '~/core/window/current-address-service';
+import type { Address } from '~/models/address';
+import { TagService } from '~/ui-kit/layout/tag/tag-service';
+import type { NewAddress } from '../new-address';
+
+/** What a single read adds for the property's place on the Overview. */
+export interface AddressSummary extends Address {
+  next_job: { id: number; date: string; is_private: boolean } | null;
+  last_job: { id: number; date: string; is_private: boolean } | null;
+  unpaid_invoices_count: number;
+  maintenance_due_next_month_count: number;
+  low_inventory_count: number;
+  open_issues_count: number;
+}
+
+/**
+ * Reads and changes single properties. The lists of all are `ClientService`'s; both live in the one cache, so every
+ * screen that shows a property or a list follows a change made here:
+ *
+ *     protected readonly property = query(() => this.addresses.detail(this.addressId()));
+ *     await this.addresses.updateAddress({ color }, property.id);
+ */
+@Injectable({ providedIn: 'root' })
+export class AddressesService {
+  private readonly http = inject(HttpClientService);
+  private readonly queries = inject(QueryClient);
+  private readonly currentAddress = inject(CurrentAddressService);
+  private readonly tags = inject(TagService);
+
+  /** With its plans, custom fields, access, parking and photos. */
+  detail(id: number): QuerySource<Address> {
+    return {
+      key: addressQueryKeys.detail(id),
+      fetch: () =>
+        this.http.get(api`api/v1/customer/addresses/${id}?${{ includes: ['plans', 'custom_fields'] }}`),
+    };
+  }
+
+  /** With its next and last job and the counts of what waits there. */
+  summary(id: number): QuerySource<AddressSummary> {
+    const counts = ['unpaid_invoices', 'maintenance_due_next_month', 'low_inventory', 'open_issues'];
+    const includes = ['next_job', 'last_job', ...counts.map((name) => `${name}_count`)];
+    return {
+      key: [...addressQueryKeys.detail(id), 'summary'],
+      fetch: () => this.http.get(api`api/v1/customer/addresses/${id}?${{ includes }}`),
+    };
+  }
+
+  getAddress(id: number, force = false): Promise<Address> {
+    return this.queries.fetch(this.detail(id), force ? 0 : undefined);
+  }
+
+  getAddressWithSummary(id: number): Promise<AddressSummary> {
+    return this.queries.fetch(this.summary(id));
+  }
+
+  async createAddress(property: NewAddress): Promise<Address> {
+    const created = await this.createOneOfMany(property);
+    this.refreshLists();
+    return created;
+  }
+
+  /** Leaves the lists as they are: who creates one after another calls `refreshLists` after the last. */
+  createOneOfMany(property: NewAddress): Promise<Address> {
+    return this.http.post('api/v1/customer/addresses', property);
+  }
+
+  refreshLists(): void {
+    this.queries.invalidate(addressQueryKeys.lists());
+  }
+
+  async createManyAddresses(addresses: NewAddress[]): Promise<Address[]> {
+    const created = await this.http.post<Address[]>('api/v1/customer/addresses/create-many', { addresses });
+    this.queries.invalidate(addressQueryKeys.lists());
+    return created;
+  }
+
+  /** For the pages of access and parking: the property becomes the current one. */
+  async update(changes: Partial<Address>, id: number): Promise<Address> {
+    const includes = ['plan', 'custom_fields'];
+    const updated = await this.http.put<Address>(
+      api`api/v1/customer/addresses/${id}?${{ includes }}`,
+      changes,
+    );
+    this.queries.invalidate(addressQueryKeys.lists(), addressQueryKeys.detail(id));
+    this.setCurrentAddress(updated);
+    return updated;
+  }
+
+  /** Leaves the current property as it is. */
+  async updateAddress(changes: Partial<Address>, id: number): Promise<Address> {
+    const updated = await this.http.put<Address>(api`api/v1/customer/addresses/${id}`, changes);
+    this.queries.invalidate(addressQueryKeys.lists(), addressQueryKeys.detail(id));
+    return updated;
+  }
+
+  /** By the properties' ids. When one fails it rejects, and the others are saved. */
+  async saveColors(colors: ReadonlyMap<number, string>): Promise<void> {
+    const saved = await Promise.allSettled(
+      [...colors].map(async ([id, color]) => {
+        await this.http.put(api`api/v1/customer/addresses/${id}`, { color });
+        this.tags.updateColor(id, color);
+      }),
+    );
+    this.queries.invalidate(addressQueryKeys.all);
+    for (const result of saved) if (result.status === 'rejected') throw result.reason;
+  }
+
+  async updateMany(addresses: (Partial<Address> & { address_id: number })[]): Promise<void> {
+    await this.http.put('api/v1/customer/addresses/update-many', { addresses });
+    this.queries.invalidate(addressQueryKeys.all);
+  }
+
+  /** The back end refuses while the property has plans. */
+  async deleteAddress(id: number): Promise<void> {
+    await this.http.delete(api`api/v1/customer/addresses/${id}`);
+    this.queries.remove(addressQueryKeys.detail(id));
+    this.queries.invalidate(addressQueryKeys.lists());
+    if (Number(this.currentAddress.addressId) === id) this.currentAddress.addressId = null;
+  }
+
+  /** The property that most screens show and book for, with what they read of it at once. */
+  setCurrentAddress(property: Address): void {
+    const { id, region_id, plan, timezone, address_name, address1, address2, zip } = property;
+    const values = {
+      address_id_menu: id,
+      region_id,
+      plan_id: plan?.id ?? '',
+      timezone,
+      address_name: address_name || [address1, address2, zip].filter(Boolean).join(', '),
+    };
+    for (const [key, value] of Object.entries(values)) localStorage.setItem(key, String(value));
+    localStorage.removeItem('job_id');
+    localStorage.removeItem('plan');
+    this.currentAddress.addressId = id;
+  }
+
+  /** What the current property is called. */
+  getCurrentAddress(): string | null {
+    return localStorage.getItem('address_name');
+  }
+
+  /** Of the current property. */
+  getTimezone(): string | null {
+    return localStorage.getItem('timezone');
+  }
+}

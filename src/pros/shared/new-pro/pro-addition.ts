@@ -1,0 +1,127 @@
+import { inject } from '@angular/core';
+import { BookingService } from '~/booking/shared/booking-service';
+import { QueryClient } from '~/core/data/query-client';
+import { Steps } from '~/core/data/steps';
+import { isRefusal } from '~/core/http/api-error';
+import type { ProDetail } from '~/models/pro';
+import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
+import type { ProContact } from '../pro-records';
+import { ProsService } from '../pros-service';
+
+/** The priority lists of each of these properties for each of these service categories. */
+export interface ProLists {
+  addressIds: number[];
+  categoryIds: number[];
+}
+
+export interface JobToGive {
+  bookingId: number;
+  /** The job's property. */
+  addressId: number;
+}
+
+/** A pro who exists, with what the back end has been told of them. */
+interface MadePro {
+  id: number;
+  contact: ProContact;
+  places: { address_id: number; service_type_id: number }[];
+}
+
+/**
+ * Adds a private pro, and perhaps gives them a job. After a failure the next press goes on where that one stopped,
+ * with what the person has changed since, so there is one pro however often it takes. One for each form:
+ *
+ *     private readonly addition = new ProAddition();
+ *
+ *     const { homekeeper } = await this.addition.addAndAssign(contactOf(this.contact), [categoryId], job);
+ */
+export class ProAddition {
+  private readonly pros = inject(ProsService);
+  private readonly bookings = inject(BookingService);
+  private readonly onboarding = inject(OnboardingProvider);
+  private readonly queries = inject(QueryClient);
+
+  private readonly steps = new Steps();
+  /** Sent without an answer: the back end may have made this pro all the same. */
+  private unanswered: ProContact | null = null;
+
+  /** Resolves with the id of the new pro. */
+  async add(contact: ProContact, lists: ProLists): Promise<number> {
+    const id = await this.bringAbout(contact, lists);
+    this.steps.reset();
+    return id;
+  }
+
+  /** The new pro joins the lists of the job's property and gets the job. */
+  async addAndAssign(contact: ProContact, categoryIds: number[], job: JobToGive): Promise<ProDetail> {
+    const id = await this.bringAbout(contact, { addressIds: [job.addressId], categoryIds });
+    return this.assign(id, job);
+  }
+
+  /** Gives the job to a pro whom the account has already. */
+  async assign(proId: number, { bookingId, addressId }: JobToGive): Promise<ProDetail> {
+    const detail = await this.pros.getProDetail(proId, addressId);
+    await this.bookings.assignPrivatePro(bookingId, detail.team.id);
+    this.steps.reset();
+    return detail;
+  }
+
+  private async bringAbout(contact: ProContact, lists: ProLists): Promise<number> {
+    const pro = await this.steps.run('pro', async () => {
+      const made = (await this.findUnanswered()) ?? (await this.create(contact, lists));
+      this.unanswered = null;
+      void this.onboarding.markGoalAsCompleted('addPros');
+      return made;
+    });
+    await this.catchUp(pro, contact, lists);
+    return pro.id;
+  }
+
+  private async create(contact: ProContact, lists: ProLists): Promise<MadePro> {
+    const { name, email, phone } = contact;
+    try {
+      const { id } = await this.pros.addNewPro({
+        name,
+        email,
+        ...(phone && { phone }),
+        add_to_address_homekeeper_list: {
+          address_ids: lists.addressIds,
+          service_type_ids: lists.categoryIds,
+        },
+      });
+      return { id, contact, places: placesOn(lists) };
+    } catch (error) {
+      this.unanswered = isRefusal(error) ? null : contact;
+      throw error;
+    }
+  }
+
+  private async findUnanswered(): Promise<MadePro | undefined> {
+    const contact = this.unanswered;
+    if (!contact) return undefined;
+    const pro = (await this.queries.fetch(this.pros.all, 0)).findLast(({ email, name, state }) =>
+      email
+        ? email.toLowerCase() === contact.email.toLowerCase()
+        : state === 'pending' && name === contact.name,
+    );
+    return pro && { id: pro.id, contact, places: [...pro.address_homekeeper_priorities] };
+  }
+
+  /** Writes what was entered after the pro had been made. */
+  private async catchUp(pro: MadePro, contact: ProContact, lists: ProLists): Promise<void> {
+    if ((['name', 'email', 'phone'] as const).some((field) => contact[field] !== pro.contact[field])) {
+      await this.pros.updateProInfo(pro.id, contact);
+      pro.contact = contact;
+    }
+    const taken = new Set(pro.places.map((place) => `${place.address_id}:${place.service_type_id}`));
+    for (const place of placesOn(lists)) {
+      const { address_id, service_type_id } = place;
+      if (taken.has(`${address_id}:${service_type_id}`)) continue;
+      await this.pros.addExistingPros({ service_type_id, homekeeper_ids: [pro.id] }, address_id);
+      pro.places.push(place);
+    }
+  }
+}
+
+const placesOn = ({ addressIds, categoryIds }: ProLists): MadePro['places'] =>
+  addressIds.flatMap((address_id) => categoryIds.map((service_type_id) => ({ address_id, service_type_id })));

@@ -1,0 +1,93 @@
+import { Injectable, inject } from '@angular/core';
+import { Loading } from '~/core/loading/loading';
+import { UtilService } from '~/core/util/util-service';
+import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
+import { ConfirmService } from '~/shell/confirm/confirm-service';
+import type { Question } from '~/shell/confirm/question';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ScheduleWrites } from './schedule-writes';
+import { WayToSchedule } from './way-to-schedule';
+
+export interface JobIds {
+  addressId: number;
+  jobId: number;
+  bookingId: number;
+}
+
+type OnFailure = Question['onFailure'];
+
+/** Where the question leaves the tick of "Keep Auto-Schedule On". */
+const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
+
+/** What can be done to a job from its card and from its page, each with its question. */
+@Injectable({ providedIn: 'root' })
+export class JobActions {
+  private readonly writes = inject(ScheduleWrites);
+  private readonly reservations = inject(GuestReservationsService);
+  private readonly confirmService = inject(ConfirmService);
+  private readonly panel = inject(RightSidePanelService);
+  private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly util = inject(UtilService);
+
+  /**
+   * Asks, cancels this one job and says so. Resolves with whether it was skipped.
+   *
+   *     if (await this.jobActions.skipJob(ids)) await this.wayToSchedule.leaveJob(this.inPanel());
+   */
+  async skipJob({ addressId, jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<boolean> {
+    const stay = await this.autoScheduledStayBefore(addressId, jobId);
+    let isAutoScheduled = true;
+    const isSkipped = await this.confirmService.confirm({
+      title: 'Skip Job?',
+      body: 'This will cancel the job (does not affect other jobs).',
+      backText: 'Go Back',
+      confirmText: 'Skip Job',
+      reservationDateTime: stay?.reservationDateTime,
+      onFailure,
+      confirmAction: async () => {
+        // After a failed cancel the tick may have been changed again, either way.
+        const isWanted = localStorage.getItem(KEEP_AUTO_SCHEDULE) !== 'false';
+        if (stay && isWanted !== isAutoScheduled) {
+          await this.reservations.toggleAutomaticBookingForReservation(stay.reservationId, isWanted);
+          isAutoScheduled = isWanted;
+        }
+        await this.writes.cancelJob(bookingId);
+      },
+    });
+    localStorage.removeItem(KEEP_AUTO_SCHEDULE);
+    if (isSkipped) this.util.showSuccess('Job skipped');
+    return isSkipped;
+  }
+
+  /** Asks, and lets the one pro that is left do a job for two. */
+  confirmKeepOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
+    return this.confirmService.confirm({
+      title: 'Keep Only 1 Pro?',
+      body: 'You’ll be billed the prorated rate.',
+      backText: 'Go Back',
+      confirmText: 'Confirm',
+      onFailure,
+      confirmAction: () => this.writes.keepOneProForTwoProJob(jobId),
+    });
+  }
+
+  /** The same, with the result as a page. */
+  async keepOnlyOnePro(jobId: number, onFailure?: OnFailure): Promise<boolean> {
+    const isKept = await this.confirmKeepOnePro(jobId, onFailure);
+    if (isKept) {
+      await this.panel.navigateTo('success', {
+        header: 'Kept One Pro',
+        body: 'You were billed the prorated rate. Please contact the concierge with any questions.',
+        buttonText: 'Ok',
+        buttonRoute: this.wayToSchedule.path(),
+      });
+    }
+    return isKept;
+  }
+
+  @Loading({ bar: true })
+  private async autoScheduledStayBefore(addressId: number, jobId: number) {
+    const stay = await this.reservations.getLastReservationDetails(addressId, jobId);
+    return stay?.showAutomaticBookingQuestion ? stay : null;
+  }
+}
