@@ -66,9 +66,8 @@ export class AccountSettingsPage {
 
   private readonly me = query(() => this.client.me);
   private readonly settings = query(() => this.client.settings);
-  private readonly isManager = computed(() => !!this.viewer.role() && !this.viewer.isMember());
-  private readonly webhooks = query(() => (this.isManager() ? this.webhooksService.webhooks : null));
-  private readonly backup = query(() => (this.isManager() ? this.backupTimes.settings : null));
+  private readonly webhooks = query(() => (this.viewer.isAdmin() ? this.webhooksService.webhooks : null));
+  private readonly backup = query(() => (this.viewer.isAdmin() ? this.backupTimes.settings : null));
   protected readonly reads = together(this.me, this.settings, this.webhooks, this.backup);
 
   protected readonly entries = computed((): Entry[] =>
@@ -80,7 +79,7 @@ export class AccountSettingsPage {
         // A guest's are made up.
         lines: this.isGuest() ? [] : contactLines(this.me.data(), this.settings.data()),
       },
-      this.isManager() && {
+      this.viewer.isAdmin() && {
         title: 'Account Notifications',
         icon: 'alert',
         path: 'account-notifications',
@@ -92,7 +91,7 @@ export class AccountSettingsPage {
         path: 'account-type',
         lines: accountTypeLines(this.viewer.accountType()),
       },
-      this.isManager() && {
+      this.viewer.isAdmin() && {
         title: 'Default Backup Times',
         icon: 'clock',
         path: 'backup-times',

@@ -56,7 +56,7 @@ export class ContactInfoPage {
 
   protected readonly isGuest = inject(AuthState).isGuest;
   protected readonly showCompanyName = computed(
-    () => !this.viewer.isMember() && (this.viewer.isRental() || this.viewer.accountType() === 'company'),
+    () => this.viewer.isAdmin() && (this.viewer.isRental() || this.viewer.accountType() === 'company'),
   );
 
   protected readonly settings = query(() => this.client.settings);

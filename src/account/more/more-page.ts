@@ -83,7 +83,7 @@ export class MorePage {
   protected readonly reads = together(this.me, this.settings);
   private readonly properties = query(() => this.client.properties);
   private readonly hasSummaries = computed(
-    () => !!this.viewer.role() && !this.viewer.isMember() && this.viewer.accountType() !== 'employer',
+    () => this.viewer.isAdmin() && this.viewer.accountType() !== 'employer',
   );
   private readonly backup = query(() => (this.hasSummaries() ? this.backupTimes.settings : null));
   private readonly webhooks = query(() => (this.hasSummaries() ? this.webhooksService.webhooks : null));

@@ -98,7 +98,7 @@ export class SendPaymentPage {
   private readonly payee = pagePro();
   private readonly place = pageProperty();
   private readonly addressId = computed(() => this.place.property()?.id);
-  private readonly balance = query(() => (this.viewer.isMember() ? null : this.billing.balance));
+  private readonly balance = query(() => (this.viewer.isAdmin() ? this.billing.balance : null));
   private readonly categories = query(() => this.pros.serviceCategories);
   private readonly services = query(() => {
     const addressId = this.addressId();
@@ -122,7 +122,7 @@ export class SendPaymentPage {
     return balance ? getUsableCredit(balance) : 0;
   });
   protected readonly needsCard = computed(
-    () => !this.viewer.isMember() && !this.credit() && !this.methods.data()?.some(isOnFile),
+    () => this.viewer.isAdmin() && !this.credit() && !this.methods.data()?.some(isOnFile),
   );
 
   protected readonly jobTimeItems = getJobTimeItems();

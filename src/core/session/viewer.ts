@@ -27,7 +27,7 @@ interface Facts {
  *
  *     protected readonly viewer = inject(Viewer);
  *
- *     @if (viewer.isRental() && !viewer.isMember()) { … }
+ *     @if (viewer.isRental() && viewer.isAdmin()) { … }
  */
 @Injectable({ providedIn: 'root' })
 export class Viewer {
@@ -43,7 +43,13 @@ export class Viewer {
   readonly accountType = computed(() => this.ownType() ?? this.visitorType());
   readonly isRental = computed(() => this.flag('isRentalClient') === true);
   readonly role = this.text<UserRole>('user_role');
+  /** A group manager. */
   readonly isMember = computed(() => this.role() === 'member');
+  /**
+   * The owner or an admin. The back end refuses all others what concerns the whole account, so pages show them its
+   * state only, without the controls that change it. False until the role is known.
+   */
+  readonly isAdmin = computed(() => !!this.role() && !this.isMember());
   readonly isBeta = computed(() => this.flag('beta') === true);
   readonly accountId = computed(() => Number(this.id()) || null);
   /** Of the signed-in user. An account may have several. */

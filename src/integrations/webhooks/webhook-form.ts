@@ -75,7 +75,7 @@ export class WebhookForm {
 export function groupChoice() {
   const viewer = inject(Viewer);
   const service = inject(TeamService);
-  const teams = query(() => (viewer.isMember() ? null : service.teams));
+  const teams = query(() => (viewer.isAdmin() ? service.teams : null));
   return {
     teams,
     /** Undefined until known; empty where there is nothing to choose. */

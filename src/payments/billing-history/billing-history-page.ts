@@ -74,7 +74,7 @@ export class BillingHistoryPage {
   private readonly billing = inject(AccountBillingService);
   private readonly prosService = inject(ProsService);
   private readonly provider = inject(PaymentMethodsProvider);
-  protected readonly isMember = inject(Viewer).isMember;
+  protected readonly isAdmin = inject(Viewer).isAdmin;
 
   private readonly values = computed(() => this.params.all() as BillingHistoryParams);
   private readonly openedProId = (this.values().cameFromMyProPage && this.values().proId) || PLATFORM;
@@ -111,15 +111,13 @@ export class BillingHistoryPage {
     ];
   });
 
-  /** The role is known with the account record, and a member's request would be refused. */
-  private readonly maySeeCredit = computed(() => !!this.me.data() && !this.isMember());
   protected readonly balance = query(() => {
     const isWanted = this.showBilling() || this.values().selectedProId === PLATFORM;
-    return this.maySeeCredit() && !this.proId() && isWanted ? this.billing.balance : null;
+    return this.isAdmin() && !this.proId() && isWanted ? this.billing.balance : null;
   });
   protected readonly proBalance = query(() => {
     const teamId = this.proId() && (this.pro()?.main_team_id ?? this.values().proTeamId);
-    return this.maySeeCredit() && teamId ? this.prosService.creditBalance(teamId) : null;
+    return this.isAdmin() && teamId ? this.prosService.creditBalance(teamId) : null;
   });
   protected readonly history = query(() =>
     this.proId()

@@ -40,9 +40,7 @@ export class PaymentOptionsPage {
 
   private readonly me = query(() => this.client.me);
   private readonly settings = query(() => this.client.settings);
-  private readonly methods = query(() =>
-    this.me.data() && !this.viewer.isMember() ? this.provider.methods : null,
-  );
+  private readonly methods = query(() => (this.viewer.isAdmin() ? this.provider.methods : null));
   protected readonly reads = together(this.me, this.settings, this.methods);
 
   protected readonly entries = computed(() => {

@@ -44,7 +44,7 @@ export class UsersPage {
   protected readonly window = inject(WindowService);
   protected readonly isEmployerPortal = this.ways.isEmployerPortal;
   protected readonly users = query(() =>
-    this.viewer.isMember() ? null : { ...this.userService.users, age: 0 },
+    this.viewer.isAdmin() ? { ...this.userService.users, age: 0 } : null,
   );
 
   protected readonly search = signal('');
