@@ -64,3 +64,12 @@ test('a table whose rows fit does not scroll, and a window that grows is filled'
   await page.setViewportSize({ width: 1280, height: 1600 });
   await expect(page.getByRole('table')).toHaveAttribute('aria-rowcount', '51');
 });
+
+test('a table that is scrolled aside keeps the names of its rows', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  const table = await openTable(page);
+  const row = table.getByRole('row', { name: 'Coffee 3' }).first();
+  await table.locator('..').evaluate((element) => (element.scrollLeft = element.scrollWidth));
+  await expect(row.getByRole('switch')).toBeInViewport({ ratio: 1 });
+  await expect(row.getByText('Coffee 3')).toBeInViewport({ ratio: 1 });
+});

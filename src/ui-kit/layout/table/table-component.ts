@@ -96,6 +96,11 @@ export class TableComponent<Row extends TableRow> {
   private readonly area = computed(() => this.areaElement().nativeElement);
 
   private readonly width = signal(0);
+  /** Whether columns lie beyond the edges of a table that is wider than its window. */
+  protected readonly hidden = signal(
+    { start: false, end: false },
+    { equal: (old, next) => old.start === next.start && old.end === next.end },
+  );
 
   protected readonly rows = computed(() => this.dataSource() ?? []);
   protected readonly columns = computed(() => tableColumns(this.displayedColumns(), this.columnslabels()));
@@ -138,6 +143,10 @@ export class TableComponent<Row extends TableRow> {
   constructor() {
     this.followSize();
     this.keepFocus();
+    afterRenderEffect(() => {
+      void [this.rows(), this.widths(), this.width()];
+      this.noteHidden();
+    });
 
     // A first page that doesn't fill a tall window cannot be scrolled for the next one.
     // A list that comes back as it was has no next one.
@@ -199,6 +208,12 @@ export class TableComponent<Row extends TableRow> {
     const hasAll = this.didLoadAllRows() || (!!total && this.rows().length >= total);
     if (!this.infiniteScroll() || this.isLoading() || hasAll || !clientHeight) return;
     if (scrollHeight - scrollTop - clientHeight <= NEAR_END) this.pageChange.emit();
+  }
+
+  protected noteHidden(): void {
+    const { clientWidth, scrollLeft, scrollWidth } = this.area();
+    // Widths in part pixels leave a rest that is no column.
+    this.hidden.set({ start: scrollLeft > 1, end: scrollWidth - scrollLeft - clientWidth > 1 });
   }
 
   protected isUnread(row: Row): boolean {
