@@ -12,9 +12,10 @@ import { ImageComponent } from '../../elements/image/image-component';
       #tip="matTooltip"
       type="button"
       matTooltipPosition="below"
+      matTooltipTouchGestures="off"
       [matTooltip]="text()"
       [attr.aria-label]="'Help' | translate"
-      (click)="tip.show()"
+      (click)="$event.pointerType === 'touch' ? tip.toggle() : tip.show()"
     >
       <vesk-image class="no-margin" width="16" src="assets/img/help-circle-outline.svg" />
     </button>
