@@ -157,8 +157,9 @@ test('who signs in next steps back to a form without what the last one typed the
   // Of the same account.
   await signIn(page, 'rental.manager@example.com', 'welcome home');
   await expect(page.getByRole('dialog')).toBeHidden();
-  // Not at once: the step leaves the document, and the call would have no answer.
-  await page.evaluate(() => void setTimeout(() => history.go(-2)));
+  // Past the question who is there, which has an entry of its own, and the Overview page. Not at once: the step leaves
+  // the document, and the call would have no answer.
+  await page.evaluate(() => void setTimeout(() => history.go(-3)));
   await page.waitForURL('**/contact-concierge');
   await expect(message).toHaveValue('');
 });

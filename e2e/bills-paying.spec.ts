@@ -73,6 +73,8 @@ test('a bill is paid from the Overview with some credit and the card, at the tot
   await page.getByRole('cell', { name: '$19.99' }).click();
   await expect(page.locator('app-bill-card')).toContainText(/Total\s*\$20\.42/);
   await page.goBack();
+  await expect(page.locator('app-bill-card')).toBeHidden();
+  await page.goBack();
   await expect(page).toHaveURL(/overview/);
   await expect(unpaid).not.toContainText(String(count));
 });

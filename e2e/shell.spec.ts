@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { signUp } from '../backend/tests/client.ts';
+import { findPage } from './support/menu.ts';
 import { expect, phone, test } from './support/test.ts';
 
 const PAGE = '/component-showcase';
@@ -122,6 +123,56 @@ for (const [where, device] of [
       await expect(steps(front)).toHaveText('{ "step": 1, "color": "blue" }');
       await press(front, 'Choose Blue');
       await expect(steps(front)).toHaveText('{ "color": "blue" }');
+    });
+
+    test('Back goes through the pages one by one, and leaves the page below', async ({ page, signIn }) => {
+      await signIn();
+      await page.goto('/overview');
+      const entry = page.getByRole('button', { name: /^Notifications/ });
+      await entry.first().click();
+      await page.locator('vesk-drop-down-menu').last().getByRole('button').click();
+      const settings = page.getByRole('menuitem', { name: 'Notification Settings' });
+      await page.goBack();
+      await expect(settings).toBeHidden();
+      await page.locator('vesk-drop-down-menu').last().getByRole('button').click();
+      await settings.click();
+      await expect(page.getByText('Message Received').last()).toBeVisible();
+      await page.goBack();
+      await expect(page.getByText('Message Received')).toBeHidden();
+      await expect(page.getByRole('heading', { name: 'Notifications' }).last()).toBeVisible();
+      await page.goBack();
+      await expect(page.getByRole('heading', { name: 'Notifications' })).toBeHidden();
+      await expect(page).toHaveURL(/overview/);
+    });
+
+    test('Back stays in a visit that has just begun', async ({ page }) => {
+      await page.goto('/login');
+      await page.getByLabel('Email').fill('home@example.com');
+      await page.getByLabel('Password', { exact: true }).fill('welcome home');
+      await press(page.locator('form'), 'Sign In');
+      await expect(page.getByLabel('Email')).toBeHidden();
+      await findPage(page, 'Contact Info');
+      await expect(page.getByLabel('First Name')).toBeVisible();
+      await page.goBack();
+      await expect(page.getByLabel('First Name')).toBeHidden();
+      await expect(page).toHaveURL(/overview/);
+      await page.goBack();
+      await expect(page).toHaveURL('about:blank');
+    });
+
+    test('Back closes an open calendar or list, and the form stays', async ({ page }) => {
+      await page.goto(PAGE);
+      await page.getByLabel('A draft').fill('half a sentence');
+      for (const [field, opened] of [
+        [page.locator('vesk-datepicker input').first(), page.locator('mat-calendar')],
+        [page.locator('vesk-select mat-select').first(), page.getByRole('listbox')],
+      ] as const) {
+        await field.click();
+        await expect(opened).toBeVisible();
+        await page.goBack();
+        await expect(opened).toBeHidden();
+      }
+      await expect(page.getByLabel('A draft')).toHaveValue('half a sentence');
     });
 
     test('a result takes the place of its form', async ({ page, signIn }) => {

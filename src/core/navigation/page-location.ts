@@ -20,6 +20,8 @@ interface Trail {
   behind: string[];
   /** Who has made it. Null for a visitor, who may sign in and go on. */
   userId: number | null;
+  /** It stands below the visit's first page, and only so that a step back stays in the application. */
+  isSpare?: boolean;
 }
 
 /** Browsers keep fifty entries. */
@@ -34,6 +36,8 @@ export class PageLocation extends Location {
   private readonly steps = new Subject<PopStateEvent>();
   private takers: readonly StepTaker[] = [];
   private position = this.trail.position;
+  /** What the current entry holds. It can be read no more once a step has left it. */
+  private written = { path: '', query: '', state: {} };
   /** A step that the application has begun itself, and what happens when it arrives. */
   private expected?: { position: number; arrive: (step: PopStateEvent) => void };
 
@@ -50,7 +54,21 @@ export class PageLocation extends Location {
   /** The newest taker is asked first. Call the result to end it. */
   takeSteps(taker: StepTaker): () => void {
     this.takers = [...this.takers, taker];
+    if (taker.wants('back')) this.makeRoom();
     return () => (this.takers = this.takers.filter((other) => other !== taker));
+  }
+
+  /**
+   * For what opens over the page and takes the step back: on the first page of a visit that step would leave the
+   * application, so one more entry for the same page goes below.
+   */
+  makeRoom(): void {
+    const { position, behind, userId } = this.trail;
+    if (position) return;
+    const path = this.path(true);
+    const state = this.getState() as object | null;
+    super.replaceState(path, '', { ...state, pageTrail: { position, behind, userId, isSpare: true } });
+    this.go(path, '', state);
   }
 
   /** Without the values of a page that another user has left behind: somebody else may step back to it. */
@@ -75,14 +93,16 @@ export class PageLocation extends Location {
 
   override go(path: string, query = '', state: object | null = null): void {
     this.position = this.trail.position + 1;
-    const behind = [...this.behind, this.path()].slice(-TRAIL_LENGTH);
+    const behind = this.trail.isSpare ? [] : [...this.behind, this.path()].slice(-TRAIL_LENGTH);
     const { position, userId } = this;
+    this.written = { path, query, state: { ...state } };
     super.go(path, query, { ...state, pageTrail: { position, behind, userId } satisfies Trail });
   }
 
   override replaceState(path: string, query = '', state: unknown = null): void {
     const { trail } = this;
     const userId = this.userId ?? trail.userId;
+    this.written = { path, query, state: { ...(state as object | null) } };
     super.replaceState(path, query, { ...(state as object | null), pageTrail: { ...trail, userId } });
   }
 
@@ -112,10 +132,21 @@ export class PageLocation extends Location {
 
     // An entry without a state was made past the application, by a changed fragment.
     const distance = step.state ? this.position - from : 0;
-    const taker = distance && this.takers.findLast((other) => other.wants(distance < 0 ? 'back' : 'forward'));
+    // A jump over several entries is meant.
+    const direction = distance === -1 ? 'back' : distance === 1 ? 'forward' : undefined;
+    const taker = direction && this.takers.findLast((other) => other.wants(direction));
     // The step is undone first: whatever follows from it must find the page's own entry.
     if (taker) this.travel(-distance, () => taker.take());
+    else if (direction === 'back' && this.trail.isSpare) this.leave();
     else this.steps.next({ ...step, state: this.getState() });
+  }
+
+  /** Goes back from the first page. In a new tab nothing lies behind it, and the person stays in this entry. */
+  private leave(): void {
+    const { path, query, state } = this.written;
+    const { position, behind, userId } = this.trail;
+    super.replaceState(path, query, { ...state, pageTrail: { position, behind, userId } satisfies Trail });
+    super.historyGo(-1);
   }
 
   private travel(distance: number, arrive: (step: PopStateEvent) => void): void {

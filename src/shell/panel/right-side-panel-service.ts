@@ -56,6 +56,7 @@ export class RightSidePanelService {
   private readonly router = inject(Router);
   private readonly navCtrl = inject(CustomNavController);
   private readonly entry = inject(HistoryEntry);
+  private readonly location = inject(PageLocation);
   private readonly pages = inject(PageFinder);
   private readonly current = inject(PageInWindow);
   private readonly windowService = inject(WindowService);
@@ -82,9 +83,9 @@ export class RightSidePanelService {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart && !this.isTakingPage) this.fadeOut();
     });
-    inject(PageLocation).takeSteps({
+    this.location.takeSteps({
       wants: (step) => step === 'back' && this.isShown() && this.takesBack(),
-      take: () => (this.stack().length > 1 ? this.pressBack() : this.closeRightSidePanel()),
+      take: () => (this.canGoBack() ? this.pressBack() : this.closeRightSidePanel()),
     });
     effect(() => {
       if (!this.windowService.isDesktopRes) untracked(() => void this.leaveWideWindow());
@@ -220,9 +221,10 @@ export class RightSidePanelService {
     return this.stack().map(({ path, params, scrollTop }) => ({ path, values: params.kept(), scrollTop }));
   }
 
-  /** On a phone, the panel's pages are gone through like full pages. The lowest of those has the history behind it. */
+  /** Back goes through the panel's pages. Of those that were full pages, the lowest has the history behind it. */
   private takesBack(): boolean {
-    return this.whenNarrow === 'stays' || (this.whenNarrow === 'becomesPages' && this.stack().length > 1);
+    if (this.whenNarrow === 'becomesPages') return this.stack().length > 1;
+    return this.canClose || this.canGoBack();
   }
 
   /** Buttons that may be pressed in quick succession keep no second press back, so the panel does. */
@@ -268,6 +270,7 @@ export class RightSidePanelService {
       this.opener = document.activeElement;
       this.whenNarrow = 'closes';
       this.writes.panelOpened();
+      this.location.makeRoom();
     }
     this.stack.update((stack) => (isNew || only ? [entry] : [...stack, entry]));
     this.open.set(true);

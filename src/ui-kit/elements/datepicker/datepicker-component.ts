@@ -8,6 +8,7 @@ import {
   inject,
   input,
   output,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -15,6 +16,7 @@ import { DateAdapter, MAT_DATE_FORMATS } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput } from '@angular/material/datepicker';
 import { MAT_FORM_FIELD } from '@angular/material/form-field';
 import type { DateTime } from 'luxon';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import { FieldFrameComponent } from '../form-field/field-frame-component';
@@ -46,6 +48,7 @@ export class DatepickerComponent extends FormField {
   readonly optionChange = output<Date>();
 
   protected readonly isTouch = computed(() => !this.window.isDesktopRes);
+  protected readonly isOpen = signal(false);
   protected readonly date = computed(() => this.dates.deserialize(this.innerValue()));
   protected readonly earliest = computed(() => {
     const day = this.noPastDates() ? this.dates.today() : this.dates.deserialize(this.minDate());
@@ -59,6 +62,7 @@ export class DatepickerComponent extends FormField {
 
   constructor() {
     super();
+    closeOnBack(this.isOpen, () => this.calendar().close());
     effect(() => {
       const earliest = this.earliest();
       if (!earliest || this.minSameDate()) return;

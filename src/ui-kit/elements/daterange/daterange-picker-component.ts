@@ -21,6 +21,7 @@ import {
   MatStartDate,
 } from '@angular/material/datepicker';
 import type { DateTime } from 'luxon';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { WindowService } from '~/core/window/window-service';
 import type { SelectItem } from '~/models/select-item';
@@ -80,6 +81,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
   readonly customDateOption = output<DateRange>();
 
   protected readonly isTouch = computed(() => !this.window.isDesktopRes);
+  protected readonly isOpen = signal(false);
   protected readonly key = chosenPeriod(this.innerValue, this.rangeOption);
   protected readonly isCustom = computed(() => this.key() === 'custom');
   protected readonly start = computed(() => this.dates.deserialize(this.innerValue()?.start));
@@ -115,6 +117,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
 
   constructor() {
     super();
+    closeOnBack(this.isOpen, () => this.calendar()?.close());
     effect(() => {
       if (this.header()) untracked(() => this.dateRangeForm()?.patchValue(dateRangeOf('all_time')));
     });
@@ -141,6 +144,7 @@ export class DaterangePickerComponent extends FormField<DateRange> {
   }
 
   protected onCalendarClosed() {
+    this.isOpen.set(false);
     const { start, end } = this.dateRangeForm()?.value as DateRange;
     if ((!start || !end) && this.previous) this.dateRangeForm()?.patchValue(this.previous);
   }

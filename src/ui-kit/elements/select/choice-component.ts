@@ -15,6 +15,7 @@ import {
 import { MAT_FORM_FIELD } from '@angular/material/form-field';
 import type { MatOptionSelectionChange } from '@angular/material/core';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SelectItem } from '~/models/select-item';
 import { ImageComponent } from '../image/image-component';
@@ -49,6 +50,7 @@ export class ChoiceComponent {
   private readonly injector = inject(Injector);
   private readonly select = viewChild.required(MatSelect);
   private readonly searchBox = viewChild<ElementRef<HTMLInputElement>>('searchBox');
+  private readonly isOpen = signal(false);
 
   protected readonly labelOf = labelOf;
   protected readonly searchText = signal('');
@@ -66,6 +68,7 @@ export class ChoiceComponent {
   );
 
   constructor() {
+    closeOnBack(this.isOpen, () => this.close());
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     host.addEventListener('keydown', (event) => this.onClosedKey(event), { capture: true });
   }
@@ -97,6 +100,7 @@ export class ChoiceComponent {
   }
 
   protected onOpenedChange(isOpen: boolean) {
+    this.isOpen.set(isOpen);
     this.searchText.set('');
     if (!isOpen) return;
     // The select would mark the first option, and Tab would choose it.

@@ -11,6 +11,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { isTouch } from '../../elements/select/is-touch';
 import { CdkConnectedOverlay } from './connected-overlay';
@@ -57,6 +58,7 @@ export class PopoverComponent {
   private readonly overlay = viewChild<{ overlayRef: OverlayRef }>('overlay');
 
   constructor() {
+    closeOnBack(this.isOpen, () => this.isOpen.set(false));
     effect((onCleanup) => {
       const leaving = new AbortController();
       for (const event of ['pointerenter', 'focusin']) {

@@ -3,7 +3,6 @@ import {
   booleanAttribute,
   Component,
   computed,
-  effect,
   ElementRef,
   inject,
   input,
@@ -13,7 +12,7 @@ import {
 } from '@angular/core';
 import { TopLayerDirective } from '~/core/loading/top-layer-directive';
 import { BackdropDirective } from '~/core/modal/backdrop-directive';
-import { PageLocation } from '~/core/navigation/page-location';
+import { closeOnBack } from '~/core/navigation/close-on-back';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { IconComponent } from '../icon/icon-component';
 
@@ -54,13 +53,7 @@ export class PopupOverlayComponent {
   );
 
   constructor() {
-    const location = inject(PageLocation);
-    effect((onCleanup) => {
-      if (!this.isOpen()) return;
-      // Back closes it, as it closes a modal. A page that is kept while another is shown lets the step pass.
-      const wants = () => this.element.isConnected;
-      onCleanup(location.takeSteps({ wants, take: () => this.closed.emit() }));
-    });
+    closeOnBack(this.isOpen, () => this.closed.emit());
   }
 
   protected escape(event: Event): void {

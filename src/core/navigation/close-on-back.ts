@@ -1,0 +1,17 @@
+import { effect, ElementRef, inject } from '@angular/core';
+import { PageLocation } from './page-location';
+
+/**
+ * Back closes what an element has opened over the page, as it closes a modal. Call it where `inject()` works.
+ *
+ *     closeOnBack(this.isOpen, () => this.isOpen.set(false));
+ */
+export function closeOnBack(isOpen: () => boolean, close: () => void): void {
+  const location = inject(PageLocation);
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  effect((onCleanup) => {
+    if (!isOpen()) return;
+    // A page that is kept while another is shown lets the step pass.
+    onCleanup(location.takeSteps({ wants: () => element.isConnected, take: close }));
+  });
+}
