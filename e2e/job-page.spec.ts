@@ -136,7 +136,11 @@ test('a note whose save could not be read back is not made twice', async ({ page
   await page.goto(pathOf(work));
   await expect(button(page, 'Add Note')).toBeVisible();
 
-  await page.route('**/booking-details/**', (route) => route.fulfill({ ...FAILURE, status: 422 }));
+  let isSaved = false;
+  page.on('response', (response) => (isSaved ||= response.url().endsWith('/booking-notes')));
+  await page.route('**/booking-details/**', (route) =>
+    isSaved ? route.fulfill({ ...FAILURE, status: 422 }) : route.fallback(),
+  );
   expect(await save('First')).toEqual(['First']);
   await page.unroute('**/booking-details/**');
   expect(await save('Second')).toEqual(['Second']);

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
 import type { JobCard } from '~/models/job-card';
 import { ProsService } from '~/pros/shared/pros-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -7,11 +8,12 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 @Injectable({ providedIn: 'root' })
 export class ChangePro {
   private readonly pros = inject(ProsService);
+  private readonly queries = inject(QueryClient);
   private readonly panel = inject(RightSidePanelService);
 
   /** Who has no pro of their own learns why to add one. */
   async goToChangePro({ template_data: { job, booking } }: JobCard, addressId: number): Promise<void> {
-    const privatePros = await this.pros.getAllPrivatePros();
+    const privatePros = await this.queries.fetch(this.pros.assignable);
     const path = privatePros.length ? 'assign-pro' : 'why-add-private-pros';
     await this.panel.navigateTo(path, { addressId, jobId: job?.id, bookingId: booking?.id });
   }

@@ -6,7 +6,6 @@ import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { NewProFieldsComponent } from '~/pros/shared/new-pro/new-pro-fields-component';
-import { privatePros } from '~/pros/shared/pro-filters';
 import { ProsService } from '~/pros/shared/pros-service';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -52,10 +51,10 @@ export class AssignProPage {
   private readonly wayToSchedule = inject(WayToSchedule);
 
   protected readonly booking = pageBooking();
-  protected readonly pros = query(() => this.prosService.all);
+  protected readonly pros = query(() => this.prosService.assignable);
 
   protected readonly assignment = new ProAssignment(
-    () => privatePros(this.pros.data() ?? []),
+    () => this.pros.data() ?? [],
     () => Boolean(this.booking.data()?.booking.current_job.homekeepers[0]?.id),
   );
   protected readonly submission = new Submission(this.assignment.form);

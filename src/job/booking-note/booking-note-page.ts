@@ -79,8 +79,8 @@ export class BookingNotePage {
 
   protected readonly saveBookingNote = this.submission.action(async () => {
     const id = Number(this.booking.data()?.booking.id);
-    // The page may not know yet of a note whose answer was lost.
-    const { booking_notes } = await this.queries.fetch(this.schedule.booking(id));
+    // The page may not know yet of a note that was made elsewhere, or whose answer was lost.
+    const { booking_notes } = await this.queries.fetch(this.schedule.booking(id), 0);
     await saveTextNote(this.writes, id, textNotes(booking_notes).at(-1), this.textNote.value);
     const backPage = this.params.get<string>('backPage');
     await this.panel.leavePage(this.params, {

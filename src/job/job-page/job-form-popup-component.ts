@@ -104,7 +104,7 @@ export class JobFormPopupComponent {
   @Loading({ bar: true })
   async goToChangePro(): Promise<void> {
     await this.attempt(async () => {
-      const privatePros = await this.pros.getAllPrivatePros();
+      const privatePros = await this.queries.fetch(this.pros.assignable);
       if (privatePros.length) this.editor.set({ kind: 'pro', privatePros });
       else await this.panel.navigateTo('why-add-private-pros', { ...this.ids() });
     });
@@ -114,9 +114,9 @@ export class JobFormPopupComponent {
     this.editor.set(null);
   }
 
-  /** The page shows an older state when the read after a write has failed. The next write must not build on that. */
+  /** What the page shows may have been changed elsewhere. A write must not build on that. */
   private storedBooking(): Promise<BookingDetails> {
-    return this.queries.fetch(this.schedule.booking(this.ids().bookingId));
+    return this.queries.fetch(this.schedule.booking(this.ids().bookingId), 0);
   }
 
   private async attempt(work: () => Promise<void>): Promise<void> {

@@ -72,6 +72,20 @@ export class ProsService {
     keep: HOUR,
   };
 
+  /** The account's own pros, by name, without those who are blocked: nobody can give them a job. */
+  readonly assignable: QuerySource<Pro[]> = {
+    key: ['pros', 'assignable'],
+    fetch: async () => {
+      const [all, blocks] = await Promise.all([
+        this.queries.fetch(this.all),
+        this.queries.fetch(this.blacklisted),
+      ]);
+      return privatePros(all).filter(({ id }) => !blocks.some(({ homekeeper }) => homekeeper?.id === id));
+    },
+    age: LIST_AGE,
+    keep: LIST_KEEP,
+  };
+
   /** The pros who have no place at a property. */
   excludingAddress(addressId: number): QuerySource<BarePro[]> {
     return {
@@ -139,10 +153,6 @@ export class ProsService {
   /** None, without asking, while the account has no property. */
   async getAllPros(): Promise<Pro[]> {
     return this.viewer.hasProperties() === false ? [] : this.queries.fetch(this.all);
-  }
-
-  async getAllPrivatePros(): Promise<Pro[]> {
-    return privatePros(await this.queries.fetch(this.all));
   }
 
   async getAllProsByAddress(addressId: number): Promise<Pro[]> {
