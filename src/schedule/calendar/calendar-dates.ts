@@ -56,6 +56,10 @@ export function dayLabel(day: string, pattern = 'MMM d'): string {
   return label;
 }
 
+/** The same without the year, for a day of a period that is named elsewhere on the screen. */
+export const dayInPeriod = (day: string, pattern?: string): string =>
+  dayLabel(day, pattern).replace(/, \d{4}$/, '');
+
 /** From 0 for Sunday to 6 for Saturday. */
 export function weekdayOf(day: string): number {
   return new Date(day).getUTCDay();

@@ -1,6 +1,6 @@
 import { addDays } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
-import { dayLabel, daysOf, type PeriodRange, weekdayOf } from '../../calendar/calendar-dates';
+import { dayInPeriod, daysOf, type PeriodRange, weekdayOf } from '../../calendar/calendar-dates';
 import type { JobEvent, RequestEvent, ReservationEvent } from '../../calendar/schedule-event';
 import type { ScheduleProperty } from '../../calendar/schedule-rows';
 
@@ -36,7 +36,7 @@ export function monthDays(month: PeriodRange, properties: readonly SchedulePrope
     return {
       fullDate: day,
       date,
-      shortMonth: date === 1 ? dayLabel(day, 'MMM').replace(/,.*/, '') : '',
+      shortMonth: date === 1 ? dayInPeriod(day, 'MMM') : '',
       otherMonth: day < month.startDate || day > month.endDate,
       isWeekend: index % 7 === 0 || index % 7 === 6,
       jobs: work.filter((event) => event.startDate === day),

@@ -2,7 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { titleCase } from '~/core/format/title-case';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { dayLabel } from '../../calendar/calendar-dates';
+import { dayInPeriod } from '../../calendar/calendar-dates';
 import type { JobEvent } from '../../calendar/schedule-event';
 import { jobTone } from '../../job-badge/job-tone';
 import { JobBadgeComponent } from '../../shared/job-badge-component';
@@ -66,7 +66,7 @@ function windowText({ booking, startDate, endDate }: JobEvent): string {
     [endDate, booking.endTimeNoLaterThan],
   ] as const;
   return ends
-    .map(([day, time]) => (startDate === endDate ? time : `${dayLabel(day)} ${time}`))
+    .map(([day, time]) => (startDate === endDate ? time : `${dayInPeriod(day)} ${time}`))
     .filter(Boolean)
     .join(' - ');
 }

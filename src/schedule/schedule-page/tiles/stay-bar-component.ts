@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
-import { dayLabel } from '../../calendar/calendar-dates';
+import { dayInPeriod } from '../../calendar/calendar-dates';
 import type { ReservationEvent } from '../../calendar/schedule-event';
 
 /** A guest's stay across its days or hours. It is open at an end where the stay goes on. */
@@ -30,5 +30,5 @@ import type { ReservationEvent } from '../../calendar/schedule-event';
 export class StayBarComponent {
   readonly stay = input.required<ReservationEvent>();
 
-  protected readonly dayInSight = computed(() => dayLabel(this.stay().startDate));
+  protected readonly dayInSight = computed(() => dayInPeriod(this.stay().startDate));
 }

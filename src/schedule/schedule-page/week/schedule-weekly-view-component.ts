@@ -8,15 +8,17 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
+import { ProsService } from '~/pros/shared/pros-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { PopoverComponent } from '~/ui-kit/layout/popover/popover-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
-import { dayLabel, daysOf, type PeriodRange } from '../../calendar/calendar-dates';
+import { dayInPeriod, dayLabel, daysOf, type PeriodRange } from '../../calendar/calendar-dates';
 import { Clock } from '../../calendar/clock';
 import type { JobEvent } from '../../calendar/schedule-event';
 import { keepOrder, type ScheduleProperty } from '../../calendar/schedule-rows';
@@ -59,6 +61,7 @@ export class ScheduleWeeklyViewComponent {
   private readonly choices = inject(ScheduleChoices);
   private readonly data = inject(ScheduleData);
   private readonly placeholders = inject(PlaceholderJobs);
+  private readonly pros = inject(ProsService);
   private readonly scroller = viewChild.required(ScrollWrapperComponent);
   protected readonly actions = inject(ScheduleActions);
   protected readonly today = inject(Clock).today;
@@ -78,7 +81,7 @@ export class ScheduleWeeklyViewComponent {
   protected readonly columns = computed(() =>
     daysOf(this.period()).map((day, index) => ({
       day,
-      label: dayLabel(day, 'EEE MMM d'),
+      label: dayInPeriod(day, 'EEE MMM d'),
       addLabel: translate('Add Job: {when}', { when: dayLabel(day, 'EEE MMM d') }),
       tracks: gridColumn({ start: index * 2, end: index * 2 + 2 }),
     })),
@@ -117,9 +120,10 @@ export class ScheduleWeeklyViewComponent {
   });
   protected readonly rows = rowsInSight(this.pageRows, { wide: 96, narrow: 110, buffer: 4 });
 
+  private readonly assignable = query(() => (this.choices.isDemo() ? null : this.pros.assignable));
   protected readonly privatePros = computed(() =>
-    (this.data.pros.data() ?? []).flatMap((pro) =>
-      pro.is_private && pro.main_team_id ? { name: nameOf(pro), team_id: pro.main_team_id } : [],
+    (this.assignable.data() ?? []).flatMap((pro) =>
+      pro.main_team_id ? { name: nameOf(pro), team_id: pro.main_team_id } : [],
     ),
   );
   /** One menu serves all jobs. */
