@@ -29,6 +29,7 @@ import { MissingRequestComponent } from './missing-request-component';
             noAssign
             [card]="card"
             [addressId]="request.addressId"
+            [addressName]="request.addressName()"
             [afterCancel]="leave"
             (failed)="util.showError($event)"
           />

@@ -1,10 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { ClientService } from '~/account/shared/client-service';
 import { RequestsService } from '~/booking/shared/requests-service';
 import { RunningSummaryComponent } from '~/booking/shared/running-summary-component';
 import { startOf } from '~/booking/shared/sending/card-checks';
-import { query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { formatDateTime, ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
@@ -60,7 +58,6 @@ const FREQUENCY_NAMES: Record<string, string | undefined> = {
 })
 export class RequestProCounterPage {
   private readonly params = inject(PageParams);
-  private readonly client = inject(ClientService);
   private readonly requests = inject(RequestsService);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
@@ -72,7 +69,6 @@ export class RequestProCounterPage {
 
   protected readonly request = new OpenedProRequest();
   private readonly steps = new Steps();
-  private readonly properties = query(() => this.client.properties);
 
   protected readonly proposal = computed(() => {
     const card = this.request.card();
@@ -94,10 +90,6 @@ export class RequestProCounterPage {
     const proposal = this.proposal();
     if (proposal) return translate("{name}'s Proposal", { name: proposal.proName });
     return this.request.isSettled() ? 'Pro Request' : '';
-  });
-  protected readonly addressName = computed(() => {
-    const property = this.properties.data()?.find(({ id }) => id === this.request.addressId);
-    return property?.address_name || property?.address1;
   });
   protected readonly hasSummary = computed(() => !this.inPanel() && !this.windowService.isDesktopRes);
 

@@ -1,4 +1,5 @@
 import { computed, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import type { JobCard } from '~/models/job-card';
@@ -16,6 +17,7 @@ export function findProRequestCard(cards: readonly JobCard[] | undefined, id: nu
 
 /** The request that the page was opened for. Make it where `inject()` works. */
 export class OpenedProRequest {
+  private readonly client = inject(ClientService);
   private readonly schedule = inject(ScheduleService);
   private readonly values = inject(PageParams).all() as Partial<PendingProRequestParams>;
 
@@ -27,6 +29,11 @@ export class OpenedProRequest {
     this.addressId ? { ...this.schedule.fullCards(this.addressId), age: 0 } : null,
   );
   readonly card = computed(() => findProRequestCard(this.cards.data(), this.id));
+  private readonly properties = query(() => this.client.properties);
+  readonly addressName = computed(() => {
+    const property = this.properties.data()?.find(({ id }) => id === this.addressId);
+    return property?.address_name || property?.address1;
+  });
   /** What is missing now is not on its way either. */
   readonly isSettled = computed(() => !this.addressId || (!!this.cards.data() && !this.cards.fetching()));
 }

@@ -48,6 +48,8 @@ export class ProRequestCardComponent {
 
   readonly card = input.required<JobCard>();
   readonly addressId = input.required<number>();
+  /** Stands under the heading, where nothing else names the property. */
+  readonly addressName = input<string>();
   /** Without "Assign Pro". */
   readonly noAssign = input(false, { transform: booleanAttribute });
   /** No output: the card may be gone by the time its question has closed. */
