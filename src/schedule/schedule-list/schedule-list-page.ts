@@ -93,7 +93,10 @@ export class ScheduleListPage {
     this.viewer.isRental() ? this.pastJobs.cleaningsHistoryPage(1, 1) : null,
   );
 
-  protected readonly addressName = computed(() => buildAddressName(this.shown.property()));
+  /** Where no selector says which property it is. */
+  protected readonly titleName = computed(() =>
+    this.inPanel() || this.shouldShowAllToDosPage ? buildAddressName(this.shown.property()) : '',
+  );
   protected readonly addressFilter = computed(() =>
     parseAddressList(this.shown.properties.data() ?? [], true),
   );

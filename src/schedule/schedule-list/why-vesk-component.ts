@@ -12,7 +12,7 @@ import { OutsideLinkComponent } from '../shared/outside-link-component';
   template: `
     <div class="stack">
       <h2 class="text-center extra-top-padding">{{ 'Why VESK?' | translate }}</h2>
-      @if (showContactConcierge()) {
+      @if (hasWebSite && showContactConcierge()) {
         <vesk-card>
           <app-card-line icon="assets/img/concierge.svg" [heading]="'Concierge Phone Support' | translate">
             <span>
