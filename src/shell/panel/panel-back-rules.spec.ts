@@ -26,6 +26,10 @@ it.each([
   [['to-dos', 'add-card', 'card'], ['to-dos']],
   [['my-pro', 'card'], ['my-pro']],
   [
+    ['summary-of-day', 'reservation', 'job'],
+    ['summary-of-day', 'reservation'],
+  ],
+  [
     ['task', 'pros', 'notification-center', 'edit-job', 'job'],
     ['task', 'pros', 'notification-center'],
   ],

@@ -29,7 +29,7 @@ const WITHOUT_BACK_WHEN: { routes?: string[]; name: string; value: unknown }[] =
 ];
 
 /** Pages that lead back past the pages opened in between, to the nearest of these. */
-const JOB_BACK = ['summary-of-day', 'notification-center', 'task', 'schedule-list'];
+const JOB_BACK = ['reservation', 'summary-of-day', 'notification-center', 'task', 'schedule-list'];
 const BACK_TO: Record<string, string[]> = {
   card: ['to-dos'],
   job: JOB_BACK,
