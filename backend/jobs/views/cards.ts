@@ -39,16 +39,25 @@ export function showCards(session: Session, address: Stored<Address>): object[] 
     .map((stay) => ({
       at: arrivalOf(stay),
       card: stayCard(stay, address),
+      isInTrouble: false,
     }));
-  const work = coming.map((job) => ({ at: localStart(job), card: jobCard(session, job) }));
+  const work = coming.map((job) => ({
+    at: localStart(job),
+    card: jobCard(session, job),
+    isInTrouble: job.issue !== null,
+  }));
+  const inTime = [...work, ...stays].sort((a, b) => a.at.localeCompare(b.at));
+  const firstQuiet = inTime.findLastIndex(({ isInTrouble }) => isInTrouble) + 1;
   return [
     ...sameDayAlert(coming),
     ...store
       .where(proRequests, account.id, 'address_id', address.id)
       .filter(isUnanswered)
       .map((request) => proRequestCard(session, request)),
+    // A pro before a locked door cannot wait until yesterday's job is rated.
+    ...inTime.slice(0, firstQuiet).map(({ card }) => card),
     ...all.flatMap((job) => feedbackCard(session, job)),
-    ...[...work, ...stays].sort((a, b) => a.at.localeCompare(b.at)).map(({ card }) => card),
+    ...inTime.slice(firstQuiet).map(({ card }) => card),
   ];
 }
 
