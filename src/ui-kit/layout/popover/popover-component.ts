@@ -126,6 +126,7 @@ export class PopoverComponent {
 
   private focusOrigin(): void {
     const origin = this.origin();
-    (origin.querySelector('button') ?? origin).focus();
+    // What was chosen may have scrolled the page to where it goes on.
+    (origin.querySelector('button') ?? origin).focus({ preventScroll: true });
   }
 }
