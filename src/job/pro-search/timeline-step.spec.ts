@@ -19,4 +19,10 @@ describe('a step of the search', () => {
     const facts = { isSearchingForPro: search === 'searching', hasQuotes: search === 'quoted' };
     expect(timelineStep({ text, data }, facts)).toMatchObject({ suffix, canOpen });
   });
+
+  it('says once that a pro will be contacted', () => {
+    const entry = { text: 'Rosa', descriptionText: 'contacting in 3 hours', data: { type: 'contacted' } };
+    const { suffix } = timelineStep(entry, { isSearchingForPro: true, hasQuotes: false });
+    expect(suffix).toBe(': contacting in 3 hours');
+  });
 });

@@ -57,7 +57,7 @@ export function timelineStep(entry: WaterfallHistoryEntry, search: SearchFacts):
 }
 
 function outcomes(
-  { data: { type, happened, resolved_at } }: WaterfallHistoryEntry,
+  { descriptionText, data: { type, happened, resolved_at } }: WaterfallHistoryEntry,
   isNewPros: boolean,
   { isSearchingForPro, hasQuotes }: SearchFacts,
 ): (string | false | undefined)[] {
@@ -65,7 +65,11 @@ function outcomes(
     case 'contacted':
       return [
         (isNewPros ? !!resolved_at || !isSearchingForPro : happened) && translate('contacted'),
-        isSearchingForPro && (!happened || (isNewPros && !resolved_at)) && translate('contacting'),
+        // The description has said so, and when.
+        !descriptionText &&
+          isSearchingForPro &&
+          (!happened || (isNewPros && !resolved_at)) &&
+          translate('contacting'),
       ];
     case 'not_contacted':
       return [translate('skipped')];
