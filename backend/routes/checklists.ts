@@ -181,7 +181,9 @@ export default function (app: App): void {
         for (const { id, value } of job_task_options ?? []) {
           const field =
             toDo.options.find((field) => field.id === id) ?? fail(422, 'This field does not exist.');
-          field.customer_value = Array.isArray(value) ? JSON.stringify(value) : String(value ?? '') || null;
+          const text = Array.isArray(value) ? JSON.stringify(value) : String(value ?? '');
+          // An empty one takes the place of what the pro has entered, and says nothing where that is nothing.
+          field.customer_value = text || (field.value || field.json_value ? '' : null);
         }
         store.update(jobToDos, account.id, toDo.id, {
           customer_performance: performance || null,

@@ -56,6 +56,10 @@ test("a job's checklist keeps the pro's word beside the customer's, and only its
     [performance, customer_performance, options[0].value, options[0].customer_value],
     ['performed', 'not_performed', '4', '6'],
   );
+
+  const emptied = { ...correction, job_task_options: [{ id: 1, value: '' }] };
+  const [room] = await owner.put(`${path}/to-dos`, { to_dos: [emptied] });
+  assert.equal(room.todos[1].options[0].customer_value, '');
 });
 
 async function setUp(t: TestContext) {

@@ -21,6 +21,7 @@ describe('the to-dos of a job', () => {
     [{ value: 'a, c' }, ['a', 'c']],
     [{ json_value: ['a, b', 'c'] }, ['a, b', 'c']],
     [{ value: 'a', customer_value: 'b' }, ['b']],
+    [{ value: 'a', customer_value: '' }, ['']],
   ])('tick the choices of %j', (values, ticked) => expect(tickedChoices(field(values))).toEqual(ticked));
 
   it.each<[Partial<ToDoOption>, string[]]>([

@@ -38,9 +38,9 @@ export function nextMark(toDo: JobToDo): ToDoMark {
   return shown === 'not_performed' && toDo.performance !== 'not_performed' ? null : 'performed';
 }
 
-/** The field's entry: the customer's, else the pro's; empty without any. */
+/** The field's entry: the customer's, also an emptied one, else the pro's; empty without any. */
 export const valueOf = (option: ToDoOption): string | string[] =>
-  [option.customer_value, option.json_value, option.value].find((value) => String(value ?? '')) ?? '';
+  option.customer_value ?? [option.json_value, option.value].find((value) => String(value ?? '')) ?? '';
 
 export const valueText = (option: ToDoOption): string => [valueOf(option)].flat().join(', ');
 
