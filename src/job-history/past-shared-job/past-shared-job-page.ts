@@ -1,32 +1,39 @@
 import { ChangeDetectorRef, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { ClientHubService } from '~/bills/shared/client-hub-service';
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SharedJob } from '~/models/shared-job';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { PastJobPdfProvider } from '../report/past-job-pdf-provider';
+import type { PastJobReportData } from '../report/past-job-report-data';
 import { ReportBuilder } from '../report/report-builder';
 import { JobMapComponent } from '../shared/job-map-component';
 
 /** Turns the public link to a past job into its report, for whoever holds it. Parameter: `uuid`. */
 @Component({
   selector: 'app-past-shared-job-page',
-  imports: [ErrorMessageComponent, JobMapComponent, TranslatePipe],
+  imports: [ButtonComponent, ErrorMessageComponent, JobMapComponent, ServiceTitlePipe, TranslatePipe],
   template: `
     <vesk-error-message [text]="failure()" />
     @if (shared(); as shared) {
+      <h1 class="title-inline">{{ shared.service_type_details?.name | serviceTitle }}</h1>
       <app-job-map
         [property]="shared.address"
         [timelines]="shared.job.activity_timelines"
         (failed)="failure.set('Failed to load map. Please try again.')"
       />
     }
+    @if (report()) {
+      <vesk-button class="primary" type="button" text="View Report" [action]="showReport" />
+    }
     <div
       class="splash"
       role="status"
       [attr.aria-label]="'Loading...' | translate"
-      [class.gone]="isShown() || failure()"
+      [class.gone]="report() || failure()"
     >
       <img src="assets/img/logo-white.svg" alt="Vesk" width="80" height="80" />
       <div class="dots"><span></span><span></span><span></span></div>
@@ -44,7 +51,12 @@ export class PastSharedJobPage {
 
   protected readonly shared = signal<SharedJob | null>(null);
   protected readonly failure = signal('');
-  protected readonly isShown = signal(false);
+  /** Once it has been shown. */
+  protected readonly report = signal<PastJobReportData | null>(null);
+  protected readonly showReport = async () => {
+    const report = this.report();
+    if (report) await this.pastJobPdfProvider.exportToVisitor(report);
+  };
 
   constructor() {
     this.printPdfFromSharedLink(String(inject(PageParams).get('uuid'))).catch((error: unknown) =>
@@ -60,7 +72,7 @@ export class PastSharedJobPage {
     this.changes.detectChanges();
     const report = await this.reports.ofSharedJob(shared, this.map());
     if (this.destroyRef.destroyed) return;
-    await this.pastJobPdfProvider.exportUnasked(report);
-    this.isShown.set(true);
+    await this.pastJobPdfProvider.exportToVisitor(report);
+    this.report.set(report);
   }
 }

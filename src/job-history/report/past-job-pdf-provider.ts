@@ -20,8 +20,8 @@ export class PastJobPdfProvider {
     this.util.showError('Please allow popups for this website to view the PDF');
   }
 
-  /** For a report that nobody has pressed for: where the browser refuses the window, the modal shows it. */
-  exportUnasked(data: PastJobReportData): Promise<void> {
+  /** For who has come by a link, and pressed nothing yet: where the browser refuses the window, the modal shows it. */
+  exportToVisitor(data: PastJobReportData): Promise<void> {
     return this.show(data, this.openPrintWindow() ?? undefined);
   }
 
