@@ -15,6 +15,7 @@ import {
   getInvoiceForJob,
   nameTips,
   splitTips,
+  totalFeesOf,
   withSentAt,
 } from '../shared/past-job-facts';
 import { TipsProvider } from '../shared/tips-provider';
@@ -49,11 +50,12 @@ export class ReportBuilder {
       this.ofJob(job, map),
       teamId ? this.queries.fetch(this.invoices.getInvoices({ teamId, jobId })) : [],
     ]);
+    const invoice = getInvoiceForJob(invoices, jobId);
     return {
       ...common,
       ...durationsOf(job.homekeeper_jobs[0]),
       pro: homekeeper && { homekeeper },
-      invoice: getInvoiceForJob(invoices, jobId),
+      invoice: invoice && { ...invoice, amount: invoice.amount + totalFeesOf(job, invoice) },
     };
   }
 

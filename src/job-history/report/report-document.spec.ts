@@ -31,11 +31,11 @@ it.each<[string, PastJobReportData, string[], string[]]>([
     {
       job,
       billingInfo: { amountUsedSum: 9000, full_paid: true },
-      tips: [{ amount: 1500, proName: 'Ann Lee' }],
-      totalTipsValue: 1500,
+      tips: [{ amount: 1500, proName: 'Ann Lee' }, { amount: 500 }],
+      totalTipsValue: 2000,
     },
-    ['$90 Cost (paid in full)', '+ $15 Tip for Ann L.', '$105 Total'],
-    [],
+    ['$90 Cost (paid in full)', '+ $15 Tip for Ann L.', '+ $5 Tip', '$110 Total'],
+    ['Tip for +', 'Tip for $'],
   ],
   ['only videos of before', { beforePhotos: [{ ...photo, media_format: 'video' }] }, [], ['Before Photos:']],
   [

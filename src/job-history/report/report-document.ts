@@ -110,12 +110,17 @@ function billingBreakdown(data: PastJobReportData): Content {
   return markup`<h2>Billing Breakdown:</h2>
     <p>What you were billed for this</p>
     <p><b>${formatCents(cost)}</b> Cost${costRemark(data)}</p>
-    ${tips.map(({ amount, proName }) => markup`<p><b>+ ${formatCents(amount)}</b> Tip for ${shortName(proName)}</p>`)}
+    ${tips.map(({ amount, proName }) => markup`<p><b>+ ${formatCents(amount)}</b> Tip${forPro(proName)}</p>`)}
     ${parkingReimbursements.map(
       ({ amount, proName }) =>
-        markup`<p><b>+ ${formatCents(amount)}</b> Parking Reimbursement for ${shortName(proName)}</p>`,
+        markup`<p><b>+ ${formatCents(amount)}</b> Parking Reimbursement${forPro(proName)}</p>`,
     )}
     <p><b>${formatCents(cost + (totalTipsValue ?? 0))} Total</b></p>`;
+}
+
+/** A public link tells of a tip, and not whose it is. */
+function forPro(name: string | undefined): Content {
+  return name && markup` for ${shortName(name)}`;
 }
 
 function costRemark({ billingInfo, job }: PastJobReportData): Content {
@@ -190,7 +195,7 @@ function answer(option: ReportOption, data: PastJobReportData): Content {
     const files = jsonValues.map((file) => figure(isVideo ? null : file.value, caption(file.metadata, data)));
     return markup`<div class="option"><p>${label}${!files.length && markup`<br>No photo taken by pro`}</p>${files}</div>`;
   }
-  const input = [customer_value, value, json_value].map(inputText).find(Boolean);
+  const input = inputText(customer_value ?? (value || json_value));
   const inputLine = input ? markup`Input: ${input}` : markup`No value added by pro`;
   return markup`<p class="option">${label}<br>${inputLine}</p>`;
 }
