@@ -66,6 +66,7 @@ export class PastPrivateJobPage {
 
   protected readonly window = inject(WindowService);
   protected readonly telAddress = telAddress;
+  protected readonly hasWebSite = !!environment.web_site;
   protected readonly jobId = Number(inject(PageParams).get('cleaningId'));
   protected readonly detail = query(() => this.schedule.jobDetailWithPayment(this.jobId));
   private readonly pro = query(() => {
