@@ -84,7 +84,7 @@ export class EditTipPage {
       header: this.proName ? translate('Tip for {name} Updated', { name: this.proName }) : 'Tip Updated',
       body: '',
       buttonText: 'Ok',
-      buttonRoute: `past-job/${this.cleaningId}`,
+      returnTo: `past-job/${this.cleaningId}`,
     });
   });
 

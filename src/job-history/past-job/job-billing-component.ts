@@ -61,7 +61,7 @@ export class JobBillingComponent {
   });
 
   protected waiveFee(bookingId: number): Promise<void> {
-    return this.feeWaiver.waiveFee(bookingId, `past-job/${this.job().job.id}`);
+    return this.feeWaiver.waiveFee(bookingId, { returnTo: `past-job/${this.job().job.id}` });
   }
 
   protected goToEditTip({ homekeeper_job_id, proName }: NamedTip): Promise<void> {

@@ -8,7 +8,6 @@ import { PendingDisputeComponent } from '~/job/shared/disputes/pending-dispute-c
 import { FeedbackComponent } from '~/job/shared/feedback/feedback-component';
 import { ParkingReimbursementComponent } from '~/job/shared/feedback/parking-reimbursement-component';
 import { LinkedTasksComponent } from '~/maintenance/shared/picker/linked-tasks-component';
-import type { JobDetail } from '~/models/job-detail';
 import type { JobPro } from '~/models/job-pro';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -79,8 +78,8 @@ export class PastJobPage {
     if (job) await this.pastJobPdfProvider.exportToPDF(this.reports.ofPlatformJob(job, this.map()));
   }
 
-  protected goToNoShow({ first_name, id }: JobPro, { booking }: JobDetail): Promise<void> {
-    const values = { proName: first_name, hkId: id, jobId: this.cleaningId, bookingId: booking.id };
+  protected goToNoShow({ first_name, id }: JobPro): Promise<void> {
+    const values = { proName: first_name, hkId: id, jobId: this.cleaningId };
     return this.panel.navigateTo('pro-did-not-show-up', values);
   }
 

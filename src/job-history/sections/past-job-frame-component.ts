@@ -2,7 +2,6 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import type { Query } from '~/core/data/query';
 import { environment } from '~/core/environment/environment';
 import { IN_PANEL } from '~/core/navigation/in-panel';
-import { leadsTo } from '~/core/navigation/leads-to';
 import { PageLocation } from '~/core/navigation/page-location';
 import { PageParams } from '~/core/navigation/page-params';
 import { UtilService } from '~/core/util/util-service';
@@ -44,13 +43,8 @@ export class PastJobFrameComponent {
   /** There is room for the side column. */
   readonly isWide = computed(() => this.window.isDesktopRes && !this.inPanel());
 
-  /** The result of a tip or a waiver leads to the job anew, so the page before may be this very one. */
   protected backPage(): string {
-    const own = ['past-job', 'past-private-job'].map(
-      (page) => `${page}/${this.params.get<string>('cleaningId')}`,
-    );
-    const before = this.location.behind.findLast((address) => !own.some((path) => leadsTo(path, address)));
-    return this.params.get<string>('backPage') ?? before ?? 'past-jobs';
+    return this.params.get<string>('backPage') ?? this.location.behind.at(-1) ?? 'past-jobs';
   }
 
   protected async copyPublicLink({ booking }: JobDetail): Promise<void> {

@@ -63,8 +63,7 @@ export class JobPageActions {
 
   /** For a pro who says that the customer cancelled: no waiting is asked for. */
   reportNoShow(details: BookingDetails, pro: JobProEntry['pro'] | undefined): Promise<void> {
-    const { jobId, bookingId } = idsOf(details);
-    const values = { proName: pro?.first_name, hkId: pro?.id, jobId, bookingId };
+    const values = { proName: pro?.first_name, hkId: pro?.id, jobId: idsOf(details).jobId };
     return this.panel.navigateTo('pro-did-not-show-up', values);
   }
 

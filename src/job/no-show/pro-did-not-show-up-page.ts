@@ -6,6 +6,7 @@ import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
+import { jobPath } from '~/schedule/shared/job-path';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -23,7 +24,7 @@ const CREDIT = 1000;
 
 /**
  * Reports that a pro never came. Whether it is too early for that is the opener's to say.
- * Parameters: `jobId`, `hkId`; `proName` and `bookingId` are the job's unless they are passed.
+ * Parameters: `jobId`, `hkId`; `proName` spares the wait for the job.
  */
 @Component({
   selector: 'app-pro-did-not-show-up-page',
@@ -110,13 +111,13 @@ export class ProDidNotShowUpPage {
       amount: getCredit ? CREDIT : 0,
       performances: [{ performance: 'no_show', homekeeper_id: this.hkId }],
     });
-    const bookingId = this.params.get<number>('bookingId') ?? this.job.data()?.booking.id;
+    const job = this.job.data()?.job;
     await this.panel.replacePage(this.params, 'success', {
       header: 'No Show Reported',
       body: "You will not be billed for this and can request a substitute in the next page if you'd like.  Thanks for your patience.",
       buttonText: 'Ok',
-      ...(bookingId
-        ? { customActionKey: 'navigateToJobPage', bookingId }
+      ...(job
+        ? { returnTo: jobPath({ id: job.id, addressId: job.address_id }) }
         : { buttonRoute: this.wayToSchedule.path() }),
     });
   });

@@ -63,7 +63,7 @@ export class BillingRowComponent {
       case 'subscription':
         return this.panel.navigateTo('subscription');
       case 'waiver':
-        return this.waiver.waiveFee(link.bookingId, this.schedule.path());
+        return this.waiver.waiveFee(link.bookingId, { buttonRoute: this.schedule.path() });
       case 'refund-article':
         return this.util.openUrl(REFUND_ARTICLE);
     }

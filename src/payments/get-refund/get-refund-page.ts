@@ -8,7 +8,6 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
-import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
@@ -44,7 +43,6 @@ import { AccountBillingService } from '../shared/account-billing-service';
 export class GetRefundPage {
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
-  private readonly inPanel = inject(IN_PANEL);
   private readonly billing = inject(AccountBillingService);
   private readonly client = inject(ClientService);
   private readonly plans = inject(PlanDataService);
@@ -108,8 +106,7 @@ export class GetRefundPage {
       header: 'Charge Refunded',
       body: refundAnswer(reason),
       note: await this.nextCleaningNote().catch(() => undefined),
-      buttonRoute: 'billing-history',
-      ...(this.inPanel() && { customActionKey: 'navigateToBillingHistory' }),
+      returnTo: 'billing-history',
     };
   }
 

@@ -18,8 +18,8 @@ export class FeeWaiver {
   private readonly steps = new Steps();
   private readonly running = new Set<number>();
 
-  /** Asks for the waiver and opens the page that says how it went; its button leads to `buttonRoute`. */
-  async waiveFee(bookingId: number, buttonRoute: string): Promise<void> {
+  /** Asks for the waiver and opens the page that says how it went; its button leads on as `way` says. */
+  async waiveFee(bookingId: number, way: Pick<SuccessPageParams, 'buttonRoute' | 'returnTo'>): Promise<void> {
     // A second press would be refused, and hide that the first one worked.
     if (this.running.has(bookingId)) return;
     this.running.add(bookingId);
@@ -28,7 +28,7 @@ export class FeeWaiver {
         ...(await this.request(bookingId)),
         body: 'You can waive up to 2 cancellation fees every 10 completed cleanings. Must be within 90 days of the fee. Please click "Get Help" on the charge if you have any questions.',
         buttonText: 'Ok',
-        buttonRoute,
+        ...way,
       });
     } catch (error) {
       this.util.showError(errorMessage(error));

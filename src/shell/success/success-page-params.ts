@@ -14,10 +14,8 @@ export interface SuccessPageParams {
   buttonRoute?: string;
   /** Hears when the button follows `buttonRoute`. Modals only. */
   actionSubject?: Subject<void>;
-  /** One of these pages follows in place of `buttonRoute`, and this one stays below it. */
-  customActionKey?: 'navigateToJobPage' | 'navigateToBillingHistory';
-  /** The booking whose job "navigateToJobPage" opens. */
-  bookingId?: number;
+  /** In place of `buttonRoute`: the page that shows again where it lies below, else takes this one's place. */
+  returnTo?: string;
   /** A first choice above the other button. Modals only: pages are opened with plain data. */
   secondButtonText?: string;
   secondCustomAction?: () => unknown;

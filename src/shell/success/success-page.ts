@@ -57,7 +57,8 @@ export class SuccessPage {
   private readonly kept = inject(KeptPages);
   private readonly panel = inject(RightSidePanelService);
 
-  protected readonly notice = inject(PageParams).all() as SuccessPageParams;
+  private readonly params = inject(PageParams);
+  protected readonly notice = this.params.all() as SuccessPageParams;
   protected readonly icon = `assets/svg/${this.notice.icon ?? 'complete-checkmark'}.svg`;
   protected readonly error = signal('');
 
@@ -74,11 +75,9 @@ export class SuccessPage {
   }
 
   private async openNextPage(): Promise<void> {
-    const { customActionKey, bookingId, buttonRoute = 'overview' } = this.notice;
-    if (customActionKey === 'navigateToJobPage') {
-      await this.panel.navigateTo('job', { bookingId });
-    } else if (customActionKey === 'navigateToBillingHistory') {
-      await this.panel.navigateTo('billing-history');
+    const { returnTo, buttonRoute = 'overview' } = this.notice;
+    if (returnTo) {
+      await this.panel.returnTo(this.params, returnTo);
     } else {
       this.notice.actionSubject?.next();
       // The page below a modal is made anew: what it shows is from before, or could not be loaded.
