@@ -34,6 +34,7 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
     }) => {
       const account = await signIn(WITHOUT_CARD);
       const newJobs = jobsFromNowOn(backEnd, account);
+      await page.goto('/more');
       await sendRequest(page);
       const lost = new Set<string>();
       await page.route(/payment-methods$|requests?$|bookings$/, async (route) => {
@@ -54,8 +55,10 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await press(page, 'Enable Autopilot');
 
       await expect(page.getByText('Autopilot enabled and job request sent')).toBeVisible();
-      await expect(page).toHaveURL(/automations\/summary/);
+      await expect(page).toHaveURL(/\/schedule/);
       expect(await account.get(METHODS)).toHaveLength(1);
+      await page.goBack();
+      await expect(page).toHaveURL(/\/more/);
       expect(newJobs()).toBe(1);
     });
 

@@ -273,6 +273,14 @@ test('a newcomer sees an example, and then the way to their first property', asy
   await expect(page.locator('app-job-tile')).toHaveCount(0);
 });
 
+test('who has booked already sees the own schedule behind the introduction', async ({ page, signIn }) => {
+  await signIn();
+  await page.addInitScript(() => localStorage.setItem('aboutThisPageData', 'schedule:true'));
+  await page.goto('/schedule');
+  await expect(page.getByText('Little Italy Flat')).toBeVisible();
+  await expect(page.getByText('What you see here is an example.')).toHaveCount(0);
+});
+
 test('a narrowed window shows seven days from today, whatever the mode was', async ({ page, signIn }) => {
   await signIn();
   await page.goto('/schedule');

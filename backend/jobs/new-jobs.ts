@@ -1,9 +1,10 @@
 import { fail, type BackEnd } from '../http.ts';
+import { accounts } from '../records/account.ts';
 import { bookings, type Booking, type Window } from '../records/booking.ts';
 import { changeJob, findJob, jobs, type Job } from '../records/job.ts';
 import { plans } from '../records/plan.ts';
 import { findService } from '../records/service.ts';
-import type { Store, Stored } from '../store.ts';
+import { platform, type Store, type Stored } from '../store.ts';
 import { announce } from '../webhooks/announce.ts';
 import { assignPro, releasePros } from './assignment.ts';
 import { startSearch } from './search.ts';
@@ -97,6 +98,7 @@ function addWork(store: Store, account: number, order: Order, window: Window, mo
     booked_by: order.booked_by ?? null,
     created_at: order.created_at ?? now(),
   });
+  store.update(accounts, platform, account, { first_booking: false });
   const job = store.create(jobs, account, {
     address_id,
     booking_id: booking.id,

@@ -166,7 +166,11 @@ export class EnableAutopilotPage {
     await this.note.drop();
   }
 
-  private async goOn(route: string): Promise<void> {
+  private async goOn(route: string | undefined): Promise<void> {
+    if (!route) {
+      const values = { ...this.actions.booking.share() };
+      return this.panel.leavePage(this.params, { backPage: 'select-category', values });
+    }
     if (!this.inPanel()) return void (await this.navCtrl.navigateRoot(route));
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateForward(route);

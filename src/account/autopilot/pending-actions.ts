@@ -10,7 +10,8 @@ import type { AutopilotPendingAction, Payloads } from '../shared/autopilot/pendi
 /** How an action that has run is told, and where it leads. */
 export interface Ending {
   successMessage: string;
-  successRoute: string;
+  /** Without one, the page that asked for the action ends as it would have without the wait for a card. */
+  successRoute?: string;
 }
 
 type Kinds = { [T in keyof Payloads]: Ending & { run: (payload: Payloads[T]) => Promise<unknown> } };
@@ -38,7 +39,6 @@ export class PendingActions {
     },
     'job-request': {
       successMessage: 'Autopilot enabled and job request sent',
-      successRoute: 'automations/summary',
       run: (draft) => this.booking.send(draft),
     },
     'agent-enable': {

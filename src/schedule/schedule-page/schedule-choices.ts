@@ -1,4 +1,6 @@
 import { computed, inject, Injectable } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
+import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
 import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
@@ -39,11 +41,17 @@ export class ScheduleChoices {
   private readonly windowService = inject(WindowService);
   private readonly aboutThisPage = inject(AboutThisPageService);
   private readonly clock = inject(Clock);
+  private readonly client = inject(ClientService);
   private readonly values = computed<ScheduleParams>(() => this.params.all());
 
-  readonly isDemo = computed(() => this.aboutThisPage.isShown('schedule'));
-  /** False for the moment that it takes to read the mode from the device. */
-  readonly areKnown = computed(() => this.preferences.mode() !== null);
+  private readonly isIntroduced = computed(() => this.aboutThisPage.isShown('schedule'));
+  private readonly account = query(() => (this.isIntroduced() ? this.client.me : null));
+  /** Who has booked a job sees that one behind the introduction. */
+  readonly isDemo = computed(
+    () => this.isIntroduced() && this.account.data()?.customer_account.first_booking !== false,
+  );
+  /** False for the moment that it takes to read the mode from the device, and whether there is a job to show. */
+  readonly areKnown = computed(() => this.preferences.mode() !== null && !this.account.pending());
   /** Narrow windows have no choice of mode. */
   readonly mode = computed(
     () => (this.windowService.isDesktopRes && this.preferences.mode()) || 'SEVEN_DAYS',

@@ -40,6 +40,7 @@ export class ScheduleData {
   private readonly clock = inject(Clock);
 
   readonly properties = query(() => {
+    if (!this.choices.areKnown()) return null;
     if (this.choices.isDemo()) return this.demo.properties();
     return this.choices.wantsFreshProperties()
       ? { ...this.client.properties, age: 0 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { SharedSubmission } from '~/booking/shared/sending/booking-submission';
 import { Handover } from '~/core/storage/handover';
 import { CardService } from '~/payments/shared/card-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -16,11 +17,17 @@ export class CardFirst {
   private readonly handover = inject(Handover);
   private readonly panel = inject(RightSidePanelService);
 
-  /** Without a card it opens "Enable Autopilot", which takes one and then carries out the action itself. */
-  async allows(action: AutopilotPendingAction): Promise<boolean> {
+  /**
+   * Without a card it opens "Enable Autopilot", which takes one and then carries out the action itself. A page that
+   * would send a booking shares its submission, so that it never sends what has gone from there.
+   */
+  async allows(action: AutopilotPendingAction, shared: SharedSubmission = {}): Promise<boolean> {
     if (await this.cards.hasValidCard()) return true;
     this.handover.leave(ENABLE_AUTOPILOT, action);
-    await this.panel.navigateTo(ENABLE_AUTOPILOT, { bringsAction: true } satisfies EnableAutopilotParams);
+    await this.panel.navigateTo(ENABLE_AUTOPILOT, {
+      bringsAction: true,
+      ...shared,
+    } satisfies EnableAutopilotParams);
     return false;
   }
 }

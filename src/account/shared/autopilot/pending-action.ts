@@ -1,5 +1,6 @@
 import type { AgentsProvider } from '~/ai/shared/agents-provider';
 import type { BookingDraft } from '~/booking/shared/sending/booking-draft';
+import type { SharedSubmission } from '~/booking/shared/sending/booking-submission';
 import type { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { OnboardingFlow } from '~/onboarding/shared/onboarding-flow';
 
@@ -26,7 +27,7 @@ export type AutopilotPendingAction<Type extends keyof Payloads = keyof Payloads>
   [T in Type]: { type: T; payload: Payloads[T] };
 }[Type];
 
-export interface EnableAutopilotParams {
+export interface EnableAutopilotParams extends SharedSubmission {
   /** The opener has left an action in `Handover`. */
   bringsAction?: boolean;
   /** Once the page has taken it. */

@@ -105,6 +105,7 @@ export class SelectCategoryPage {
   private readonly loadingState = inject(LoadingStateService);
   private readonly inPanel = inject(IN_PANEL);
   private readonly life = inject(DestroyRef);
+  private closing?: Promise<void>;
 
   protected readonly choices = new CategoryChoices();
   /** Its note and its answers would be lost with the job that is replaced. */
@@ -214,16 +215,11 @@ export class SelectCategoryPage {
     reportFailure(this.questions.stored);
     this.leaveWhenItCannotOpen();
     this.trackInitiateCheckoutForRentals();
-    // Who comes back to a page that has sent would take its button for a new booking.
-    const sent = this.submission.sent();
-    if (sent && !this.submission.halfDone()) {
-      afterNextRender(() => {
-        this.submission.send(sent.draft, { needsNote: true }).then(
-          () => this.closePage(),
-          (error: unknown) => this.util.showError(this.submission.explain(error)),
-        );
-      });
-    }
+    // Who comes back to a page that has sent, or had it sent, would take its button for a new booking.
+    afterNextRender(() => void this.finishSent());
+    effect(() => {
+      if (this.submission.isFinished()) untracked(() => void this.closePage());
+    });
   }
 
   protected goToJobRequestWorkflows(): void {
@@ -236,10 +232,25 @@ export class SelectCategoryPage {
     if (!this.questions.isValid()) return undefined;
     const draft = draftOf(this.choices, this.questions.toSend(), this.note.text());
     if (!draft || draft.kind === 'booking') return draft;
-    return (await this.cardFirst.allows({ type: 'job-request', payload: draft })) ? draft : undefined;
+    return (await this.cardFirst.allows({ type: 'job-request', payload: draft }, this.submission.share()))
+      ? draft
+      : undefined;
   }
 
-  private async closePage(): Promise<void> {
+  private async finishSent(): Promise<void> {
+    try {
+      const sent = await this.submission.findSent();
+      if (sent && !this.submission.halfDone()) await this.submission.send(sent.draft, { needsNote: true });
+    } catch (error) {
+      this.util.showError(this.submission.explain(error));
+    }
+  }
+
+  private closePage(): Promise<void> {
+    return (this.closing ??= this.goToSchedule());
+  }
+
+  private async goToSchedule(): Promise<void> {
     if (this.life.destroyed) return;
     const property = this.choices.property();
     // A phone goes on to the cards of the current property.

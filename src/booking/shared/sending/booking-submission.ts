@@ -106,6 +106,8 @@ export class BookingSubmission {
 
   /** What this page has booked. From then on a press only finishes, and needs no card or time. */
   readonly sent = computed(() => this.progress().sent);
+  /** Nothing is left to do, here or on a page that it was shared with. */
+  readonly isFinished = computed(() => !!this.progress().isFinished);
   /** Translated; empty unless a part is done and another is not. */
   readonly halfDone = computed(() => {
     const { sent, cancelling, lacksNote } = this.progress();
