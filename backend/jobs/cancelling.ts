@@ -1,6 +1,6 @@
 import type { BackEnd } from '../http.ts';
 import { pay } from '../money/paying.ts';
-import { bookingOf } from '../records/booking.ts';
+import { bookingOf, type Booking } from '../records/booking.ts';
 import {
   changeJob,
   findJob,
@@ -35,14 +35,15 @@ export function cancelJob(
   return store.transaction(() => {
     const job = timeJob(store, account, findJob(store, account, job_id));
     const cancelled = withdrawJob(backEnd, account, { job_id, at });
-    const { price, is_replaced } = bookingOf(store, account, job);
-    if (!is_replaced && costsFee(job, at)) {
-      const amount = Math.round((price ?? 0) / 2);
-      pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, at, unattended: true });
-    }
+    const amount = cancellationFee(job, bookingOf(store, account, job), at);
+    if (amount) pay(backEnd, account, { purpose: 'cancellation_fee', job_id, amount, at, unattended: true });
     return cancelled;
   });
 }
+
+/** What it costs the customer to cancel the job at that time, in cents. */
+export const cancellationFee = (job: TimedJob, { price, is_replaced }: Booking, at = now()): number =>
+  !is_replaced && costsFee(job, at) ? Math.round((price ?? 0) / 2) : 0;
 
 /** No fee is due while the platform lacks a pro for the job, or after one did not come. */
 const costsFee = (job: TimedJob, at: string): boolean =>

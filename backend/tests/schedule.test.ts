@@ -288,7 +288,7 @@ test('a job is out of reach for another account, and for a manager outside their
 });
 
 test('a cancellation returns what was paid, and costs half the price only when it lets a marketplace pro down late', async (t) => {
-  const { server, account, owner, place, pro, paid } = await setUp(t);
+  const { server, account, owner, place, pro, paid, details } = await setUp(t);
   const book = (hours: number, name: string) => {
     const work = place.bookIn(hours * 60, cleaning, [pro(name)], { price: 12500 });
     chargeJob(server, account, work.job, {});
@@ -304,6 +304,8 @@ test('a cancellation returns what was paid, and costs half the price only when i
   ] as const;
   for (const [work, price, fee] of cases) {
     assert.deepEqual(paid(work), [price, 0]);
+    // The question before it names the sum.
+    assert.equal((await details(work)).booking.cancellation_fee, fee);
     await Promise.all([1, 2].map(() => owner.post(`${api}/bookings/${work.booking.id}/cancel`)));
     assert.deepEqual(paid(work), [0, fee]);
   }

@@ -15,6 +15,8 @@ export interface BookingDetails {
     plan_id: number | null;
     /** In cents. */
     price: number | null;
+    /** In cents: what it costs to cancel the job now. */
+    cancellation_fee?: number;
     task_list?: { id: number; title: string } | null;
     /** The time window, at the property. */
     start_date_no_earlier_than: string;

@@ -66,6 +66,8 @@ export interface CardBooking {
   plan_id?: number | null;
   /** In cents. */
   price?: number | null;
+  /** In cents: what it costs to cancel the job now. */
+  cancellation_fee?: number;
   bookable_service?: ServiceTypeDetails | null;
   has_homekeeper_bids?: boolean;
   /** The window of a job request: "yyyy-MM-dd" and "HH:mm", at the property. */

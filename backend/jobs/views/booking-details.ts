@@ -6,6 +6,7 @@ import { lostSharesOf, sharesOf } from '../../records/job-pro.ts';
 import { jobOfBooking, timeJob, type JobIssue, type TimedJob } from '../../records/job.ts';
 import type { Session } from '../../session.ts';
 import type { Stored } from '../../store.ts';
+import { cancellationFee } from '../cancelling.ts';
 import { checklistOf, usableLists } from '../checklist.ts';
 import {
   localStart,
@@ -41,6 +42,7 @@ export function showBookingDetails(session: Session, booking: Stored<Booking>): 
       address_id: booking.address_id,
       plan_id: booking.plan_id,
       price: booking.price,
+      cancellation_fee: cancellationFee(job, booking),
       task_list: checklistOf(job, booking, usableLists(store, account.id)),
       ...windowOf(booking),
       current_job: {

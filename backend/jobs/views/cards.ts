@@ -9,6 +9,7 @@ import { findService } from '../../records/service.ts';
 import type { Session } from '../../session.ts';
 import { showStay } from '../../stays/stays.ts';
 import type { Stored } from '../../store.ts';
+import { cancellationFee } from '../cancelling.ts';
 import { todayAt } from '../times.ts';
 import {
   isUnderWay,
@@ -125,6 +126,7 @@ function jobAndBooking(session: Session, job: TimedJob) {
       id: booking.id,
       plan_id: booking.plan_id,
       price: booking.price,
+      cancellation_fee: cancellationFee(job, booking),
       bookable_service: service,
       service_type_details: service,
       ...windowOf(booking),

@@ -9,6 +9,7 @@ import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { MessageSubject } from '~/models/shared-inbox-message';
+import { feeNotice } from '~/schedule/shared/cancellation-fee';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
@@ -63,10 +64,15 @@ export class MessageSuggestionComponent {
     });
   }
 
-  protected cancelJob(): Promise<void> {
+  protected async cancelJob(): Promise<void> {
+    const { booking } = this.subject() ?? {};
+    // Without the job's details the question is asked all the same.
+    const details =
+      booking && (await this.queries.fetch(this.schedule.booking(booking.id), 0).catch(() => null));
+    const fee = details ? feeNotice([details.booking]) : '';
     return this.perform('Job Cancelled', {
       title: 'Cancel Job?',
-      body: 'Are you sure you want to cancel this job?',
+      body: `${translate('Are you sure you want to cancel this job?')} ${fee}`.trim(),
       confirmText: 'Cancel',
     });
   }

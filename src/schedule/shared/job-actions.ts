@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
 import { Loading } from '~/core/loading/loading';
+import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import type { Question } from '~/shell/confirm/question';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { feeNotice } from './cancellation-fee';
+import { ScheduleService } from './schedule-service';
 import { ScheduleWrites } from './schedule-writes';
 import { WayToSchedule } from './way-to-schedule';
 
@@ -22,6 +26,8 @@ const KEEP_AUTO_SCHEDULE = 'keepAutomaticBookingOn';
 /** What can be done to a job from its card and from its page, each with its question. */
 @Injectable({ providedIn: 'root' })
 export class JobActions {
+  private readonly queries = inject(QueryClient);
+  private readonly schedule = inject(ScheduleService);
   private readonly writes = inject(ScheduleWrites);
   private readonly reservations = inject(GuestReservationsService);
   private readonly confirmService = inject(ConfirmService);
@@ -35,11 +41,11 @@ export class JobActions {
    *     if (await this.jobActions.skipJob(ids)) await this.wayToSchedule.leaveJob(this.inPanel());
    */
   async skipJob({ addressId, jobId, bookingId }: JobIds, onFailure?: OnFailure): Promise<boolean> {
-    const stay = await this.autoScheduledStayBefore(addressId, jobId);
+    const { stay, fee } = await this.stayAndFee({ addressId, jobId, bookingId });
     let isAutoScheduled = true;
     const isSkipped = await this.confirmService.confirm({
       title: 'Skip Job?',
-      body: 'This will cancel the job (does not affect other jobs).',
+      body: `${translate('This will cancel the job (does not affect other jobs).')} ${fee}`.trim(),
       backText: 'Go Back',
       confirmText: 'Skip Job',
       reservationDateTime: stay?.reservationDateTime,
@@ -86,8 +92,12 @@ export class JobActions {
   }
 
   @Loading({ bar: true })
-  private async autoScheduledStayBefore(addressId: number, jobId: number) {
-    const stay = await this.reservations.getLastReservationDetails(addressId, jobId);
-    return stay?.showAutomaticBookingQuestion ? stay : null;
+  private async stayAndFee({ addressId, jobId, bookingId }: JobIds) {
+    const [stay, { booking }] = await Promise.all([
+      this.reservations.getLastReservationDetails(addressId, jobId),
+      // Whether a fee is due changes by the hour.
+      this.queries.fetch(this.schedule.booking(bookingId), 0),
+    ]);
+    return { stay: stay?.showAutomaticBookingQuestion ? stay : null, fee: feeNotice([booking]) };
   }
 }
