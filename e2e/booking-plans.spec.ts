@@ -197,6 +197,29 @@ test('a single job that is moved from the plans brings its note', async ({ page,
   await expect(page.getByLabel('Job note (optional)')).toHaveValue('Side gate');
 });
 
+test('of several single jobs the chosen one is moved, and the others stay', async ({
+  page,
+  signIn,
+  backEnd,
+}) => {
+  const account = await signIn(WEEKLY);
+  const [home] = await account.get(`${API}/addresses`);
+  const [first, second, third] = [5, 8, 11].map((days) => {
+    const start = { date: addDays(todayAt(home), days), time: '10:00', homekeeper_ids: [] };
+    const order = { address_id: home.id, service_type_key: 'regular_cleaning.one_hour' };
+    return createJob(backEnd, account.accountId, order, start).job;
+  });
+  await requestPoolCleaning(backEnd, account);
+  await page.goto('/plans');
+  await press(page, 'Reschedule Jobs');
+  await page.getByRole('dialog').getByRole('button', { name: '1 Hour Cleaning' }).nth(1).click();
+  await bookLaterTime(page);
+  const left = [...jobsOf(backEnd, account, 'regular_cleaning.one'), ...jobsOf(backEnd, account, 'pool')];
+  expect(left).toHaveLength(4);
+  expect(left).toEqual(expect.arrayContaining([first, third]));
+  expect(left.find(({ id }) => id === second!.id)?.date).not.toBe(second!.date);
+});
+
 test('a plan for the pool is not moved as a house cleaning', async ({ page, signIn, backEnd }) => {
   await requestPoolCleaning(backEnd, await signIn(WEEKLY));
   await page.goto('/plans');

@@ -81,7 +81,7 @@ export class ProposalBooking {
     const categoryId = findService(services, offer.bookingKey)?.serviceType?.id;
     await this.book.goToBookJob({
       ...offer,
-      // Where there are plans, "add_job" would only show them, and pro and service would be lost on the way.
+      // Where there are plans, "add_job" would show them first.
       bookingType: plans?.length && !this.viewer.isRental() ? 'add_one_time_job' : 'add_job',
       hkId: owner.id,
       filterByPro: true,

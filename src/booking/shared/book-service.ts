@@ -17,10 +17,13 @@ export class BookService {
   private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
 
-  /** With `inPlaceOf`, no way back leads to that page: for one that only sends the person on. */
+  /**
+   * With `inPlaceOf`, no way back leads to that page: for one that only sends the person on. `hasSeenPlans` is for the
+   * page that shows them.
+   */
   async goToBookJob(
     params: BookJobParams = {},
-    { inPlaceOf }: { inPlaceOf?: PageParams } = {},
+    { inPlaceOf, hasSeenPlans }: { inPlaceOf?: PageParams; hasSeenPlans?: boolean } = {},
   ): Promise<void> {
     const isAssigning = () => this.viewer.isRental() || params.selectedTab !== undefined;
     const bookingPage = () => (isAssigning() ? '/select-category' : '/book-job');
@@ -30,7 +33,7 @@ export class BookService {
       inPlaceOf ? this.panel.replacePage(inPlaceOf, path, values) : this.panel.navigateTo(path, values);
     const values = pageValuesOf(params);
     if (isAssigning()) return open('select-category', values);
-    if (await this.startsAtPlans(params)) return open('plans', { address: values.address });
+    if (!hasSeenPlans && (await this.startsAtPlans(params))) return open('plans', values);
     if (!params.pageVariant && (await this.isTester())) {
       return open('select-residential-booking-test', values);
     }

@@ -11,7 +11,8 @@ import { UtilService } from '~/core/util/util-service';
 import { filenameFromUrl } from '~/messages/shared/attachments/file-names';
 import { CommunicationService } from '~/messages/shared/communication-service';
 import type { HeaderMenuItem } from '~/models/header-menu-item';
-import type { BlockedPro, ProDetail } from '~/models/pro';
+import type { BlockedPro } from '~/models/pro';
+import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -25,6 +26,7 @@ import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-ic
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { pageProperty } from '../shared/page-property';
+import { prosAtProperty } from '../shared/pro-filters';
 import { placesOf, propertyName } from '../shared/pro-places';
 import { ProsService } from '../shared/pros-service';
 import { WayToPros } from '../shared/way-to-pros';
@@ -107,6 +109,16 @@ export class MyProPage {
     return { n: properties.size, names: [...new Set([...properties].map(propertyName))].join(', ') };
   });
 
+  /** What the pro does at the property: else they would not be offered. */
+  private readonly usualCategory = computed(() => {
+    const [pro] = prosAtProperty(
+      (this.all.data() ?? []).filter(({ id }) => id === this.proId),
+      this.property()?.id ?? NaN,
+    );
+    const ids = pro?.address_homekeeper_priorities.map((place) => place.service_type_id) ?? [];
+    return ids.includes(CLEANING_CATEGORY_ID) ? CLEANING_CATEGORY_ID : ids[0];
+  });
+
   protected readonly menu = computed(() => {
     const pro = this.detail.data();
     if (!pro || !this.inPanel() || !this.isUsable()) return [];
@@ -118,14 +130,15 @@ export class MyProPage {
     void this.panel.navigateTo(path, { proId: this.proId, ...list, ...values });
   }
 
-  protected async goToBookJob({ is_private, homekeeper: { id } }: ProDetail): Promise<void> {
+  protected async goToBookJob(): Promise<void> {
     const property = this.property();
     try {
       await this.book.goToBookJob({
         address: property ? { id: property.id } : undefined,
         bookingType: 'add_job',
-        selectedPro: { is_private, homekeeper: { id } },
-        categoryId: this.params.get('categoryId'),
+        hkId: this.proId,
+        filterByPro: true,
+        categoryId: this.params.get('categoryId') ?? this.usualCategory(),
       });
     } catch (error) {
       this.util.showError(errorMessage(error));

@@ -13,6 +13,7 @@ import { ConfirmPages } from '../../services/sending/confirm-pages';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookService } from '../../shared/book-service';
 import { bookedProperty } from '../booked-property';
+import { isRecurring } from '../plans/plan-summary';
 
 export interface BookWithProParams extends Pick<
   BookJobParams,
@@ -71,8 +72,9 @@ export class BookWithProPage {
 
   protected readonly values: Partial<BookWithProParams> = this.params.all();
   protected readonly place = bookedProperty(inject(ClientService).detailedProperties);
+  /** Not the plan of the single jobs: they would all give way to one. */
   protected readonly currentPlan = computed(() =>
-    this.place.property()?.plans?.find((plan) => plan.is_private),
+    this.place.property()?.plans?.find((plan) => plan.is_private && isRecurring(plan)),
   );
   protected readonly category = requestCategory(undefined, this.values.bookingKey);
   protected readonly load = together(this.place.properties, this.category.services);

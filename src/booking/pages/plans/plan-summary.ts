@@ -27,6 +27,16 @@ const TEXTS = {
 
 export type PlanSummary = ReturnType<typeof summaryOf>;
 
+/** A job or a request of a plan. */
+export interface PlannedJob {
+  bookingId: number;
+  service: string;
+  start?: string;
+}
+
+/** The single jobs of a property share a plan too. */
+export const isRecurring = (plan: Plan): boolean => plan.plan_frequency !== 'once';
+
 /** A plan with what its property's cards tell about it. */
 export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
   const own = cards.filter(
@@ -36,13 +46,23 @@ export function summaryOf(plan: Plan, cards: readonly JobCard[]) {
   const jobs = own.filter(({ template }) => template === 'cleaning');
   const oneTime = own.length > 1 ? TEXTS.severalJobs : TEXTS.oneJob;
   const service = own[0]?.template_data.job?.service_type_details;
+  const planned = own.flatMap(({ template_data: { job, booking } }): PlannedJob | [] =>
+    booking
+      ? {
+          bookingId: booking.id,
+          service: job?.service_type_details?.name ?? '',
+          start: job?.start_datetime_local,
+        }
+      : [],
+  );
   return {
     plan,
     starts: jobs.map(({ template_data }) => template_data.job?.start_datetime_local),
     pendingRequests: own.length - jobs.length,
     categoryId: service?.service_category.id,
     serviceKey: service?.key,
-    onlyBookingId: own.length === 1 ? own[0]?.template_data.booking?.id : undefined,
-    texts: plan.plan_frequency === 'once' ? oneTime : TEXTS.recurring,
+    planned,
+    isRecurring: isRecurring(plan),
+    texts: isRecurring(plan) ? TEXTS.recurring : oneTime,
   };
 }

@@ -7,12 +7,15 @@ import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
+import { ModalService } from '~/core/modal/modal-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import type { Plan } from '~/models/plan';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { parseAddressList } from '~/properties/shared/property-names';
 import { CardLineComponent } from '~/schedule/shared/cards/card-line-component';
+import { feeNotice } from '~/schedule/shared/cancellation-fee';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -32,12 +35,13 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookService } from '../../shared/book-service';
+import { rescheduleParams } from '../../shared/reschedule-params';
 import { bookedProperty } from '../booked-property';
-import { type PlanSummary, summaryOf } from './plan-summary';
+import { type PlanSummary, type PlannedJob, summaryOf } from './plan-summary';
 
 const ADD_PROPERTY = 0;
 
-/** A property's plans, to move, add to or cancel. Parameters: `address`; `categoryId` and `categoryHeader` go on. */
+/** A property's plans, to move, add to or cancel. Parameters: `BookJobParams`, of which a new booking gets all. */
 @Component({
   selector: 'app-plans-page',
   imports: [
@@ -68,6 +72,7 @@ export class PlansPage {
   private readonly schedule = inject(ScheduleService);
   private readonly writes = inject(ScheduleWrites);
   private readonly book = inject(BookService);
+  private readonly modals = inject(ModalService);
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly wayToSchedule = inject(WayToSchedule);
@@ -91,7 +96,8 @@ export class PlansPage {
 
   protected readonly bookJob = async () => {
     await this.client.getMe(true);
-    await this.book.goToBookJob({ address: this.place.property(), bookingType: 'add_job' });
+    const address = this.place.property();
+    await this.book.goToBookJob({ ...this.params.all(), address, bookingType: 'add_job' });
   };
 
   constructor() {
@@ -115,31 +121,44 @@ export class PlansPage {
     else filter.value = this.place.id();
   }
 
-  protected reschedulePlan(summary: PlanSummary): void {
-    this.bookFor(summary, {
-      bookingType: 'reschedule_plan',
-      planId: summary.plan.id,
-      movedPlan: {
-        frequency: summary.plan.plan_frequency,
-        serviceKey: summary.serviceKey,
-        bookingId: summary.onlyBookingId,
-      },
-      categoryId: summary.categoryId ?? this.params.get('categoryId'),
-    });
+  protected reschedulePlan({ plan, planned, isRecurring, categoryId, serviceKey }: PlanSummary): void {
+    // Moved as a plan, several single jobs would all give way to one new job.
+    if (!isRecurring && planned.length > 1) return this.telling(this.rescheduleOneOf(planned));
+    const bookingId = planned.length === 1 ? planned[0]?.bookingId : undefined;
+    this.telling(
+      this.book.goToBookJob({
+        address: this.place.property(),
+        bookingType: 'reschedule_plan',
+        planId: plan.id,
+        movedPlan: { frequency: plan.plan_frequency, serviceKey, bookingId },
+        categoryId: categoryId ?? this.params.get('categoryId'),
+        ...proOf(plan),
+      }),
+    );
   }
 
-  protected addOneTimeJob(summary: PlanSummary): void {
+  /** With the pro, the kind of work and the time for which the person came here. */
+  protected addJob({ plan, categoryId }: PlanSummary): void {
+    const wanted: BookJobParams = this.params.all();
     // A private pro is only offered for their own kind of work.
-    const trade = summary.plan.is_private ? summary.categoryId : undefined;
-    this.bookFor(summary, {
-      bookingType: 'add_one_time_job',
-      categoryId: this.params.get<number>('categoryId') ?? trade,
-    });
+    const usual = wanted.hkId
+      ? {}
+      : { ...proOf(plan), ...(plan.is_private && { categoryId: wanted.categoryId ?? categoryId }) };
+    // Beside single jobs a plan can begin.
+    const bookingType = this.plans()?.some((one) => one.isRecurring) ? 'add_one_time_job' : 'add_job';
+    const values = { ...wanted, ...usual, address: this.place.property(), bookingType } as const;
+    this.telling(this.book.goToBookJob(values, { hasSeenPlans: true }));
   }
 
   protected async cancelPlan({ plan, texts }: PlanSummary): Promise<void> {
+    // Whether a fee is due changes by the hour.
+    await this.cards.refetch();
+    const own = (this.cards.data() ?? []).flatMap(({ template_data: { booking } }) =>
+      booking?.plan_id === plan.id ? booking : [],
+    );
     const isCancelled = await this.confirmService.confirm({
       title: texts.question,
+      body: feeNotice(own),
       backText: 'Go Back',
       confirmText: texts.cancel,
       confirmAction: () => this.writes.cancelPlan(plan.id),
@@ -149,15 +168,23 @@ export class PlansPage {
     if (isCancelled) await this.wayToSchedule.open();
   }
 
-  private bookFor({ plan }: PlanSummary, values: BookJobParams): void {
-    this.book
-      .goToBookJob({
-        address: this.place.property(),
-        categoryHeader: this.params.get('categoryHeader'),
-        ...(plan.is_private && { filterByPro: true, hkId: plan.team?.owner.id }),
-        ...values,
-      })
-      .catch((error: unknown) => this.util.showError(errorMessage(error)));
+  private async rescheduleOneOf(planned: PlannedJob[]): Promise<void> {
+    const bookingId = await this.modals.open<number>(
+      import('./which-job-modal').then((file) => file.WhichJobModal),
+      {
+        label: 'Which job would you like to reschedule?',
+        params: { planned },
+        width: '420px',
+        narrow: 'sheet',
+      },
+    );
+    if (!bookingId) return;
+    const details = await this.queries.fetch(this.schedule.booking(bookingId));
+    await this.book.goToBookJob(rescheduleParams(details));
+  }
+
+  private telling(work: Promise<void>): void {
+    work.catch((error: unknown) => this.util.showError(errorMessage(error)));
   }
 
   /** Resolves with whether they came. */
@@ -168,4 +195,8 @@ export class PlansPage {
       () => false,
     );
   }
+}
+
+function proOf({ is_private, team }: Plan): BookJobParams {
+  return is_private ? { filterByPro: true, hkId: team?.owner.id } : {};
 }
