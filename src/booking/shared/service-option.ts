@@ -111,6 +111,11 @@ export function platformKeyOf(key: string): string {
   return key.replace(/^\d+\./, '');
 }
 
+/** The key of its category: "plumbing", of "plumbing.one_hour". */
+export function categoryKeyOf(key: string): string {
+  return platformKeyOf(key).split('.')[0] ?? '';
+}
+
 /** The service that a key means, whether it is the platform's key or a pro's own. */
 export function findService(
   services: readonly ServiceOption[] | undefined,

@@ -55,7 +55,7 @@ export class CheckoutComponent {
   private readonly util = inject(UtilService);
 
   readonly checkout = input.required<Checkout>();
-  /** As the last of several steps: it says less about credit and codes, and explains a job that has no price yet. */
+  /** As the last of several steps: it says less about credit and codes. */
   readonly inStep = input(false, { transform: booleanAttribute });
   /** Whether to say what a time today costs. */
   readonly notesToday = input(true);

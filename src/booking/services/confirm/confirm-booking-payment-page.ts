@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
@@ -11,8 +11,10 @@ import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
+import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
+import { categoryKeyOf } from '../../shared/service-option';
 import { Checkout } from '../checkout/checkout';
 import { CheckoutComponent } from '../checkout/checkout-component';
 import { SellingPointsComponent } from '../checkout/selling-points-component';
@@ -31,6 +33,7 @@ import { WhatsIncludedComponent } from './whats-included-component';
     CardComponent,
     CheckoutComponent,
     DraftTimesComponent,
+    DurationPipe,
     ErrorMessageComponent,
     ImageComponent,
     LoadErrorComponent,
@@ -53,6 +56,8 @@ export class ConfirmBookingPaymentPage {
   protected readonly confirmed = new ConfirmedDraft();
   protected readonly draft = this.confirmed.draft;
   protected readonly terms = this.confirmed.terms;
+  protected readonly category = computed(() => categoryKeyOf(this.draft()?.service.key ?? ''));
+  protected readonly isCleaning = computed(() => this.category() === 'regular_cleaning');
   protected readonly checkout = new Checkout(this.terms, this.draft);
   private readonly submission = new BookingSubmission();
 

@@ -55,6 +55,8 @@ const ROOMS = [
     </vesk-card>
   `,
   styles: `
+    @use 'breakpoints' as *;
+
     vesk-card {
       --card-padding: 14px;
     }
@@ -70,6 +72,10 @@ const ROOMS = [
       grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
       gap: 12px;
       font-size: 13px;
+
+      @include narrow {
+        grid-template-columns: minmax(0, 1fr);
+      }
     }
   `,
 })

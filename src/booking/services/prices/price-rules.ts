@@ -193,7 +193,11 @@ export function frequencyItems(
 export function paymentOptions(choice: PricedChoice, terms: PriceTerms): SelectItem<ChargeType>[] {
   const now = jobPrice(choice, terms, 'before_cleaning');
   const after = jobPrice(choice, terms, 'after_cleaning');
-  const dollars = (cents: number) => formatCents(cents).replaceAll(',', '');
+  const isHourly = choice.service.billingType === 'hourly';
+  const dollars = (cents: number) => {
+    const price = formatCents(cents).replaceAll(',', '');
+    return isHourly ? translate('{price}/hr', { price }) : price;
+  };
   return [
     {
       value: 'before_cleaning',
