@@ -146,8 +146,6 @@ for (const [width, device] of [
       await press(page, 'Raise My Price to $200 & Book');
       await typeCard(page);
       await press(page, 'Save & Book');
-      await expect(page.getByLabel('Card number')).toBeHidden();
-      await press(page, 'Save & Book');
       await expect(page.getByText('2.5 Hour Cleaning Booked').first()).toBeVisible();
       expect(store.list(jobs, accountId)).toHaveLength(1);
       expect(

@@ -223,8 +223,6 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('button', { name: 'Save & Book' })).toBeDisabled();
     await typeCard(page, VISA);
     await press(page, 'Save & Book');
-    await expect(page.getByLabel('Card number')).toBeHidden();
-    await press(page, 'Save & Book');
     await expect(page.getByRole('heading', { name: '2.5 Hour Cleaning Booked' })).toBeVisible();
     expect([made().length, paid()]).toEqual([1, 20000]);
   });

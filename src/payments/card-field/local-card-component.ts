@@ -31,6 +31,10 @@ export class LocalCardComponent {
     });
   }
 
+  isEmpty(): boolean {
+    return !Object.values(this.card.getRawValue()).some(Boolean);
+  }
+
   createToken(): CardToken {
     const [problem] = this.problems();
     this.mark(problem);

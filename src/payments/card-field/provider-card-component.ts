@@ -45,6 +45,7 @@ export class ProviderCardComponent {
   readonly problem = output<string>();
 
   private readonly element = signal<StripeCardElement | undefined>(undefined);
+  private hasInput = false;
   private mounting?: Promise<StripeCardElement>;
 
   constructor() {
@@ -59,6 +60,10 @@ export class ProviderCardComponent {
       this.element()?.update({ style: cardElementStyle(this.host) });
     });
     this.lifetime.onDestroy(() => this.element()?.destroy());
+  }
+
+  isEmpty(): boolean {
+    return !this.hasInput;
   }
 
   async createToken(): Promise<CardToken> {
@@ -83,7 +88,10 @@ export class ProviderCardComponent {
     if (this.lifetime.destroyed) {
       element.destroy();
     } else {
-      element.on('change', ({ error }) => this.problem.emit(error?.message ?? ''));
+      element.on('change', ({ error, empty }) => {
+        this.hasInput = !empty;
+        this.problem.emit(error?.message ?? '');
+      });
       element.mount(this.host);
       this.element.set(element);
     }

@@ -13,10 +13,10 @@ import { AuthState } from '~/core/session/auth-state';
 import { GiftCodeService } from '~/core/session/gift-code-service';
 import { Viewer } from '~/core/session/viewer';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
-import type { CardToken } from '~/payments/shared/card-field/card-token';
+import type { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
 import { CodesService } from '~/payments/shared/codes-service';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
-import { DECLINED_AGAIN } from '../../shared/sending/booking-failures';
+import { DECLINED_AGAIN, NO_CARD } from '../../shared/sending/booking-failures';
 import type { BookingTerms } from '../prices/booking-terms';
 import {
   type ChargeType,
@@ -73,7 +73,7 @@ export class Checkout {
     computation: (hasCard, previous) => previous?.value ?? (hasCard === undefined ? undefined : !hasCard),
   });
   /** Set by the view while its card field is there. */
-  cardField?: { createToken(): Promise<CardToken> };
+  cardField?: Pick<CardFieldComponent, 'createToken' | 'isEmpty'>;
 
   private readonly choice = computed(() => {
     const draft = this.draft();
@@ -197,6 +197,7 @@ export class Checkout {
       ? { giftCode: code, onRedeemed: () => this.redeemed(code, gift.amount) }
       : { referralCode: code };
     if (!this.needsCard()) return codes;
+    if (this.cardField?.isEmpty()) throw new Error(NO_CARD);
     const card = await this.cardField?.createToken().catch(() => undefined);
     if (!card) throw new Error(DECLINED_AGAIN);
     const contact = asksForContact ? trimmed(this.contact.getRawValue()) : undefined;

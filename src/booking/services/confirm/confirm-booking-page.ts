@@ -28,7 +28,7 @@ import { DurationPipe } from '~/ui-kit/layout/pipes/duration-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { getPriceExperiment } from '../../shared/booking-experiment';
 import { type BookingDraft, proIdsOf } from '../../shared/sending/booking-draft';
-import { isDeclined, isRateRaised } from '../../shared/sending/booking-failures';
+import { NO_CARD, isDeclined, isRateRaised } from '../../shared/sending/booking-failures';
 import { BookingSubmission } from '../../shared/sending/booking-submission';
 import { VeskPlusLineComponent } from '../checkout/vesk-plus-line-component';
 import {
@@ -145,7 +145,9 @@ export class ConfirmBookingPage {
 
   protected readonly goBack = () =>
     this.panel.leavePage(this.params, { values: this.confirmed.backValues() });
-  protected readonly confirm = () => (this.cardError() ? this.saveCard() : this.send((draft) => draft));
+  protected readonly confirm = async () => {
+    if (!this.cardError() || (await this.saveCard())) await this.send((draft) => draft);
+  };
 
   protected readonly tryAnyPro = () =>
     this.send((draft) =>
@@ -216,16 +218,21 @@ export class ConfirmBookingPage {
     if (!this.error()) this.error.set(this.submission.halfDone());
   }
 
-  /** The next press books. */
+  /** Resolves with whether there is a card to book with now. */
   @Loading({ bar: true })
-  private async saveCard(): Promise<void> {
+  private async saveCard(): Promise<boolean> {
+    const field = this.cardField();
+    if (!field || field.isEmpty()) {
+      this.cardError.set(NO_CARD);
+      return false;
+    }
     try {
-      const token = await this.cardField()?.createToken();
-      if (!token) return;
-      await this.cards.saveCard({ token, primary_payment_method: true });
+      await this.cards.saveCard({ token: await field.createToken(), primary_payment_method: true });
       this.cardError.set('');
+      return true;
     } catch {
       this.cardError.set('Your card was declined again. Please try another card: ');
+      return false;
     }
   }
 

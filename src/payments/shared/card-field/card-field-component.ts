@@ -34,6 +34,11 @@ export class CardFieldComponent {
   protected readonly hasProvider = inject(StripeProvider).hasKey;
   private readonly entry = viewChild.required<LocalCardComponent | ProviderCardComponent>('entry');
 
+  /** Nothing is typed yet. */
+  isEmpty(): boolean {
+    return this.entry().isEmpty();
+  }
+
   /** Fails with a message for the person when the card is incomplete or wrong. */
   async createToken(): Promise<CardToken> {
     return this.entry().createToken();
