@@ -396,8 +396,11 @@ test("testers' boxes decide how the pros are offered", async ({ page, signIn }) 
   await expect(page.getByText('Star Rating')).toBeHidden();
 });
 
-test('without a property the page says so', async ({ page, signUp }) => {
+test('who has no property yet adds one and goes on with the booking', async ({ page, signUp }) => {
   await signUp({ account_type: 'regular' });
   await page.goto('/book-job');
-  await expect(page.getByRole('heading', { name: 'Issue Accessing Page' })).toBeVisible();
+  await page.getByLabel('Address').fill('123 Main Street, Austin, TX 78701');
+  await page.getByRole('option').first().click();
+  await press(page, 'Add Property');
+  await expect(page.getByText('Select Service').first()).toBeVisible();
 });

@@ -440,10 +440,10 @@ test.describe('the way back after a request was sent', () => {
   }
 });
 
-test('a page that lacks what it is about says so', async ({ page, signUp }) => {
+test('who has no property yet is led to adding one', async ({ page, signUp }) => {
   await signUp();
   for (const path of ['/select-category', '/request-job', '/request-pro']) {
     await page.goto(path);
-    await expect(page.getByText('Issue Accessing Page')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Add Property' })).toBeVisible();
   }
 });

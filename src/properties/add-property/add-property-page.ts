@@ -1,10 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { AuthModalService } from '~/auth/shared/auth-modal-service';
+import type { BookJobParams } from '~/booking/shared/book-job-params';
+import { BookService } from '~/booking/shared/book-service';
 import { FormDirective } from '~/core/forms/form-directive';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
+import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -19,7 +22,7 @@ import { AddressEntry } from '../shared/address-entry/address-entry';
 import { AddressEntryComponent } from '../shared/address-entry/address-entry-component';
 import { ImportWaysComponent } from '../shared/import-ways-component';
 
-/** Adds one property by its address and opens it on the Overview. */
+/** Adds one property by its address and opens it on the Overview, or goes on with the `booking` that lacked one. */
 @Component({
   selector: 'app-add-property-page',
   imports: [
@@ -38,7 +41,9 @@ import { ImportWaysComponent } from '../shared/import-ways-component';
   templateUrl: './add-property-page.html',
 })
 export class AddPropertyPage {
+  private readonly params = inject(PageParams);
   private readonly client = inject(ClientService);
+  private readonly book = inject(BookService);
   private readonly authModal = inject(AuthModalService);
   private readonly panel = inject(RightSidePanelService);
   private readonly navCtrl = inject(CustomNavController);
@@ -53,6 +58,11 @@ export class AddPropertyPage {
       const property = await this.entry.create(address);
       // The Overview opens on a property of this list.
       await this.client.getAddresses();
+      const booking = this.params.get<BookJobParams>('booking');
+      if (booking) {
+        await this.book.goToBookJob({ ...booking, address: property }, { inPlaceOf: this.params });
+        return;
+      }
       await this.navCtrl.navigateForward(overviewPath(property.id));
     } catch (error) {
       this.entry.error.set(errorMessage(error));

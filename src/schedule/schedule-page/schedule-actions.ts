@@ -118,7 +118,7 @@ export class ScheduleActions {
     if (this.viewer.isRental()) return this.bookService.goToBookJob({});
     const properties = await this.client.getMoreDetailAddresses();
     const [first] = properties;
-    if (!first) return;
+    if (!first) return this.bookService.goToBookJob();
     const { id } = properties.find((property) => property.id === this.lastPropertyId) ?? first;
     await this.book(id, { bookingType: first.plans?.length ? 'add_one_time_job' : 'add_job' });
   }

@@ -9,7 +9,7 @@ import { ConfirmPages } from '../sending/confirm-pages';
 
 // What a request page is about. Call these where `inject()` works.
 
-/** The id of the page's `address`, else of the current property. An account without any gets "Issue Accessing Page". */
+/** The id of the page's `address`, else of the current property. An account without any is led to adding one. */
 export function requestProperty() {
   const [params, pages] = [inject(PageParams), inject(ConfirmPages)];
   const { properties, property } = pageProperty();

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { ClientService } from '~/account/shared/client-service';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import type { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
@@ -25,6 +26,7 @@ export interface ConfirmBookingParams extends SharedSubmission {
 /** Where a choosing page leads. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmPages {
+  private readonly client = inject(ClientService);
   private readonly cards = inject(CardService);
   private readonly panel = inject(RightSidePanelService);
   private readonly viewer = inject(Viewer);
@@ -57,8 +59,13 @@ export class ConfirmPages {
     } else await this.panel.replacePage(page, 'property-options', values);
   }
 
-  /** In the place of a booking page that lacks what it is about. */
-  showIssueAccessingPage(page: PageParams): Promise<void> {
+  /** In the place of a booking page that lacks what it is about. Who has no property adds one, and goes on from there. */
+  async showIssueAccessingPage(page: PageParams): Promise<void> {
+    const hasProperty = await this.client.getAddresses().then(
+      ({ length }) => length > 0,
+      () => true,
+    );
+    if (!hasProperty) return this.panel.replacePage(page, 'add-property', { booking: page.all() });
     return this.panel.replacePage(page, 'success', {
       icon: 'alert-circle-outline',
       header: 'Issue Accessing Page',
