@@ -4,7 +4,7 @@ import { Viewer } from '~/core/session/viewer';
 import { keepLocally } from '~/core/storage/keep-locally';
 import { VeskStorage } from '~/core/storage/vesk-storage';
 import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
-import type { AccountType } from '~/models/account-type';
+import { type AccountType, hasRentalTerms } from '~/models/account-type';
 import type { Address } from '~/models/address';
 import type { ClientSettings } from '~/models/client-settings';
 import type { MeRecord } from '~/models/me-record';
@@ -71,8 +71,7 @@ export class AccountMirror {
 
   /** The flags by which prices and frequencies are chosen. */
   setAccountTypeStorage(type: AccountType): void {
-    // Realtors are offered the prices and frequencies of rentals.
-    keepLocally('airbnb', type === 'rental' || type === 'realtor' || null);
+    keepLocally('airbnb', hasRentalTerms(type) || null);
     keepLocally('company', type === 'company' || null);
   }
 

@@ -28,6 +28,7 @@ export const FREQUENCY_LABELS: Readonly<Record<Frequency, string>> = {
 export interface FrequencyTerms {
   /** A service of one of the account's own pros. */
   isPrivate: boolean;
+  /** Of `hasRentalTerms`. */
   isRental: boolean;
   /** Whether the label of a single job names its surcharge. */
   namesSurcharge: boolean;

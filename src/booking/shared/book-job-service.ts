@@ -5,6 +5,7 @@ import { settleWrite } from '~/core/data/settle-write';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
+import { hasRentalTerms } from '~/models/account-type';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
 import { AddressPricesService } from '~/properties/shared/address-prices-service';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
@@ -213,6 +214,9 @@ export class BookJobService {
   }
 
   private terms() {
-    return { isRental: this.viewer.isRental(), namesSurcharge: namesSurcharge(getBookingExperiment()) };
+    return {
+      isRental: hasRentalTerms(this.viewer.accountType()),
+      namesSurcharge: namesSurcharge(getBookingExperiment()),
+    };
   }
 }

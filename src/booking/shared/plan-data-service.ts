@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { api } from '~/core/http/api';
 import { HttpClientService } from '~/core/http/http-client-service';
 import { Viewer } from '~/core/session/viewer';
+import { hasRentalTerms } from '~/models/account-type';
 import { type PricedCleaningType, findPlan, getCleaningTypes } from '../services/classic/cleaning-types';
 
 export interface NextCleaning {
@@ -37,7 +38,7 @@ export class PlanDataService {
 
   /** The packages that this kind of account is offered. */
   updatePlansPrice(): PricedCleaningType[] {
-    const types = this.viewer.isRental() ? RENTAL_PLANS : REGULAR_PLANS;
+    const types = hasRentalTerms(this.viewer.accountType()) ? RENTAL_PLANS : REGULAR_PLANS;
     return types.flatMap((type) => findPlan(getCleaningTypes(), type) ?? []);
   }
 
