@@ -199,8 +199,10 @@ export class CategoryChoices {
   changeList(change: Partial<ProList>): void {
     const list = this.list();
     if (change.addressId === list?.addressId || change.categoryId === list?.categoryId) return;
+    const isAgent = this.proValue() === 'all_my_pros';
     this.choose(change);
-    this.selectPro(this.defaultPro() ?? (this.tab() === 'request' ? 'all_my_pros' : null));
+    const pro = isAgent ? null : this.defaultPro();
+    this.selectPro(pro ?? (this.tab() === 'request' ? 'all_my_pros' : null));
   }
 
   selectPro(pro: ProValue): void {
