@@ -52,6 +52,13 @@ it('clears the end of a window that the other one has passed', () => {
   expect(offeredWindow(fixed, windowOf('08:00', '14:00', TODAY))).toEqual(windowOf('', '14:00', TODAY));
 });
 
+it('begins another day anew unless somebody has touched the hours', () => {
+  const rules = { clock: at('19:00'), isFlexible: false };
+  const change = { start_date_no_earlier_than: TOMORROW };
+  expect(changeWindow(rules, windowOf('20:00', '23:00', TODAY), change)).toEqual(windowOf('08:00', '18:30'));
+  expect(changeWindow(rules, windowOf('21:30', '23:00', TODAY), change)).toEqual(windowOf('21:30', '23:00'));
+});
+
 it.each([
   ['08:00', '10:30', 60, false],
   ['08:00', '10:00', 60, true],

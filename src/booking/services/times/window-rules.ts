@@ -22,17 +22,22 @@ const LAST_FINISH = '23:00';
 /** How many minutes from now a job of today may start at the earliest. */
 const NOTICE = 10;
 
+/** From when on a job can start on a day, "HH:mm". */
+export function firstStart({ today, minutes }: PropertyClock, date: string): string {
+  return date === today ? timeOf(minutes + NOTICE + 1) : '00:00';
+}
+
 /** The earliest starts on a day. Empty when none is left of today. */
 export function startTimes(
   { clock, duration = 60, isFlexible }: WindowRules,
   date: string,
 ): SelectItem<string>[] {
   const times = isFlexible ? selectTimeOpts() : timesEvery(90, FIRST_START, LAST_FINISH);
-  return times.filter(({ value }) => {
-    const isAhead =
-      date === clock.today ? minutesOf(value) > clock.minutes + NOTICE : !date || date > clock.today;
-    return isAhead && minutesOf(value) + duration <= minutesOf(LAST_FINISH);
-  });
+  const isOver = date && date < clock.today;
+  return times.filter(
+    ({ value }) =>
+      !isOver && value >= firstStart(clock, date) && minutesOf(value) + duration <= minutesOf(LAST_FINISH),
+  );
 }
 
 export function finishTimes(
@@ -60,13 +65,21 @@ export function firstWindow(rules: WindowRules, wantedDay = rules.clock.today): 
   };
 }
 
-/** The window after the person has changed a field. What no longer fits that field is cleared. */
+/**
+ * The window after the person has changed a field. What no longer fits that field is cleared, and hours that nobody has
+ * touched are those to begin with on another day.
+ */
 export function changeWindow(
   rules: WindowRules,
   window: WindowChoice,
   change: Partial<WindowChoice>,
 ): WindowChoice {
   const changed = { ...window, ...change };
+  if (change.start_date_no_earlier_than && hasFirstHours(rules, window)) {
+    const first = firstWindow(rules, change.start_date_no_earlier_than);
+    changed.start_time_no_earlier_than = first.start_time_no_earlier_than;
+    changed.end_time_no_later_than = first.end_time_no_later_than;
+  }
   if (
     change.start_date_no_earlier_than &&
     changed.end_date_no_later_than < change.start_date_no_earlier_than
@@ -115,6 +128,13 @@ function needOf(duration: number): { minutes: number; text: string } {
   if (duration === 240) return { minutes: 330, text: '5.5 hours of time for a 4 hour job.' };
   if (duration === 150) return { minutes: 240, text: '4 hours of time for a 2.5 hour job.' };
   return { minutes: 150, text: '2.5 hours of time for a 1 hour job.' };
+}
+
+function hasFirstHours(rules: WindowRules, window: WindowChoice): boolean {
+  const first = firstWindow(rules, window.start_date_no_earlier_than);
+  return (['start_time_no_earlier_than', 'end_time_no_later_than'] as const).every(
+    (name) => first[name] === window[name],
+  );
 }
 
 function endsBeforeItStarts(window: WindowChoice): boolean {
