@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { QuestionLabelPipe } from '~/core/format/question-label-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ChosenOption, CustomerBookingFormAnswer } from '~/models/customer-booking-form-answer';
 import { CarrouselComponent } from '~/ui-kit/layout/carrousel/carrousel-component';
@@ -17,7 +18,7 @@ interface ShownAnswer {
 /** The answers to a service's booking form, without a heading: `<app-form-answers [answers]="answers.data()" />`. */
 @Component({
   selector: 'app-form-answers',
-  imports: [CarrouselComponent, CarrouselDirective, PhotoNoteComponent, TranslatePipe],
+  imports: [CarrouselComponent, CarrouselDirective, PhotoNoteComponent, QuestionLabelPipe, TranslatePipe],
   template: `
     @for (answer of shown(); track $index) {
       @if (answer.photos; as photos) {
@@ -29,7 +30,7 @@ interface ShownAnswer {
         </vesk-carrousel>
       } @else {
         <p>
-          <span class="label">{{ answer.label | translate }}:</span> {{ answer.text }}
+          <span class="label">{{ answer.label | translate | questionLabel }}</span> {{ answer.text }}
         </p>
         @if (answer.picture) {
           <vesk-photo-note [src]="answer.picture" />

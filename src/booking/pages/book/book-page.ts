@@ -1,4 +1,5 @@
 import { Component, ElementRef, afterRenderEffect, computed, effect, inject, untracked } from '@angular/core';
+import { QuestionLabelPipe } from '~/core/format/question-label-pipe';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -36,6 +37,7 @@ const TITLES: Record<BookingType, string> = {
     DetailsStepComponent,
     LoaderComponent,
     LocationStepComponent,
+    QuestionLabelPipe,
     ScrollWrapperComponent,
     ServiceStepComponent,
     TimeStepComponent,
