@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { LoggerService } from '~/core/events/logger-service';
 import { titleCase } from '~/core/format/title-case';
+import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { guardPress } from '~/ui-kit/press-guard';
@@ -33,7 +34,7 @@ export class BookJobTimesComponent {
   private readonly panel = inject(RightSidePanelService);
   private readonly availability = inject(AvailableTimesForRangeService);
   private readonly rateChange = inject(RateChange);
-  private readonly logger = inject(LoggerService);
+  private readonly util = inject(UtilService);
 
   readonly choices = input.required<BookJobChoices>();
   readonly timeChosen = output<TimeOption>();
@@ -51,14 +52,16 @@ export class BookJobTimesComponent {
 
   private readonly canRequest = computed(() => {
     const { times, isReschedule, values } = this.choices();
-    return times.hasDays() && !isReschedule() && !values().isLoggingJob;
+    return !isReschedule() && !values().isLoggingJob && times.needed() === 1;
   });
   protected readonly showRequestPro = computed(
-    () => this.canRequest() && !!this.choices().namedPro() && this.choices().times.needed() === 1,
+    () => this.canRequest() && this.choices().times.hasDays() && !!this.choices().namedPro(),
   );
+  /** Where nothing is free, a request is the only way to a plan too. */
   protected readonly showRequestJob = computed(() => {
-    const { service, frequency, namedPro } = this.choices();
-    return this.canRequest() && frequency() === 'once' && !namedPro() && !service()?.key.includes('turnover');
+    const { times, service, frequency, namedPro } = this.choices();
+    const isOffered = times.isEmpty() || (times.hasDays() && frequency() === 'once');
+    return this.canRequest() && isOffered && !namedPro() && !service()?.key.includes('turnover');
   });
   protected readonly showsHelp = computed(() => {
     const { times, values, options } = this.choices();
@@ -75,7 +78,7 @@ export class BookJobTimesComponent {
   };
 
   protected readonly goToRequestJob = guardPress(
-    () => void this.openRequest().catch((error: unknown) => this.logger.error(error)),
+    () => void this.openRequest().catch((error: unknown) => this.util.showError(errorMessage(error))),
   );
 
   protected goToRequestPro(): void {
@@ -97,11 +100,12 @@ export class BookJobTimesComponent {
   }
 
   private async openRequest(): Promise<void> {
-    const { service, moved, values, isPrivate, isReschedule } = this.choices();
+    const { service, frequency, moved, values, isPrivate, isReschedule } = this.choices();
     const request = {
       ...this.carriedOn(),
       serviceTypeId: moved.categoryId(),
       selectedService: { key: service()?.key },
+      requestFrequency: frequency(),
       isPrivateFlow: isPrivate(),
       bookingId: values().bookingId,
       originalJobData: values().originalJobData,

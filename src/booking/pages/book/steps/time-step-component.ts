@@ -41,9 +41,12 @@ export class TimeStepComponent {
   protected readonly sameDayNote = SAME_DAY_NOTE;
   protected readonly ratings = RATING_CHOICES.map(({ filter, name }) => ({ value: filter, viewValue: name }));
   protected readonly ratingField = controlOf(() => this.times.rating()?.filter);
-  protected readonly offersRequest = computed(
-    () => this.times.mode() === 'single' && this.times.free.hasDays() && !this.choices.isReschedule(),
-  );
+  /** A pro who has no times can be asked in the notice that says so. */
+  protected readonly offersRequest = computed(() => {
+    const { hasDays, isEmpty } = this.times.free;
+    const isOffered = hasDays() || (isEmpty() && !this.choices.pro());
+    return this.times.mode() === 'single' && isOffered && !this.choices.isReschedule();
+  });
 
   protected changeRating(rating: string): void {
     this.choices.keep({ rating, picked: undefined });
