@@ -1,8 +1,10 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { addDays } from '~/core/format/days';
 import { translate } from '~/core/translation/translation-service';
 import type { CellRange } from '~/ui-kit/layout/range-strip/next-range';
+import { LAST_TIME } from '~/ui-kit/layout/time-scroller/vesk-time-scroller-component';
 import type { RequestWindow } from '../../services/booking-payloads';
 import { FreeTimes, movedBy, timesSearch } from '../../services/choosing/free-times';
 import type { TimeOption } from '../../services/choosing/time-days';
@@ -12,7 +14,8 @@ import { ANY_RATING, BEST_RATING, GOOD_RATING, RATING_CHOICES, findChoice } from
 import { ProChoicesService } from '../../services/pro-choices-service';
 import { clockAt } from '../../services/times/booking-days';
 import type { RangeRules } from '../../services/times/range-rules';
-import { timeLabel } from '../../shared/time-options';
+import { firstStart } from '../../services/times/window-rules';
+import { minutesOf, timeLabel } from '../../shared/time-options';
 import { BookChoices, isAwaited } from './book-choices';
 import { Step } from './book-page-params';
 
@@ -84,14 +87,25 @@ export class BookTimes {
   private isOutdated = false;
 
   // The window.
+  readonly firstDay = computed(() => {
+    const { today } = this.clock();
+    return firstStart(this.clock(), today) <= LAST_TIME ? today : addDays(today, 1);
+  });
   readonly days = computed(() => {
     const days = this.values().windowDays;
-    return days?.start && days.start >= this.clock().today ? days : NO_RANGE;
+    return days?.start && days.start >= this.firstDay() ? days : NO_RANGE;
   });
-  readonly hours = computed(() => this.values().windowHours ?? NO_RANGE);
+  readonly firstHour = computed(() => firstStart(this.clock(), this.days().start ?? ''));
+  readonly hours = computed(() => {
+    const hours = this.values().windowHours;
+    return hours?.start && hours.start >= this.firstHour() ? hours : NO_RANGE;
+  });
+  /** Null also while its hours are too short for the job. */
   readonly window = computed((): RequestWindow | null => {
     const [days, hours] = [this.days(), this.hours()];
     if (!days.start || !hours.start) return null;
+    const length = hours.end ? minutesOf(hours.end) - minutesOf(hours.start) : Infinity;
+    if (length < (this.choices.service()?.duration ?? 0)) return null;
     return {
       start_date_no_earlier_than: days.start,
       start_time_no_earlier_than: hours.start,

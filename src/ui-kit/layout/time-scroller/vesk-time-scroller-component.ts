@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import type { CellRange } from '../range-strip/next-range';
 import { RangeStripComponent } from '../range-strip/range-strip-component';
 
@@ -15,6 +15,8 @@ const CELLS = [
   ['21:00', '9pm'],
 ].map(([key = '', time = '']) => ({ key, lines: [time] }));
 
+export const LAST_TIME = '21:00';
+
 /** A strip of the times at which a job can start, in which a time or a range of times is chosen. Times are "HH:mm". */
 @Component({
   selector: 'vesk-time-scroller',
@@ -24,7 +26,7 @@ const CELLS = [
       label="Times"
       icon="assets/svg/time-outline.svg"
       style="--cell-width: 60px"
-      [cells]="cells"
+      [cells]="cells()"
       [start]="rangeStart() ?? null"
       [end]="rangeEnd() ?? null"
       (rangeChanged)="rangeChanged.emit($event)"
@@ -35,8 +37,10 @@ const CELLS = [
 export class VeskTimeScrollerComponent {
   readonly rangeStart = input<string | null>();
   readonly rangeEnd = input<string | null>();
+  /** Earlier ones are left out. */
+  readonly firstTime = input('');
   /** After every press; the end is null while one time is chosen. */
   readonly rangeChanged = output<CellRange>();
 
-  protected readonly cells = CELLS;
+  protected readonly cells = computed(() => CELLS.filter(({ key }) => key >= this.firstTime()));
 }
