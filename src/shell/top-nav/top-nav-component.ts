@@ -4,12 +4,14 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   EventEmitter,
   inject,
   input,
   Output,
   output,
   type TemplateRef,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
@@ -17,6 +19,7 @@ import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { type PageBar, PageHeader } from '~/core/navigation/page-header';
+import { PageLocation } from '~/core/navigation/page-location';
 import type { PageValues } from '~/core/navigation/page-params';
 import type { PageData } from '~/core/navigation/page-route';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -29,6 +32,7 @@ import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-com
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import type { HeaderIconItem } from './header-icon-item';
 import { accountLogo } from '../account-logo';
+import { RightSidePanelService } from '../panel/right-side-panel-service';
 import { NotificationBellComponent } from '../notification-bell/notification-bell-component';
 
 /**
@@ -123,6 +127,20 @@ export class TopNavComponent implements PageBar {
     const header = inject(PageHeader, { optional: true });
     header?.bar.set(this);
     inject(DestroyRef).onDestroy(() => header?.bar.update((bar) => (bar === this ? undefined : bar)));
+    this.takeSteps();
+  }
+
+  /** Where the arrow does more than a step back, so does the browser's Back over a full page. */
+  private takeSteps(): void {
+    const [location, panel] = [inject(PageLocation), inject(RightSidePanelService)];
+    const doesMore = computed(
+      () => !!this.innerBack() || (!this.customBack() && Object.keys(this.backValues()).length > 0),
+    );
+    effect((onCleanup) => {
+      if (!doesMore() || this.modal || this.inPanel()) return;
+      const wants = (step: string) => step === 'back' && !untracked(panel.isOpen);
+      onCleanup(location.takeSteps({ wants, take: () => void this.goBack() }));
+    });
   }
 
   protected async goBack(): Promise<void> {

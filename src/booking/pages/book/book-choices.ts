@@ -1,10 +1,11 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, effect, inject, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { FeatureVariants } from '~/core/analytics/feature-variants';
 import { type Query, query } from '~/core/data/query';
 import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { serviceTitle } from '~/core/format/service-title-pipe';
+import { CustomNavParamsService } from '~/core/navigation/custom-nav-params-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
@@ -20,6 +21,7 @@ import { frequencyLabel } from '../../services/prices/price-rules';
 import { FIND_NEW_PRO, type NamedPro } from '../../services/pro-choice';
 import { ProChoicesService } from '../../services/pro-choices-service';
 import { BookJobService } from '../../shared/book-job-service';
+import type { SharedSubmission } from '../../shared/sending/booking-submission';
 import { MovedWork } from '../book-job/moved-work';
 import { type BookPageParams, PAGE_VARIANTS, Step } from './book-page-params';
 import { HOUSE_CLEANING, groupServicesByCategory } from './service-categories';
@@ -135,11 +137,13 @@ export class BookChoices {
   });
   private readonly servicesRead = query(this.servicesSource);
   readonly services = computed(() => this.servicesRead.data() ?? []);
-  /** Only a cleaning is chosen from cards, and what is moved, which would else lose its service or its frequency. */
-  readonly showsCards = computed(() => {
-    if (this.bookingType() === 'reschedule_plan') return true;
-    return (this.isHouseCleaning() || this.isReschedule()) && this.services().length !== 1;
-  });
+  /**
+   * A cleaning is chosen from cards, and what is moved, which would else lose its service or its frequency. The only
+   * service of an own pro shows its price on one.
+   */
+  readonly showsCards = computed(
+    () => this.isHouseCleaning() || this.isReschedule() || (this.isPrivate() && this.services().length === 1),
+  );
   readonly service = computed(() => {
     const all = this.services();
     return this.showsCards() && all.length > 1
@@ -193,6 +197,7 @@ export class BookChoices {
   });
 
   constructor() {
+    this.goOnWhereItWasLeft();
     const variants = inject(FeatureVariants);
     const flags = ['STAR_RATING_FILTER', 'PERCENT_CHANCE_ACCEPTANCE', 'SELECT_CATEGORY_DESIGN'] as const;
     void Promise.all(flags.map((flag) => variants.resolve(flag))).then(([ratings, estimate, design]) =>
@@ -203,6 +208,19 @@ export class BookChoices {
       }),
     );
     reportFailure(this.serviceTypes);
+  }
+
+  /** A booking that was begun at this address stays on the device until it is made. */
+  private goOnWhereItWasLeft(): void {
+    const left = inject(CustomNavParamsService);
+    const name = `book/${this.knownVariant()}`;
+    if (!Object.keys(this.params.kept()).length) this.params.set(left.readParams(name));
+    effect(() => {
+      const { bookingType, bookingProgress } = this.params.all() as BookPageParams & SharedSubmission;
+      if (bookingType) return;
+      if (bookingProgress?.sent) left.removeParams(name);
+      else left.setParams(name, this.params.kept());
+    });
   }
 
   keep(change: BookPageParams): void {

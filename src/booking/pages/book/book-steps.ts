@@ -27,10 +27,12 @@ export class BookSteps {
   readonly all = computed(() =>
     Object.values(Step).filter((step) => step !== Step.service || this.choices.showNonCleaningServices()),
   );
-  private readonly wanted = computed((): Step => {
-    const { values, showNonCleaningServices, isReschedule } = this.choices;
-    return values().step ?? (showNonCleaningServices() && !isReschedule() ? Step.service : Step.details);
+  /** On which the page opens. */
+  private readonly first = computed((): Step => {
+    const { showNonCleaningServices, isReschedule } = this.choices;
+    return showNonCleaningServices() && !isReschedule() ? Step.service : Step.details;
   });
+  private readonly wanted = computed((): Step => this.choices.values().step ?? this.first());
   /** A step whose data are on their way has the benefit of the doubt. */
   private readonly firstIncomplete = computed(
     () => this.all().find((step) => !this.isValid(step) && !this.isLoading(step)) ?? Step.confirm,
@@ -39,6 +41,10 @@ export class BookSteps {
     this.order.isFixed() ? Step.confirm : (Math.min(this.wanted(), this.firstIncomplete()) as Step),
   );
   private readonly highest = computed(() => Math.max(this.choices.values().highestStep ?? 0, this.current()));
+  /** In place of leaving the page. */
+  readonly innerBack = computed(() =>
+    this.current() > this.first() && !this.order.isFixed() ? () => this.goBack() : null,
+  );
   readonly canContinue = computed(() => this.isValid(this.current()));
 
   constructor() {
@@ -117,8 +123,9 @@ export class BookSteps {
 
   /** One cleaning and no frequency to choose: the details are passed, the first time that they open. */
   private hasNothingToAsk(): boolean {
-    const { isStarted, showNonCleaningServices, isHouseCleaning, showsCards, hidesFrequency } = this.choices;
-    const isGiven = !showNonCleaningServices() && isHouseCleaning() && !showsCards() && hidesFrequency();
+    const { isStarted, showNonCleaningServices, isHouseCleaning, services, hidesFrequency } = this.choices;
+    const isOnly = isHouseCleaning() && services().length === 1;
+    const isGiven = !showNonCleaningServices() && isOnly && hidesFrequency();
     return (
       isStarted() &&
       isGiven &&
