@@ -142,7 +142,7 @@ for (const [width, device] of [
       await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
       await choose(page, 'A leak');
       await press(page, 'Continue');
-      await expect(page.getByText('Which room is it in?: Kitchen')).toBeVisible();
+      await expect(page.getByText('Which room is it in? Kitchen')).toBeVisible();
       await markWindow(page, [2, 4], ['8am']);
       await expect(page.getByText('You will not be charged until the job is complete.')).toBeVisible();
       await typeCard(page, '4242424242424242');

@@ -19,7 +19,7 @@ export class BookService {
 
   /**
    * With `inPlaceOf`, no way back leads to that page: for one that only sends the person on. `hasSeenPlans` is for the
-   * page that shows them.
+   * pages that come after them.
    */
   async goToBookJob(
     params: BookJobParams = {},

@@ -82,7 +82,7 @@ export class SelectBookingTestPage {
   protected selectVariant(pageVariant: string): void {
     for (const { flag, isChecked, on, off } of this.boxes) this.variants.force(flag, isChecked() ? on : off);
     this.bookService
-      .goToBookJob({ ...this.params.all(), pageVariant })
+      .goToBookJob({ ...this.params.all(), pageVariant }, { hasSeenPlans: true })
       .catch((error: unknown) => this.util.showError(errorMessage(error)));
   }
 }

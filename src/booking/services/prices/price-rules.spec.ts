@@ -96,6 +96,7 @@ it('raises only flat rates of the marketplace, and says so only there', () => {
     ['$45.50/hr', 'One Time'],
     ['Priced later', 'One Time'],
   ]);
+  expect(paymentOptions(hourly, USUAL)[0]?.viewValue).toBe('Pay Now - $45.50/hr');
 });
 
 it('takes a gift off the job, not off VESK+', () => {
