@@ -7,7 +7,7 @@ import { requestPro } from '../jobs/pro-requests.ts';
 import { paidFor } from '../money/ledger.ts';
 import { addReservation } from '../outside/guests.ts';
 import { acceptRequest, counterRequest, declineJob, sendQuote } from '../outside/pros-asked.ts';
-import { callOut, completeJob } from '../outside/pros-at-work.ts';
+import { callOut, completeJob, reportNoAccess } from '../outside/pros-at-work.ts';
 import { addToList, openList } from '../pros/lists.ts';
 import { accounts } from '../records/account.ts';
 import { addresses } from '../records/address.ts';
@@ -103,13 +103,17 @@ test('the samples show every state of a job and every card, and all views of a j
   }
 });
 
-test('only a marketplace job with a pro finishes by the clock, and then waits for its rating', async (t) => {
-  const { place, pro, progress, cards } = await setUp(t);
+test('only a marketplace job with a pro finishes by the clock, and its rating waits for who cannot get in', async (t) => {
+  const { server, account, place, pro, progress, cards } = await setUp(t);
   const { job } = place.book(cleaning, -3, '10:00', [pro('Nina')]);
   place.book(cleaning, -2, '10:00', [pro('Rosa')]);
   place.book(cleaning, -1, '10:00', []);
   assert.deepEqual(await progress(), ['completed', 'scheduled', 'scheduled']);
   assert.deepEqual(pluck(await cards(), 'id'), [`feedback-${job.id}`]);
+
+  const { job: locked } = place.bookIn(-10, cleaning, [pro('Omar')]);
+  reportNoAccess(server, account, { job_id: locked.id });
+  assert.deepEqual(pluck(await cards(), 'id'), [`cleaning-${locked.id}`, `feedback-${job.id}`]);
 });
 
 test('cancelling a booking ends that job, and cancelling the plan its coming ones', async (t) => {
