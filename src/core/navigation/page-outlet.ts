@@ -32,6 +32,8 @@ export class PageOutlet extends RouterOutlet {
    * its record is made. Nobody can write that into an entry that is not the current one.
    */
   private readonly notedSince = new Map<number, PageValues>();
+  /** Where the entry of the page in sight stands. During a step back the current entry is another one already. */
+  private position = 0;
 
   constructor() {
     super();
@@ -42,6 +44,7 @@ export class PageOutlet extends RouterOutlet {
         this.entry.scrollTop = scrollTopOf(this.frame);
         this.entry.scrollLeft = scrollLeftOf(this.frame);
       } else if (event instanceof NavigationEnd) {
+        this.position = this.entry.position;
         this.keepValues();
       }
     });
@@ -106,10 +109,11 @@ export class PageOutlet extends RouterOutlet {
 
   private show(page: PageInstance): void {
     this.current.page = page;
+    this.position = this.entry.position;
     const notedSince: PageValues = {};
-    this.notedSince.set(this.entry.position, notedSince);
+    this.notedSince.set(this.position, notedSince);
     page.params.onChange = (change) => {
-      if (page === this.current.page) this.keepValues();
+      if (page === this.current.page && this.position === this.entry.position) this.keepValues();
       else Object.assign(notedSince, change);
     };
   }
