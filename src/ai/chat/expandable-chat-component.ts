@@ -13,13 +13,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, merge, startWith } from 'rxjs';
+import { fromEvent, merge } from 'rxjs';
 import { isModalOpen } from '~/core/modal/open-modals';
-import { Handover } from '~/core/storage/handover';
 import { sharedLinkUuids } from '~/messages/shared/links/action-links';
 import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
-import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
-import type { ChatParams } from '../shared/chat-opener';
 import { VoiceOrbComponent } from '../voice/screen/voice-orb-component';
 import { VoiceOutletComponent } from '../voice/screen/voice-outlet-component';
 import { VoiceMode } from '../voice/voice-mode';
@@ -66,7 +63,6 @@ import { SuggestionPillsComponent } from './suggestions/suggestion-pills-compone
 export class ExpandableChatComponent {
   private readonly chatLinkRedirect = inject(ChatLinkRedirectService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly handover = inject(Handover);
   private readonly open = inject(OpenConversation);
   private readonly sharedLinks = inject(SharedLinkService);
   private readonly chatInput = viewChild(ChatInputComponent);
@@ -112,11 +108,6 @@ export class ExpandableChatComponent {
     merge(this.conversation.sent, this.voice.needsRoom)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.isExpanded.set(true));
-    // A page in the panel may have made a chat while this one stood beside it.
-    inject(RightSidePanelService)
-      .afterPanelClosed()
-      .pipe(startWith(undefined), takeUntilDestroyed())
-      .subscribe(() => this.takeHandedSession());
     fromEvent(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe((event) => this.closeOnOutsideClick(event));
@@ -158,13 +149,6 @@ export class ExpandableChatComponent {
     // A mouse can select what a message says, to copy it. After a mere press the box gets the focus back.
     const endPress = () => getSelection()?.isCollapsed && this.chatInput()?.focus();
     addEventListener('mouseup', endPress, { once: true });
-  }
-
-  private takeHandedSession(): void {
-    const sessionId = this.handover.take<ChatParams>('chat')?.sessionId;
-    if (!sessionId) return;
-    this.conversation.expectSession(sessionId);
-    this.isExpanded.set(true);
   }
 
   private checkAutoOpen(): void {

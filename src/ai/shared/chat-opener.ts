@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
-import { Handover } from '~/core/storage/handover';
 
 /** What the chat page can be opened with: a text for a new chat, or the concierge item to show. */
 export interface ChatParams {
@@ -13,17 +12,11 @@ export interface ChatParams {
 /** The ways into the AI chat from other pages. */
 @Injectable({ providedIn: 'root' })
 export class ChatOpener {
-  private readonly handover = inject(Handover);
   private readonly navCtrl = inject(CustomNavController);
 
   /** Opens a new chat with a request in its box, for the person to send. */
   async ask(prefillMessage: string, metadata?: object): Promise<void> {
     // With the same values as last time, an open chat page would be taken to be meant as it stands.
     await this.navCtrl.navigateForward('chat', { prefillMessage, metadata, askedAt: Date.now() });
-  }
-
-  /** The chat opens on this concierge item when it is next in sight. */
-  showNext(sessionId: number): void {
-    this.handover.leave('chat', { sessionId } satisfies ChatParams);
   }
 }

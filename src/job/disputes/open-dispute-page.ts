@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ConciergeApiService, type NewCleaningDispute } from '~/concierge/shared/concierge-api-service';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
 import { CustomValidators } from '~/core/forms/custom-validators';
@@ -121,6 +122,10 @@ export class OpenDisputePage {
       buttonRoute: 'overview',
     });
   });
+
+  constructor() {
+    keepEntered(this.form);
+  }
 
   /** Only one may be open with a pro about a job. */
   private async findOpen(shareId: number): Promise<ConciergeItem | undefined> {

@@ -1,12 +1,11 @@
-import { Component, DestroyRef, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ChatOpener } from '~/ai/shared/chat-opener';
 import { ItemCreation } from '~/concierge/shared/requests/item-creation';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { QueryClient } from '~/core/data/query-client';
 import { CustomValidators } from '~/core/forms/custom-validators';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
@@ -77,15 +76,12 @@ const answer = () =>
   `,
 })
 export class DamageClaimPage {
-  private readonly chat = inject(ChatOpener);
   private readonly creation = new ItemCreation();
-  private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
   private readonly queries = inject(QueryClient);
   private readonly schedule = inject(ScheduleService);
   private readonly util = inject(UtilService);
-  private readonly lifetime = inject(DestroyRef);
-  private readonly jobId = inject(PageParams).get<number>('jobId');
 
   protected readonly questions = QUESTIONS;
   protected readonly form = new FormGroup({
@@ -98,16 +94,18 @@ export class DamageClaimPage {
 
   protected readonly submit = this.submission.action(async () => {
     const body = QUESTIONS.map(({ key, label }) => `${label}\n${this.form.controls[key].value}`).join('\n\n');
-    const job = this.jobId ? await this.queries.fetch(this.schedule.jobDetail(this.jobId)) : null;
+    const jobId = this.params.get<number>('jobId');
+    const job = jobId ? await this.queries.fetch(this.schedule.jobDetail(jobId)) : null;
     const { id } = await this.creation.send({
       type: JOB_ISSUE,
       data: { subject: 'Damage Claim', body, attachments: [], emails: [] },
       ...(job && { metadata: aboutJob(job) }),
     });
     this.util.showSuccess('Damage Claim Submitted');
-    this.chat.showNext(id);
-    if (this.lifetime.destroyed) return;
-    if (this.panel.isOpen()) this.panel.closeRightSidePanel();
-    else await this.navCtrl.navigateRoot('overview');
+    await this.panel.replacePage(this.params, `concierge-message/${id}`);
   });
+
+  constructor() {
+    keepEntered(this.form);
+  }
 }

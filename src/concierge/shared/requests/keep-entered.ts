@@ -14,7 +14,13 @@ const PAUSE = 400;
 export function keepEntered(form: FormGroup, read: () => object = () => form.value as object): void {
   const params = inject(PageParams);
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  form.patchValue(params.get<object>('entered') ?? {});
+  for (const [name, value] of Object.entries(params.get<object>('entered') ?? {})) {
+    const control = form.get([name]);
+    if (!control || control.value === value) continue;
+    control.patchValue(value);
+    // It is the person's, and gives way to nothing that is stored.
+    control.markAsDirty();
+  }
   form.valueChanges
     .pipe(
       // Whoever leaves the field may be about to leave the page.
