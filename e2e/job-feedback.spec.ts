@@ -60,7 +60,7 @@ test.describe('on a phone in Tokyo', () => {
     await press(page, 'Confirm');
     await press(page, 'Ok');
 
-    await expect(page).toHaveURL(/\/job$/);
+    await expect(page).toHaveURL(new RegExp(`/job/\\d+/${job.id}$`));
     await expect(page.getByText('Sunset Loft').first()).toBeVisible();
     expect(await account.get(`${API}/cleanings/${job.id}/billing/credits-added`)).toMatchObject([
       { amount: 1000 },
@@ -74,6 +74,7 @@ test.describe('on a phone in Tokyo', () => {
 
     await page.goto(`/love-it/${job.id}/${shares[0]}`);
     await expect(page.getByText('Leave Nina a Tip')).toBeVisible();
+    await page.getByLabel('Review').fill('Spotless');
     await page.getByText('Custom Tip', { exact: true }).click();
     await page.getByLabel('Enter custom tip').fill('12.5');
     await page.route('**/homekeeper_jobs/*/tips', (route) => route.fulfill(FAILURE), { times: 1 });
@@ -86,6 +87,10 @@ test.describe('on a phone in Tokyo', () => {
 
     await page.goto(`/past-job/${job.id}`);
     await expect(page.getByText('You Reviewed Nina: Loved It')).toBeVisible();
+    await press(page, 'Edit');
+    await press(page, 'Love It');
+    await expect(page.getByLabel('Review')).toHaveValue('Spotless');
+    await page.goBack();
     await press(page, 'Needs Work');
     await page.getByText('Omar didn’t finish To Dos').click();
     await page.getByText('Omar didn’t have good supplies').click();
@@ -93,6 +98,11 @@ test.describe('on a phone in Tokyo', () => {
     await page.getByText('Worked too slowly').click();
     await page.getByText('Mop', { exact: true }).click();
     await expect(page.getByText('Abilities')).toBeHidden();
+    await page.goBack();
+    await page.getByText('Omar was unprofessional').click();
+    await press(page, 'Next');
+    await expect(page.getByText('Unprofessional Attitude')).toBeVisible();
+    await expect(page.getByLabel('Mop', { exact: true })).toBeChecked();
     await press(page, 'Next');
     await expect(page.getByText('Make sure to fill all required fields')).toBeVisible();
     await page.getByText('No, I don’t want them again').click();
@@ -170,6 +180,7 @@ test('a damage claim goes to the concierge with its job', async ({ page, backEnd
   await page.getByLabel('How much are you seeking').fill('$40');
   await press(page, 'Submit Claim');
   await expect(page.getByText('Damage Claim Submitted')).toBeVisible();
+  await expect(page.getByRole('dialog').getByText('They fell')).toBeVisible();
 
   const [{ metadata }] = await account.get(`${API}/concierge-items`);
   expect(metadata.custom.job_id).toBe(job.id);

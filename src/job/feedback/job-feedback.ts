@@ -18,8 +18,12 @@ export interface JobFeedback {
   homekeeper: RatedPro;
   other_homekeepers: RatedPro[];
   homekeeper_jobs: { id: number; user_id: number; feedback_type: FeedbackType | null }[];
-  /** Every answer comes back as text, true as "t". */
-  homekeeper_job_feedback: { type: FeedbackType; answers: { key: string; value: string }[] } | null;
+  /** The text is that of a praise. Every answer comes back as text, true as "t". */
+  homekeeper_job_feedback: {
+    type: FeedbackType;
+    text?: string;
+    answers: { key: string; value: string }[];
+  } | null;
 }
 
 export type Answers = Record<string, string | number | boolean | null>;

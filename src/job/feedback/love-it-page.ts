@@ -1,8 +1,10 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
+import { keepEntered } from '~/concierge/shared/requests/keep-entered';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
+import { Submission } from '~/core/forms/submission';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
@@ -81,19 +83,30 @@ export class LoveItPage {
     ...[5, 10, 15, 20].map((dollars) => ({ viewValue: `$${dollars}`, value: String(dollars * 100) })),
     { viewValue: 'Custom Tip', value: CUSTOM_TIP },
   ];
-  protected readonly review = new FormControl('', { nonNullable: true });
-  protected readonly tip = new FormControl('0', { nonNullable: true });
-  protected readonly customTip = new FormControl('', { nonNullable: true });
+  protected readonly form = new FormGroup({
+    review: new FormControl('', { nonNullable: true }),
+    tip: new FormControl('0', { nonNullable: true }),
+    customTip: new FormControl('', { nonNullable: true }),
+  });
+  // Who comes for a tip has often written the review before.
+  protected readonly submission = new Submission(this.form, () => ({
+    review: this.feedback.data()?.homekeeper_job_feedback?.text,
+  }));
+
+  constructor() {
+    keepEntered(this.form, () => this.submission.changes());
+  }
 
   protected hasCustomTip(): boolean {
-    return this.tip.value === CUSTOM_TIP;
+    return this.form.value.tip === CUSTOM_TIP;
   }
 
   protected readonly submit = async () => {
-    const cents = this.hasCustomTip() ? centsOf(this.customTip.value) : Number(this.tip.value);
+    const { review, tip, customTip } = this.form.getRawValue();
+    const cents = this.hasCustomTip() ? centsOf(customTip) : Number(tip);
     try {
       await this.started;
-      await this.feedbackCleaning.submitMorePositiveFeedback(this.share, this.review.value);
+      await this.feedbackCleaning.submitMorePositiveFeedback(this.share, review);
       if (cents) await this.tips.addTip(this.share.jobId, this.share.hkJobId, cents);
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);

@@ -1,5 +1,6 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { FormControl, FormRecord } from '@angular/forms';
+import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
 import { selectTimeOpts } from '~/booking/shared/time-options';
 import { query } from '~/core/data/query';
@@ -88,11 +89,13 @@ export class NeedsWorkMoreInfoPage {
   private readonly params = inject(PageParams);
   private readonly pros = inject(ProsService);
   private readonly wayToSchedule = inject(WayToSchedule);
+  private readonly lifetime = inject(DestroyRef);
 
   private readonly share: Share = {
     jobId: Number(this.params.get('cleaningId')),
     hkJobId: Number(this.params.get('hkJobId')),
   };
+  private readonly draftName = `needs-work-more-info/${this.share.hkJobId}`;
   protected readonly job = query(() => this.cleaningCards.getCleaning(this.share.jobId));
   protected readonly feedback = query(() => this.feedbackCleaning.getFreshFeedback(this.share));
   private readonly answers = computed(() => {
@@ -114,11 +117,12 @@ export class NeedsWorkMoreInfoPage {
   protected readonly mainReason = new FormControl<string | null>(null);
   protected readonly arrivedAt = new FormControl<string | null>(null);
   protected readonly leftAt = new FormControl<string | null>(null);
-  protected readonly stars = signal(0);
+  protected readonly stars = new FormControl(0, { nonNullable: true });
   protected readonly error = signal('');
   private isSubmitted = false;
 
   constructor() {
+    this.keepDraft();
     effect(() => {
       const answers = this.answers();
       if (!answers || this.isSubmitted || Object.keys(answers).length) return;
@@ -127,8 +131,27 @@ export class NeedsWorkMoreInfoPage {
     });
   }
 
+  /** Until it is sent, who went back for one more tick finds what was entered, and so does who left altogether. */
+  private keepDraft(): void {
+    const { form: answers, mainReason, arrivedAt, leftAt, stars } = this;
+    const draft = new FormGroup({ answers, mainReason, arrivedAt, leftAt, stars });
+    draft.patchValue(this.handover.take<typeof draft.value>(this.draftName) ?? {});
+    this.handover.leave(this.draftName, draft.value);
+    draft.valueChanges.pipe(takeUntilDestroyed(this.lifetime)).subscribe((value) => {
+      this.handover.leave(this.draftName, value);
+      // Nobody needs to be asked whether it may go.
+      draft.markAsPristine();
+    });
+  }
+
   protected happened(what: string): boolean {
     return this.answers()?.[`what_happened.${what}`] === 't';
+  }
+
+  /** An answer may stand from before its question was unticked. */
+  private isAsked(key: string): boolean {
+    const topic = key.replace(/\..*/, '');
+    return this.happened(topic) || !(`what_happened.${topic}` in (this.answers() ?? {}));
   }
 
   protected leftEarly(): boolean {
@@ -181,15 +204,21 @@ export class NeedsWorkMoreInfoPage {
       ...this.form.getRawValue(),
       ...(reason && { [reason]: this.arrivedAt.value ?? true }),
       [LEFT_AT]: this.leftAt.value,
-      'bad_ability.star_rating': this.stars() || null,
+      'bad_ability.star_rating': this.stars.value || null,
     };
+    const asked = Object.entries(answers).map(([key, value]) => [key, this.isAsked(key) ? value : null]);
     try {
-      await this.feedbackCleaning.submitMoreNegativeFeedback(this.share, answers, true);
+      await this.feedbackCleaning.submitMoreNegativeFeedback(
+        this.share,
+        Object.fromEntries(asked) as Answers,
+        true,
+      );
     } catch (error) {
       this.error.set(errorMessage(error));
       return;
     }
     this.client.getMoreDetailAddresses(true).catch(() => undefined);
+    this.handover.take(this.draftName);
     this.handover.leave(NEEDS_WORK_SENT, this.share.hkJobId);
     await this.panel.replacePage(this.params, 'success', {
       header: 'Feedback Submitted',
