@@ -12,6 +12,8 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 15_000 },
   reporter: 'list',
+  // Node runs the back end as it is. Playwright would translate its routes and samples anew in each worker.
+  build: { external: ['backend/**'] },
   use: {
     launchOptions: { executablePath: findBrowser() },
     contextOptions: { reducedMotion: 'reduce' },

@@ -45,7 +45,13 @@ export function application(app: App, folder: string): void {
 
     c.header('Content-Type', page.type);
     c.header('X-Content-Type-Options', 'nosniff');
-    c.header('Cache-Control', file && hashed.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache');
+    if (file && hashed.test(path)) {
+      c.header('Cache-Control', 'public, max-age=31536000, immutable');
+      // Their names tell their content, so nothing needs to be worked out for each request.
+      c.header('ETag', `"${path}"`);
+    } else {
+      c.header('Cache-Control', 'no-cache');
+    }
     if (!compressible.test(page.type)) return c.body(page.body);
     c.header('Vary', 'Accept-Encoding');
     if (!/\bbr\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(page.body);
