@@ -24,14 +24,27 @@ test('an old link opens its page', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Vesk UI Components Showcase' })).toBeVisible();
 });
 
-for (const [window, size] of [
-  ['wide', { width: 1280, height: 800 }],
-  ['narrow', { width: 390, height: 844 }],
+for (const [window, size, remembers] of [
+  ['wide', { width: 1280, height: 800 }, false],
+  ['wide', { width: 1280, height: 800 }, true],
+  ['narrow', { width: 390, height: 844 }, false],
+  ['narrow', { width: 390, height: 844 }, true],
 ] as const) {
-  test(`a page whose code did not come opens once the connection is back, in a ${window} window`, async ({
+  const place = `in a ${window} window${remembers ? ' of a browser that remembers the failure' : ''}`;
+  test(`a page whose code did not come opens once the connection is back, ${place}`, async ({
     page,
     signIn,
   }) => {
+    // Some browsers fetch the code again, others do so only for a new document.
+    const failed = new Set<string>();
+    if (remembers) {
+      page.on('requestfailed', (request) => failed.add(request.url()));
+      page.on('domcontentloaded', () => failed.clear());
+      await page.route(
+        ({ href }) => /chunk-/.test(href) && failed.has(href),
+        (route) => route.abort(),
+      );
+    }
     await signIn();
     await page.setViewportSize(size);
     await page.goto('/more');
@@ -45,10 +58,31 @@ for (const [window, size] of [
     await page.waitForTimeout(500);
     await (window === 'wide' ? page.getByRole('button', { name: 'Try Again' }) : entry).click();
     await expect(page.getByLabel('First Name')).toHaveValue('Maya');
-    await page.goBack();
+    // What came in the same document is in the panel, above the page with the entry.
+    const close = page.getByRole('dialog').getByRole('button', { name: 'Close', exact: true });
+    await ((await close.isVisible()) ? close.click() : page.goBack());
     await expect(entry).toBeVisible();
   });
 }
+
+test.describe(() => {
+  test.use({ savesData: false });
+  test('the pages of the menu open without a connection, since their code has come before', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn();
+    let requests = 0;
+    page.on('request', () => requests++);
+    await page.goto('/more');
+    await expect(page.getByRole('main').getByRole('button', { name: 'Contact Info' })).toBeVisible();
+    for (let seen = 0; seen < requests; await page.waitForTimeout(2000)) seen = requests;
+    await page.context().setOffline(true);
+    await page.getByRole('link', { name: 'Messages' }).click();
+    await expect(page).toHaveURL('/messages');
+    await expect(page.getByRole('heading', { name: 'Messages' })).toBeVisible();
+  });
+});
 
 test('a start on a line that breaks before any page has come says what helps, and goes on saying it', async ({
   page,

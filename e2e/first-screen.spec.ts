@@ -19,8 +19,6 @@ async function expectLight(page: Page, who: string, sign: Locator): Promise<void
   await page.addInitScript(() => {
     // The map does not count. Without WebGL there is none.
     HTMLCanvasElement.prototype.getContext = () => null;
-    // Nor does the code of the next pages, which comes later where the device saves no data.
-    Object.defineProperty(navigator, 'connection', { value: { saveData: true } });
   });
   await page.goto('/');
   await expect(sign).toBeVisible();

@@ -31,6 +31,8 @@ function startLog(): void {
 }
 
 export const test = base.extend({
+  // As for most people.
+  savesData: false,
   page: async ({ page }, use) => {
     await page.addInitScript(startLog);
     await use(page);

@@ -18,6 +18,8 @@ interface Fixtures {
   signIn: (email?: string) => Promise<Account>;
   /** Signs the browser in to a new, empty account. */
   signUp: (customer?: object) => Promise<Account>;
+  /** The application fetches no page's code before it is asked for: that work would slow every test down. */
+  savesData: boolean;
   /** What went wrong in the browser. It fails the test at its end, unless the test has taken it out. */
   faults: string[];
 }
@@ -54,6 +56,17 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   },
 
   baseURL: ({ backEnd }, use) => use(backEnd.address),
+
+  savesData: [true, { option: true }],
+
+  context: async ({ context, savesData }, use) => {
+    if (savesData) {
+      await context.addInitScript(() =>
+        Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
+      );
+    }
+    await use(context);
+  },
 
   faults: async ({ context }, use) => {
     const faults: string[] = [];
