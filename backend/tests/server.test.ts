@@ -95,6 +95,7 @@ test('the application is served for every page, its hashed files for good', asyn
   const page = await fetch(`${server.address}/job/12/13`, { headers: { Accept: 'text/html' } });
   assert.match(await page.text(), /<title>Application/);
   assert.equal(page.headers.get('Cache-Control'), 'no-cache');
+  assert.equal(page.headers.get('Content-Security-Policy'), "frame-ancestors 'self'");
   const script = await fetch(`${server.address}/main-aB_d2345.js`);
   assert.match(script.headers.get('Cache-Control') ?? '', /immutable/);
   const icon = await fetch(`${server.address}/assets/cloud-download.svg`);

@@ -40,6 +40,7 @@ describe('SseService', () => {
     sse.connect(SSE_EVENT_TYPES);
   });
   afterEach(() => {
+    vi.restoreAllMocks();
     vi.unstubAllGlobals();
     vi.useRealTimers();
   });
@@ -75,6 +76,20 @@ describe('SseService', () => {
     expect(received).toEqual([]);
     current().onopen?.();
     expect(received).toEqual([null]);
+  });
+
+  it('lets go of the connection while the window is hidden, and goes on from there', () => {
+    const show = (isShown: boolean) => {
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(!isShown);
+      document.dispatchEvent(new Event('visibilitychange'));
+    };
+    current().push('{}', '5');
+    show(false);
+    sse.connect(SSE_EVENT_TYPES);
+    vi.advanceTimersByTime(100_000);
+    expect(FakeEventSource.opened.map(({ isClosed }) => isClosed)).toEqual([true]);
+    show(true);
+    expect(current().parameters).toEqual([['access_token', 'guest'], ['last_event_id', '5'], ...types]);
   });
 
   it('replaces the connection of a guest who signs in, and no other', () => {

@@ -18,7 +18,8 @@ const FIRST_RETRY_MS = 1000;
 const LAST_RETRY_MS = 60_000;
 
 /**
- * The one live connection to the back end. After an interruption it goes on from the last event that it
+ * The one live connection to the back end, while the window is in sight: over HTTP/1.1 a browser keeps six connections
+ * to a server, and hidden tabs would take them all. After an interruption it goes on from the last event that it
  * delivered. While `connectionState` is not "connected", who needs live data polls.
  *
  *     sse.on<ChatUpdate>('concierge_chat.updated').subscribe(({ data }) => …);
@@ -37,7 +38,7 @@ export class SseService {
   private wasConnected = false;
   private retryDelay = FIRST_RETRY_MS;
   private retryTimer?: ReturnType<typeof setTimeout>;
-  private followsAppState = false;
+  private followsWindow = false;
 
   /** Does nothing while connected; a connection of another account is replaced. */
   connect(eventTypes: readonly string[]): void {
@@ -46,8 +47,8 @@ export class SseService {
     if (this.isOpen()) return;
     this.token = token;
     this.eventTypes = eventTypes;
-    this.open();
-    this.followAppState();
+    this.followWindow();
+    if (!document.hidden) this.open();
   }
 
   /** Ends the connection for good: the next one does not go on from here. */
@@ -59,7 +60,7 @@ export class SseService {
     this.wasConnected = false;
   }
 
-  /** Opens the connection again after the phone app was in the background. */
+  /** Opens the connection again after the window was hidden, or the phone app in the background. */
   reconnect(): void {
     if (this.token !== null && !this.isOpen()) this.open();
   }
@@ -132,12 +133,15 @@ export class SseService {
     }
   }
 
-  /** The phone's system cuts the connections of an app in the background, without a word. */
-  private followAppState(): void {
-    if (this.followsAppState || !Capacitor.isNativePlatform()) return;
-    this.followsAppState = true;
+  private followWindow(): void {
+    if (this.followsWindow) return;
+    this.followsWindow = true;
+    const follow = (isActive: boolean) => (isActive ? this.reconnect() : this.close());
+    document.addEventListener('visibilitychange', () => follow(!document.hidden));
+    if (!Capacitor.isNativePlatform()) return;
+    // The phone's system cuts the connections of an app in the background, without a word.
     void import('@capacitor/app').then(({ App }) =>
-      App.addListener('appStateChange', ({ isActive }) => (isActive ? this.reconnect() : this.close())),
+      App.addListener('appStateChange', ({ isActive }) => follow(isActive)),
     );
   }
 }
