@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import type { PageValues } from './page-params';
+import type { ScrollPlaces } from './page-scroll';
 import { sameValues } from './page-values';
 
 /** What the router and the frame note in an entry beside the page's values. */
@@ -9,15 +10,14 @@ const NOTES = new Set([
   'ɵrouterPageId',
   'ɵrouterUrl',
   'guestSessionStart',
-  'pageScrollLeft',
-  'pageScrollTop',
+  'pageScrolled',
   'pageTrail',
 ]);
 
 export interface PageInHistory {
   path: string;
   values: PageValues;
-  scrollTop?: number;
+  scrolled?: ScrollPlaces;
 }
 
 /** The current entry of the browser's history. It brings a page back as it was, after a step back or a reload. */
@@ -40,21 +40,13 @@ export class HistoryEntry {
     return (this.state['pageTrail'] as { position: number } | undefined)?.position ?? 0;
   }
 
-  /** How far the page is scrolled as a whole. */
-  get scrollTop(): number {
-    return (this.state['pageScrollTop'] as number | undefined) ?? 0;
+  /** How far the page and its parts are scrolled. */
+  get scrolled(): ScrollPlaces {
+    return (this.state['pageScrolled'] as ScrollPlaces | undefined) ?? {};
   }
 
-  set scrollTop(pageScrollTop: number) {
-    if (pageScrollTop !== this.scrollTop) this.state = { ...this.state, pageScrollTop };
-  }
-
-  get scrollLeft(): number {
-    return (this.state['pageScrollLeft'] as number | undefined) ?? 0;
-  }
-
-  set scrollLeft(pageScrollLeft: number) {
-    if (pageScrollLeft !== this.scrollLeft) this.state = { ...this.state, pageScrollLeft };
+  set scrolled(pageScrolled: ScrollPlaces) {
+    if (!sameValues(pageScrolled, this.scrolled)) this.state = { ...this.state, pageScrolled };
   }
 
   /** The guest's visit began here, with a choice to which a step back leads. */
@@ -75,8 +67,8 @@ export class HistoryEntry {
    */
   add(pages: readonly PageInHistory[], replaceUrl = false): void {
     const { notes } = this;
-    for (const [index, { path, values, scrollTop = 0 }] of pages.entries()) {
-      const state = { ...values, ...notes, pageScrollTop: scrollTop, pageScrollLeft: 0 };
+    for (const [index, { path, values, scrolled = {} }] of pages.entries()) {
+      const state = { ...values, ...notes, pageScrolled: scrolled };
       if (replaceUrl && !index) this.location.replaceState(path, '', state);
       else this.location.go(path, '', state);
     }

@@ -6,13 +6,7 @@ import { HistoryEntry } from './history-entry';
 import { PageInstance } from './page-instance';
 import { PageParams, type PageValues } from './page-params';
 import { idsOf } from './page-values';
-import {
-  rememberScroll,
-  restoreScrollLeft,
-  restoreScrollTop,
-  scrollLeftOf,
-  scrollTopOf,
-} from './page-scroll';
+import { rememberScroll, restoreScroll, scrollPlaces } from './page-scroll';
 
 /** What a navigation may bring along: a living page that comes from the right side panel. */
 export interface PageNavigationInfo {
@@ -41,8 +35,7 @@ export class PageOutlet extends RouterOutlet {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       // A step back or forward has left the entry already.
       if (event instanceof NavigationStart && event.navigationTrigger === 'imperative') {
-        this.entry.scrollTop = scrollTopOf(this.frame);
-        this.entry.scrollLeft = scrollLeftOf(this.frame);
+        this.entry.scrolled = scrollPlaces(this.frame);
       } else if (event instanceof NavigationEnd) {
         this.position = this.entry.position;
         this.keepValues();
@@ -64,8 +57,7 @@ export class PageOutlet extends RouterOutlet {
     const page = new PageInstance(params, environment);
     this.show(page);
     super.activateWith(route, page.injector);
-    restoreScrollTop(this.frame, this.entry.scrollTop);
-    restoreScrollLeft(this.frame, this.entry.scrollLeft);
+    restoreScroll(this.frame, this.entry.scrolled);
   }
 
   override deactivate(): void {

@@ -3,48 +3,67 @@
  * browsers forget it when elements leave the document.
  */
 export function rememberScroll(frame: Element): () => void {
-  const scrolled = [frame, ...frame.querySelectorAll('*')]
-    .filter((element) => element.scrollTop || element.scrollLeft)
-    .map((element) => ({ element, top: element.scrollTop, left: element.scrollLeft }));
+  const scrolled = scrolledIn(frame).map((element) => ({
+    element,
+    top: element.scrollTop,
+    left: element.scrollLeft,
+  }));
   return () => {
     for (const { element, top, left } of scrolled) element.scrollTo({ top, left, behavior: 'instant' });
   };
 }
 
-/** How far the page in this frame is scrolled as a whole. */
-export function scrollTopOf(frame: Element): number {
-  return scrollerOf(frame).scrollTop;
-}
+/** How far a page and its parts are scrolled, each part by a name that it has again when the page is made anew. */
+export type ScrollPlaces = Readonly<Record<string, { top: number; left: number }>>;
 
-/** How far it is scrolled sideways, as a wide grid is. */
-export function scrollLeftOf(frame: Element): number {
-  return scrollerOf(frame).scrollLeft;
+export function scrollPlaces(frame: Element): ScrollPlaces {
+  return Object.fromEntries(
+    scrolledIn(frame).map((element) => [
+      nameOf(element, frame),
+      { top: element.scrollTop, left: element.scrollLeft },
+    ]),
+  );
 }
 
 /** Scrolls a page that was made anew to where it stood. What it shows may come a moment later. */
-export function restoreScrollTop(frame: Element, top: number): void {
-  restore(frame, 'scrollTop', top);
+export function restoreScroll(frame: Element, places: ScrollPlaces): void {
+  for (const [name, { top, left }] of Object.entries(places)) {
+    restore(frame, name, 'scrollTop', top);
+    restore(frame, name, 'scrollLeft', left);
+  }
 }
 
-export function restoreScrollLeft(frame: Element, left: number): void {
-  restore(frame, 'scrollLeft', left);
-}
-
-function restore(frame: Element, axis: 'scrollTop' | 'scrollLeft', place: number): void {
+function restore(frame: Element, name: string, axis: 'scrollTop' | 'scrollLeft', place: number): void {
   const end = performance.now() + 2000;
   let reached = 0;
   const scroll = () => {
-    const scroller = scrollerOf(frame);
+    const element = find(frame, name);
     // From the first turn of the wheel on, the person decides.
-    if (scroller[axis] !== reached) return;
-    scroller[axis] = place;
-    reached = scroller[axis];
+    if (element && element[axis] !== reached) return;
+    if (element) {
+      element[axis] = place;
+      reached = element[axis];
+    }
     if (reached < place - 1 && performance.now() < end) requestAnimationFrame(scroll);
   };
   if (place) requestAnimationFrame(scroll);
 }
 
-/** The page's scroll wrapper; a page without one is scrolled by its frame. */
-function scrollerOf(frame: Element): Element {
-  return frame.querySelector('.page-scroller') ?? frame;
+function scrolledIn(frame: Element): Element[] {
+  return [frame, ...frame.querySelectorAll('*')].filter(
+    ({ scrollTop, scrollLeft }) => scrollTop || scrollLeft,
+  );
+}
+
+/** ".page-scroller 0": its kind, and how many of that kind stand before it. The frame itself has no name. */
+function nameOf(element: Element, frame: Element): string {
+  if (element === frame) return '';
+  const [firstClass] = element.classList;
+  const kind = firstClass ? `.${CSS.escape(firstClass)}` : element.localName;
+  return `${kind} ${[...frame.querySelectorAll(kind)].indexOf(element)}`;
+}
+
+function find(frame: Element, name: string): Element | undefined {
+  const [kind, index] = name.split(' ');
+  return kind ? frame.querySelectorAll(kind)[Number(index)] : frame;
 }

@@ -1,10 +1,8 @@
 import {
-  afterNextRender,
   Component,
   computed,
   effect,
   inject,
-  Injector,
   input,
   linkedSignal,
   output,
@@ -62,7 +60,7 @@ const FAILURE_TIME = 10_000;
 
 /**
  * The items of all properties in one table, with search and export: all of the restocking page and of the assets
- * page but their columns and where they lead. It keeps `search` and `scrollTop` in the page's parameters.
+ * page but their columns and where they lead. It keeps `search` in the page's parameters.
  */
 @Component({
   selector: 'app-item-list',
@@ -95,7 +93,6 @@ export class ItemListComponent {
   private readonly viewer = inject(Viewer);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
-  private readonly injector = inject(Injector);
   protected readonly window = inject(WindowService);
 
   readonly kind = input.required<ItemListKind>();
@@ -163,24 +160,11 @@ export class ItemListComponent {
         else if (this.kind().consumable) console.error('Error loading inventory page:', error);
       });
     });
-    // A phone ends the page when an item is opened.
-    effect(() => {
-      const table = this.table();
-      const scrollTop = untracked(() => this.params.get<number>('scrollTop'));
-      if (!table || !scrollTop) return;
-      const restore = () => requestAnimationFrame(() => table.scrollTo(scrollTop));
-      untracked(() => afterNextRender(restore, { injector: this.injector }));
-    });
   }
 
   protected updateSearch(search: string): void {
-    this.params.set({ search: search || undefined, scrollTop: undefined });
+    this.params.set({ search: search || undefined });
     this.table()?.scrollTo(0);
-  }
-
-  protected open(row: ItemRow): void {
-    if (!this.window.isDesktopRes) this.params.set({ scrollTop: this.table()?.scrollOffset() });
-    this.opened.emit(row);
   }
 
   protected async exportCSV(): Promise<void> {

@@ -21,7 +21,7 @@ import { isModalOpen } from '~/core/modal/open-modals';
 import { NewDocument } from '~/core/navigation/new-document';
 import { PageInstance } from '~/core/navigation/page-instance';
 import { PageFinder } from '~/core/navigation/page-finder';
-import { restoreScrollTop, scrollTopOf } from '~/core/navigation/page-scroll';
+import { restoreScroll, scrollPlaces } from '~/core/navigation/page-scroll';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { LoadingBarComponent } from '~/ui-kit/layout/loading-bar/loading-bar-component';
@@ -113,7 +113,7 @@ export class DynamicDialogContainerComponent {
     page.inPanel.set(true);
     page.component = this.place().createComponent(component, { environmentInjector: page.injector });
     entry.page = page;
-    restoreScrollTop(this.body().nativeElement, entry.scrollTop);
+    restoreScroll(this.body().nativeElement, entry.scrolled);
   }
 
   private clear(): void {
@@ -121,7 +121,7 @@ export class DynamicDialogContainerComponent {
     this.shown.set(undefined);
     this.isMissing.set(false);
     if (!entry?.page) return;
-    entry.scrollTop = scrollTopOf(this.body().nativeElement);
+    entry.scrolled = scrollPlaces(this.body().nativeElement);
     // It may have gone back to the window.
     if (entry.page.inPanel()) entry.page.destroy();
     entry.page = undefined;

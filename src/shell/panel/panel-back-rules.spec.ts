@@ -6,7 +6,7 @@ const entry = (path: string, values: PageValues = {}): PanelEntry => ({
   path,
   found: { route: { path }, params: {}, queryParams: {} },
   params: new PageParams(values),
-  scrollTop: 0,
+  scrolled: {},
 });
 
 it.each<[string[], PageValues, boolean]>([

@@ -197,7 +197,7 @@ export class RightSidePanelService {
     const found = this.pages.find(path);
     const page = found && this.current.take?.();
     if (!page) return;
-    this.show({ path, found, params: page.params, scrollTop: 0, page });
+    this.show({ path, found, params: page.params, scrolled: {}, page });
     this.whenNarrow = 'becomesPages';
     this.isTakingPage = true;
     await this.navCtrl.navigateRoot('overview').finally(() => (this.isTakingPage = false));
@@ -218,7 +218,7 @@ export class RightSidePanelService {
 
   /** What is open in the panel, for the browser's history. The page on top is the last. */
   asFullPages(): PageInHistory[] {
-    return this.stack().map(({ path, params, scrollTop }) => ({ path, values: params.kept(), scrollTop }));
+    return this.stack().map(({ path, params, scrolled }) => ({ path, values: params.kept(), scrolled }));
   }
 
   /** Back goes through the panel's pages. Of those that were full pages, the lowest has the history behind it. */
@@ -245,7 +245,7 @@ export class RightSidePanelService {
         path,
         found,
         params: new PageParams(structuredClone(values), idsOf(found.params)),
-        scrollTop: 0,
+        scrolled: {},
       };
     } catch (error) {
       console.error(`The page "${path}" can be opened with plain data only:`, error);

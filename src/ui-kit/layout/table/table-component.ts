@@ -175,11 +175,6 @@ export class TableComponent<Row extends TableRow> {
     }
   }
 
-  /** How far the rows are scrolled, for `scrollTo`. */
-  scrollOffset(): number {
-    return this.area().scrollTop;
-  }
-
   scrollTo(offset: number): void {
     this.area().scrollTop = offset;
   }
