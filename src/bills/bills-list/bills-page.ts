@@ -137,7 +137,6 @@ export class BillsPage {
   private readonly properties = query(() =>
     this.isDemo() ? this.demo.properties() : this.client.properties,
   );
-  protected readonly choices = together(this.pros, this.properties);
   private readonly colors = computed(
     () => new Map(this.properties.data()?.map(({ id, color }) => [id, hexColor(color)])),
   );
@@ -188,6 +187,7 @@ export class BillsPage {
     };
   });
   protected readonly list = pagedQuery(() => (this.isDemo() ? null : this.invoices.list(this.request())));
+  protected readonly reads = together(this.list, this.pros, this.properties);
   private readonly demoBills = query(() => (this.isDemo() ? this.demo.bills() : null));
   protected readonly bills = computed(() => {
     const bills = this.isDemo() ? this.demoBills.data() : this.list.data();
