@@ -25,7 +25,7 @@ export function staffReplies(
       user_id: item.user_id,
       title: `VESK Concierge replied: ${subject}`,
       template_key: 'customer.chat.message_received',
-      page_data: { name: 'no_page', data: { chat_room_type: 'concierge_customer' } },
+      page_data: { name: 'no_page', data: { chat_room_type: 'concierge_customer', concierge_item_id: id } },
       created_at: said.at,
     });
     const readers = [askerOf(store, account, item).email, ...(item.metadata.request_data?.emails ?? [])];

@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { billPath } from '~/bills/shared/bill-path';
 import { InvoicesService } from '~/bills/shared/invoices-service';
 import { BookingService } from '~/booking/shared/booking-service';
+import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
+import { QueryClient } from '~/core/data/query-client';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { overviewPath } from '~/core/navigation/overview-path';
@@ -10,10 +12,13 @@ import { UtilService } from '~/core/util/util-service';
 import { isPastProgress, jobPath } from '~/schedule/shared/job-path';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { CommunicationService } from './shared/communication-service';
-import type { NotificationTarget } from './shared/notification-target';
+import { isFromConcierge, type NotificationTarget } from './shared/notification-target';
 
 const BACK_PAGE = 'notification-center';
 const ERROR_MS = 10_000;
+
+/** What the concierge says names no page, but whose conversation it is. */
+const CONCIERGE_PAGE = 'concierge_page';
 
 /** The targets that open something. */
 const WITH_PAGE = [
@@ -23,6 +28,7 @@ const WITH_PAGE = [
   'customer_booking_page',
   'job_page',
   'invoice_page',
+  CONCIERGE_PAGE,
 ];
 
 /** Opens what a notification is about, pressed on the phone or in the list of notifications. */
@@ -32,17 +38,19 @@ export class NotificationsRedirectService {
   private readonly panel = inject(RightSidePanelService);
   private readonly bookings = inject(BookingService);
   private readonly communication = inject(CommunicationService);
+  private readonly conciergeApi = inject(ConciergeApiService);
   private readonly invoices = inject(InvoicesService);
+  private readonly queries = inject(QueryClient);
   private readonly util = inject(UtilService);
 
-  hasPage({ name }: NotificationTarget): boolean {
-    return WITH_PAGE.includes(camelToSnakeCase(name));
+  hasPage(target: NotificationTarget): boolean {
+    return WITH_PAGE.includes(pageOf(target));
   }
 
   /** A target without a page of its own opens nothing. */
   async redirectToPage(target: NotificationTarget): Promise<void> {
     const { data } = target;
-    const name = camelToSnakeCase(target.name);
+    const name = pageOf(target);
     try {
       switch (name) {
         case 'chat_page':
@@ -60,6 +68,9 @@ export class NotificationsRedirectService {
           break;
         case 'invoice_page':
           await this.openBill(data);
+          break;
+        case CONCIERGE_PAGE:
+          await this.openConcierge(data);
           break;
       }
     } catch (error) {
@@ -94,6 +105,18 @@ export class NotificationsRedirectService {
     const invoice = await this.invoices.getInvoiceById(invoice_id);
     await this.panel.navigateTo(billPath(invoice));
   }
+
+  /** The request that was answered, or all of them where the notification does not tell which. */
+  private async openConcierge({ concierge_item_id: id }: NotificationTarget['data']): Promise<void> {
+    if (!id) return this.panel.navigateTo('concierge');
+    const { type } = await this.queries.fetch(this.conciergeApi.getConciergeItemById(id));
+    if (type.startsWith('upsell.')) await this.panel.navigateTo('add-upsell', { editingUpsellId: id });
+    else await this.panel.navigateTo('concierge-items', { type, selectedItem: id });
+  }
+}
+
+function pageOf({ name, data }: NotificationTarget): string {
+  return isFromConcierge(data) ? CONCIERGE_PAGE : camelToSnakeCase(name);
 }
 
 /** Titles read "Rosa Delgado: Hello" or "New message from Rosa Delgado". */

@@ -3,6 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { MeService } from '~/account/shared/me-service';
 import { InvoicesService } from '~/bills/shared/invoices-service';
 import { BookingService } from '~/booking/shared/booking-service';
+import { ConciergeApiService } from '~/concierge/shared/concierge-api-service';
 import { environment } from '~/core/environment/environment';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { AuthState } from '~/core/session/auth-state';
@@ -46,6 +47,15 @@ beforeEach(() => {
       },
       { provide: BookingService, useValue: { getBookingDetail: async () => booking } },
       { provide: InvoicesService, useValue: { getInvoiceById: () => Promise.reject(new Error('Gone')) } },
+      {
+        provide: ConciergeApiService,
+        useValue: {
+          getConciergeItemById: () => ({
+            key: ['concierge'],
+            fetch: async () => ({ type: 'support.other' }),
+          }),
+        },
+      },
       { provide: CommunicationService, useValue: { markMessagesAsRead } },
       { provide: CustomNavController, useValue: { navigateRoot: open, navigateForward: open } },
       { provide: RightSidePanelService, useValue: { navigateTo: open } },
@@ -91,6 +101,11 @@ it.each([
     'job/2/3',
   ],
   [{ name: 'jobPage', data: { booking_id: 1, job_progress: 'completed' } }, 'past-private-job/3'],
+  [
+    { name: 'no_page', data: { chat_room_type: 'concierge_customer', concierge_item_id: 4 } },
+    'concierge-items',
+  ],
+  [{ name: 'no_page', data: { chat_room_type: 'concierge_customer' } }, 'concierge'],
   [{ name: 'no_page' }, undefined],
   [undefined, undefined],
   // Its bill cannot be read: the person stays.

@@ -69,9 +69,12 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
 
   const contactInfo = panelPage('Contact Info', 'contact-info');
   const language = panelPage('Display Language', 'edit-language');
-  const help = helpCenter && card('Help', 'help-circle', mainPage('Documentation', helpCenter));
+  const documentation = !!helpCenter && mainPage('Documentation', helpCenter);
   if (accountType === 'employer')
-    return columns([card('Account Settings', 'settings', contactInfo, language), help]);
+    return columns([
+      card('Account Settings', 'settings', contactInfo, language),
+      documentation && card('Help', 'help-circle', documentation),
+    ]);
 
   return columns(
     [
@@ -166,7 +169,13 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
           code: referralCode,
           description: 'Friends who use this get $10 off their first job, then you get $10 off your next.',
         },
-      help,
+      card(
+        'Help',
+        'help-circle',
+        panelPage('Get Help', 'get-help'),
+        mainPage('Concierge', 'concierge'),
+        documentation,
+      ),
     ],
   );
 }

@@ -27,7 +27,7 @@ import { NotificationsApiService } from '../notifications-api-service';
 import { NotificationsQueriesService } from '../notifications-queries-service';
 import { NotificationsRedirectService } from '../notifications-redirect-service';
 import { groupMessages, isAboutDispute, type NotificationEntry, shownEntries } from './notification-entries';
-import { getIcon, isFromConcierge } from './notification-icon';
+import { getIcon } from './notification-icon';
 
 const PER_PAGE = 100;
 
@@ -112,7 +112,6 @@ export class NotificationCenterPage {
   protected readonly isUnread = ({ id, is_read }: Notification) => !is_read && !this.marked().has(id);
 
   protected hasNotificationAction(notification: Notification): boolean {
-    if (notification.page_data.name === 'no_page' || isFromConcierge(notification)) return false;
     return isAboutDispute(notification) || this.redirect.hasPage(notification.page_data);
   }
 

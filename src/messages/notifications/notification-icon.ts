@@ -1,4 +1,5 @@
 import type { Notification } from '../notification';
+import { isFromConcierge } from '../shared/notification-target';
 import {
   type NotificationKey,
   REMINDER_KEYS,
@@ -82,12 +83,9 @@ const ICONS = new Map<string, string>(
   ),
 );
 
-export const isFromConcierge = ({ page_data }: Notification): boolean =>
-  page_data.data?.chat_room_type === 'concierge_customer';
-
 export function getIcon(notification: Notification): string {
   const { template_key, page_data } = notification;
-  if (isFromConcierge(notification)) return 'assets/img/concierge.svg';
+  if (isFromConcierge(page_data.data)) return 'assets/img/concierge.svg';
   if (template_key === 'customer.chat.message_received' && page_data.name === 'no_page')
     return 'assets/img/information-blue.svg';
   return ICONS.get(template_key) ?? 'assets/img/message.svg';

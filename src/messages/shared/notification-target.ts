@@ -10,7 +10,12 @@ export interface NotificationTarget {
     chat_room_key?: string;
     /** "concierge_customer" for a conversation with the concierge. */
     chat_room_type?: string;
+    /** The request to the concierge that was answered. */
+    concierge_item_id?: number;
     /** As it was shown. */
     notification?: { title?: string; body?: string };
   };
 }
+
+export const isFromConcierge = (data?: NotificationTarget['data']): boolean =>
+  data?.chat_room_type === 'concierge_customer';

@@ -66,6 +66,8 @@ const SECTIONS = [
   panelPage('Workflow Run History', '/automations/workflow-history'),
   panelPage('Pro Search Agent', '/job-request-workflows'),
   panelPage('Auto-Schedule', '/automatic-booking'),
+  panelPage('Get Help', '/get-help', 'Job Issue', 'Damage Claim'),
+  page('Concierge', '/concierge', 'Support Requests'),
 ];
 
 /** Articles by their path in the help centre. */
