@@ -7,7 +7,7 @@ interface JobNews {
   template_key: string;
   /** It is given the name of the job's property. */
   title: (property: string) => string;
-  created_at?: string;
+  created_at?: string | undefined;
 }
 
 /** A notification that opens the job. */

@@ -3,6 +3,7 @@ import { upsellNames, type UpsellKind } from '../concierge/upsells.ts';
 import type { BackEnd } from '../http.ts';
 import { useUpForStay } from '../inventory/stock.ts';
 import { addresses } from '../records/address.ts';
+import { notify } from '../records/notification.ts';
 import { reservations, type Reservation } from '../records/reservation.ts';
 import { addStay, type NewStay } from '../stays/stays.ts';
 import type { Stored } from '../store.ts';
@@ -47,5 +48,16 @@ export function guestAsksForUpsell(
     subject: `${upsellNames[kind]} for ${check_in_date} - ${check_out_date}`,
     body: `property: ${address_id},\nreservation: ${reservation_id},\nrequestType: ${kind}`,
   };
-  return openItem(backEnd, account, { type: `upsell.${kind}`, data, address_id, at });
+  const item = openItem(backEnd, account, { type: `upsell.${kind}`, data, address_id, at });
+  notify(backEnd, account, {
+    address_id,
+    created_at: at,
+    title: `New upsell request: ${upsellNames[kind]}.`,
+    template_key: 'customer.chat.message_received',
+    page_data: {
+      name: 'no_page',
+      data: { chat_room_type: 'concierge_customer', concierge_item_id: item.id },
+    },
+  });
+  return item;
 }

@@ -2,10 +2,12 @@ import { fail, type BackEnd } from '../http.ts';
 import { existingPro, handOver, type Assignment } from '../jobs/assignment.ts';
 import { bookOffer } from '../jobs/bids.ts';
 import { bookProRequest, findProRequest } from '../jobs/pro-requests.ts';
+import { notifyOfJob } from '../jobs/notifying.ts';
 import { passOn, type Refusal } from '../jobs/search.ts';
 import { now } from '../jobs/times.ts';
 import { bids, bidsOf, type Bid } from '../records/bid.ts';
 import { changeJob, findJob, type Job } from '../records/job.ts';
+import { notify } from '../records/notification.ts';
 import { proRequests, type RequestedDay } from '../records/pro-request.ts';
 import type { Stored } from '../store.ts';
 
@@ -19,7 +21,8 @@ type Quote = Pick<Bid, 'job_id' | 'homekeeper_id' | 'offers'> &
   Partial<Pick<Bid, 'notes' | 'instant_booking' | 'form'>>;
 
 /** A pro offers times and prices for a job that lacks a pro. It takes the place of their earlier quote. */
-export function sendQuote({ store }: BackEnd, account: number, quote: Quote): Stored<Bid> {
+export function sendQuote(backEnd: BackEnd, account: number, quote: Quote): Stored<Bid> {
+  const { store } = backEnd;
   const job = findJob(store, account, quote.job_id);
   const pro = existingPro(store, account, quote.homekeeper_id);
   if (!job.search) fail(422, 'This job is not looking for a pro.');
@@ -27,6 +30,10 @@ export function sendQuote({ store }: BackEnd, account: number, quote: Quote): St
     const earlier = bidsOf(store, account, job).find((bid) => bid.homekeeper_id === pro.id);
     if (earlier) store.remove(bids, account, earlier.id);
     const usual = { notes: null, instant_booking: true, form: 'rates' } as const;
+    notifyOfJob(backEnd, account, job, {
+      template_key: 'customer-to-homekeeper-availability-request-countered',
+      title: (property) => `${pro.name} sent you a quote for your job at ${property}.`,
+    });
     return store.create(bids, account, { ...usual, ...quote, address_id: job.address_id, chosen: null });
   });
 }
@@ -48,6 +55,20 @@ export function acceptRequest(
   answer: ({ request_id: number } & Time) | (Assignment & Partial<Time>),
 ): Stored<Job> {
   const { store } = backEnd;
+  return store.transaction(() => {
+    const job = book(backEnd, account, answer);
+    notifyOfJob(backEnd, account, job, {
+      template_key: 'customer-to-homekeeper-availability-request-accepted',
+      title: (property) => `A pro accepted your job at ${property}.`,
+    });
+    return job;
+  });
+}
+
+type Acceptance = Parameters<typeof acceptRequest>[2];
+
+function book(backEnd: BackEnd, account: number, answer: Acceptance): Stored<Job> {
+  const { store } = backEnd;
   if ('request_id' in answer) {
     const request = findProRequest(store, account, answer.request_id, 'pending');
     return bookProRequest(backEnd, account, request, answer, unattended)[0].job;
@@ -68,10 +89,17 @@ export function acceptRequest(
 
 /** A pro cannot come at any of the requested times, and proposes others. */
 export function counterRequest(
-  { store }: BackEnd,
+  backEnd: BackEnd,
   account: number,
   { request_id, request_times }: { request_id: number; request_times: RequestedDay[] },
 ): void {
-  const { id } = findProRequest(store, account, request_id, 'pending');
+  const { store } = backEnd;
+  const { id, address_id, homekeeper_id } = findProRequest(store, account, request_id, 'pending');
   store.update(proRequests, account, id, { status: 'countered', request_times });
+  notify(backEnd, account, {
+    address_id,
+    template_key: 'customer-to-homekeeper-availability-request-countered',
+    title: `${existingPro(store, account, homekeeper_id).name} proposed other times.`,
+    page_data: { name: 'address_page', data: { address_id } },
+  });
 }

@@ -31,7 +31,13 @@ export function callOut(
   notice: Assignment & { reason?: string },
 ): Stored<Job> {
   reporters(backEnd.store, account, notice);
-  return losePro(backEnd, account, { ...notice, cause: 'call_out' });
+  const job = losePro(backEnd, account, { ...notice, cause: 'call_out' });
+  notifyOfJob(backEnd, account, job, {
+    created_at: notice.at,
+    template_key: 'customers.sa.unassigned.2',
+    title: (property) => `Your pro can't make it to ${property}. We are looking for a substitute.`,
+  });
+  return job;
 }
 
 const progressMoments = {
@@ -50,16 +56,29 @@ export const reportProgress = (
   note(store, account, report, progressMoments[progress], { job_progress: progress, issue: null });
 
 /** A pro cannot get in. The first report asks for help; with the second they give up. */
-export function reportNoAccess({ store }: BackEnd, account: number, report: Report): Stored<Job> {
+export function reportNoAccess(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
+  const { store } = backEnd;
   const hasAsked = findJob(store, account, report.job_id).issue === 'hk_initiated_no_access';
   const issue = hasAsked ? 'hk_confirmed_no_access' : 'hk_initiated_no_access';
-  return note(store, account, report, issue, { job_progress: 'having_issues', issue });
+  const job = note(store, account, report, issue, { job_progress: 'having_issues', issue });
+  notifyOfJob(backEnd, account, job, {
+    created_at: report.at,
+    template_key: 'change-performance-no-access-v2',
+    title: (property) => `Your pro can't get into ${property}.`,
+  });
+  return job;
 }
 
 /** A pro says that the customer called the job off. It stands until the customer confirms that. */
-export function reportCancellation({ store }: BackEnd, account: number, report: Report): Stored<Job> {
+export function reportCancellation(backEnd: BackEnd, account: number, report: Report): Stored<Job> {
   const issue = 'hk_reported_client_cancellation';
-  return note(store, account, report, issue, { job_progress: 'having_issues', issue });
+  const job = note(backEnd.store, account, report, issue, { job_progress: 'having_issues', issue });
+  notifyOfJob(backEnd, account, job, {
+    created_at: report.at,
+    template_key: 'change-performance-client-refuses-service',
+    title: (property) => `Your pro says that you called off the job at ${property}.`,
+  });
+  return job;
 }
 
 interface Marking extends Pick<Report, 'job_id' | 'homekeeper_id'> {

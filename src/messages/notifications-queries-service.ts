@@ -1,4 +1,4 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { DestroyRef, Injectable, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { query } from '~/core/data/query';
 import { QueryClient, type QuerySource } from '~/core/data/query-client';
@@ -10,8 +10,15 @@ import { NotificationsApiService } from './notifications-api-service';
 /** How many of the newest notifications the badge looks at; it shows "9+" from 10 on. */
 const LOOKED_AT = 11;
 const POLL_MS = 30_000;
+/** What belongs to a notification is written a moment after it, and often a few come together. */
+const SOON_MS = 500;
+/** The least time from one reading of the screen to the next, however many come. */
+const REST_MS = 15_000;
 
-/** The number of unread notifications, kept up to date by the live events, and by polling while they are down. */
+/**
+ * The number of unread notifications, kept up to date by the live events, and by polling while they are down. With each
+ * notification something has happened, so the pages on the screen are read again too.
+ */
 @Injectable({ providedIn: 'root' })
 export class NotificationsQueriesService {
   private readonly notificationsApi = inject(NotificationsApiService);
@@ -36,15 +43,19 @@ export class NotificationsQueriesService {
     this.notificationCount() > 9 ? '9+' : String(this.notificationCount() || ''),
   );
 
+  private refreshing?: ReturnType<typeof setTimeout>;
+  private lastRefresh = 0;
+
   constructor() {
     this.sse
       .on('notification.received')
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        // Something has happened: a bill came, a job is done. The next page tells of it; this one stays as it is read.
         this.queries.markAllOld();
         this.invalidateNotifications();
+        this.refreshPages();
       });
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.refreshing));
   }
 
   refetchBadge(): Promise<void> {
@@ -53,5 +64,14 @@ export class NotificationsQueriesService {
 
   invalidateNotifications(): void {
     this.queries.invalidate(['notifications']);
+  }
+
+  private refreshPages(): void {
+    const refresh = () => {
+      this.refreshing = undefined;
+      this.lastRefresh = Date.now();
+      void this.queries.refreshShownInTurn();
+    };
+    this.refreshing ??= setTimeout(refresh, Math.max(SOON_MS, this.lastRefresh + REST_MS - Date.now()));
   }
 }

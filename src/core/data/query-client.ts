@@ -105,20 +105,20 @@ export class QueryClient {
 
   /** After any write: whoever wants something next reads it afresh. Nothing is read now. */
   markAllOld(): void {
-    for (const query of this.cache.getQueryCache().getAll()) {
-      if (INDEPENDENT_ROOTS.some((root) => root === query.queryKey[0])) continue;
+    for (const query of this.changeable()) {
       query.invalidate();
       if (query.state.fetchStatus === 'fetching') this.overtaken.add(query);
     }
   }
 
-  /** Reads again what is on the screen and has not been read since the last write. */
+  /** Reads again what is on the screen and has aged, or has not been read since the last write. */
   refreshShown(): void {
-    for (const query of this.cache.getQueryCache().findAll({ type: 'active' })) {
-      if (!query.state.isInvalidated) continue;
-      this.renewOvertaken(query);
-      void this.cache.refetchQueries({ queryKey: query.queryKey, exact: true }, { cancelRefetch: false });
-    }
+    for (const query of this.changeable()) void this.renew(query);
+  }
+
+  /** The same without haste, one after the other: what the person asks for meanwhile does not wait in a queue. */
+  async refreshShownInTurn(): Promise<void> {
+    for (const query of this.changeable()) await this.renew(query);
   }
 
   /** Forgets what no longer exists. */
@@ -160,6 +160,17 @@ export class QueryClient {
     } finally {
       this.reads.delete(read);
     }
+  }
+
+  private changeable(): Query[] {
+    const entries = this.cache.getQueryCache().getAll();
+    return entries.filter(({ queryKey }) => !INDEPENDENT_ROOTS.some((root) => root === queryKey[0]));
+  }
+
+  private async renew(query: Query): Promise<void> {
+    if (!query.isActive() || !query.isStale()) return;
+    this.renewOvertaken(query);
+    await this.cache.refetchQueries({ queryKey: query.queryKey, exact: true }, { cancelRefetch: false });
   }
 
   /** Who asks after a write joins no read from before it. */

@@ -100,8 +100,11 @@ export type QueryRoot =
 /** Names a record or list, the general part first: `['jobs', 'detail', id]`. */
 export type QueryKey = readonly [QueryRoot, ...unknown[]];
 
-/** Examples and the answers of outside services: no write to the back end changes them. */
-export const INDEPENDENT_ROOTS: readonly QueryRoot[] = ['demo', 'outside'];
+/**
+ * No write to the back end makes them old: examples, the answers of outside services, and the list of notifications,
+ * whose rows must not move under the reader's finger.
+ */
+export const INDEPENDENT_ROOTS: readonly QueryRoot[] = ['demo', 'outside', 'notification-list'];
 
 /** All that shows money. After paying, getting back or redeeming anything: `queries.invalidate(...MONEY)`. */
 export const MONEY: readonly QueryKey[] = [['billing'], ['subscription'], ['invoices'], ['tips']];

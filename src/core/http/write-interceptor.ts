@@ -28,20 +28,15 @@ export const writeInterceptor: HttpInterceptorFn = (request, next) => {
 
   const queries = inject(QueryClient);
   const end = inject(PanelWrites).begin();
-  let hasWritten = false;
-  const noteWritten = () => {
-    hasWritten = true;
-    queries.markAllOld();
-  };
   return next(request).pipe(
     tap({
       next: (event) => {
-        if (event instanceof HttpResponse) noteWritten();
+        if (event instanceof HttpResponse) queries.markAllOld();
       },
       error: (error) => {
-        if (!isRefusal(error)) noteWritten();
+        if (!isRefusal(error)) queries.markAllOld();
       },
     }),
-    finalize(() => end({ hasWritten })),
+    finalize(end),
   );
 };

@@ -4,7 +4,7 @@ import { QueryClient } from '../data/query-client';
 /** For how many ms no write must have run: a page saves what is left as it goes, and one write leads to the next. */
 const QUIET = 50;
 
-/** Has the page below read its data again once the right side panel has closed, if anything was written in there. */
+/** Has the page below read its data again once the right side panel has closed and nothing from there is on its way. */
 @Injectable({ providedIn: 'root' })
 export class PanelWrites {
   private readonly queries = inject(QueryClient);
@@ -12,7 +12,6 @@ export class PanelWrites {
   /** "finishing": the panel has closed, but a write from it may still be under way. */
   private panel: 'open' | 'finishing' | 'closed' = 'closed';
   private running = 0;
-  private wasWriteMade = false;
   private timer?: ReturnType<typeof setTimeout>;
 
   panelOpened(): void {
@@ -25,12 +24,11 @@ export class PanelWrites {
   }
 
   /** A write starts. Returns what to call when it is over. */
-  begin(): (outcome: { hasWritten: boolean }) => void {
+  begin(): () => void {
     if (this.panel === 'closed') return () => undefined;
     this.running++;
-    return ({ hasWritten }) => {
+    return () => {
       this.running--;
-      this.wasWriteMade ||= hasWritten;
       this.finishWhenQuiet();
     };
   }
@@ -39,8 +37,7 @@ export class PanelWrites {
     clearTimeout(this.timer);
     this.timer = setTimeout(() => {
       if (this.panel !== 'finishing' || this.running) return;
-      if (this.wasWriteMade) this.queries.refreshShown();
-      this.wasWriteMade = false;
+      this.queries.refreshShown();
       this.panel = 'closed';
     }, QUIET);
   }

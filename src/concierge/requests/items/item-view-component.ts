@@ -10,6 +10,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { ConciergeApiService } from '../../shared/concierge-api-service';
 import { WaitingFilesComponent } from '../../shared/ticket/waiting-files-component';
 import { ticketOf } from '../../shared/tickets';
+import { isOwn } from '../item-words';
 import { ReplyPromiseComponent } from '../ticket/reply-promise-component';
 import { TicketAttachmentsComponent } from '../ticket/ticket-attachments-component';
 import { TicketCommentComponent } from '../ticket/ticket-comment-component';
@@ -84,7 +85,8 @@ export class ItemViewComponent {
   });
   /** Without it, a reply that was sent but is not shown yet would seem lost. */
   protected readonly reloadError = computed(() => (this.item.error() ? errorMessage(this.item.error()) : ''));
-  private readonly commentCount = computed(() => this.ticket()?.comments?.length);
+  /** An answer that arrives while somebody reads moves nothing; their own reply does, and comes into sight. */
+  private readonly ownCount = computed(() => this.ticket()?.comments?.filter(isOwn).length);
 
   protected readonly reply = new TicketReply(this.item.data);
   protected readonly sendReply = async () => {
@@ -97,7 +99,7 @@ export class ItemViewComponent {
 
   constructor() {
     afterRenderEffect(() => {
-      this.commentCount();
+      this.ownCount();
       const box = this.replyForm()?.nativeElement.querySelector('textarea');
       if (!box) return;
       box.focus({ preventScroll: true });
