@@ -109,8 +109,7 @@ test('the bell counts what arrives, and a folded run is read as one', async ({ p
   const bell = page.getByRole('button', { name: /^Notifications/ });
   await expect(rows(page)).toHaveText([/<b>Welcome<\/b>/]);
   await listening;
-  for (const title of ['One', 'Two', 'Three'])
-    arrive(title, { chat_room_key: 'concierge', chat_room_type: 'concierge_customer' });
+  for (const title of ['One', 'Two', 'Three']) arrive(title, { chat_room_key: 'room' });
   await expect(bell).toContainText('4');
   await expect(rows(page)).toHaveCount(1);
 
