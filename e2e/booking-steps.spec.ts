@@ -185,6 +185,25 @@ for (const [width, device] of [
   });
 }
 
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('Back goes one step back, and a booking that was begun goes on later', async ({ page, signIn }) => {
+    await signIn('qavo905@example.com');
+    await page.goto('/book');
+    await choose(page, /^2.5 Hour Cleaning/);
+    await choose(page, 'Weekly');
+    await expect(openStep(page)).toHaveText('Date & Time');
+    await page.goBack();
+    await expect(openStep(page)).toHaveText('Details');
+    await press(page, 'Continue');
+    await expect(openStep(page)).toHaveText('Date & Time');
+    await page.goto('/schedule');
+    await page.goto('/book');
+    await expect(openStep(page)).toHaveText('Date & Time');
+  });
+});
+
 test('a pro who is fully booked is sent a request for two days', async ({ page, signIn, backEnd }) => {
   const { posted } = watch(page, backEnd, await signIn('weekly@example.com'));
   await page.goto('/book');

@@ -6,6 +6,7 @@ import {
   findJob,
   findOpenJob,
   isCancelled,
+  isClosed,
   timeJob,
   type Job,
   type TimedJob,
@@ -47,7 +48,7 @@ export const cancellationFee = (job: TimedJob, { price, is_replaced }: Booking, 
 
 /** No fee is due while the platform lacks a pro for the job, or after one did not come. */
 const costsFee = (job: TimedJob, at: string): boolean =>
-  !isCancelled(job) &&
+  !isClosed(job) &&
   !job.is_private &&
   !job.search &&
   job.issue !== 'customer_reported_hk_no_showed' &&

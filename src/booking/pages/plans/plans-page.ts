@@ -33,6 +33,7 @@ import { CardButtonComponent } from '~/ui-kit/layout/card-button/card-button-com
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { clockAt, hasPassed } from '../../services/times/booking-days';
 import type { BookJobParams } from '../../shared/book-job-params';
 import { BookService } from '../../shared/book-service';
 import { rescheduleParams } from '../../shared/reschedule-params';
@@ -153,9 +154,12 @@ export class PlansPage {
   protected async cancelPlan({ plan, texts }: PlanSummary): Promise<void> {
     // Whether a fee is due changes by the hour.
     await this.cards.refetch();
-    const own = (this.cards.data() ?? []).flatMap(({ template_data: { booking } }) =>
-      booking?.plan_id === plan.id ? booking : [],
-    );
+    const clock = clockAt(this.place.property()?.timezone);
+    // A job that has begun is not cancelled with its plan.
+    const own = (this.cards.data() ?? []).flatMap(({ template_data: { job, booking } }) => {
+      const [date = '', time = ''] = job?.start_datetime_local?.split('T') ?? [];
+      return booking?.plan_id === plan.id && !hasPassed(clock, date, time) ? booking : [];
+    });
     const isCancelled = await this.confirmService.confirm({
       title: texts.question,
       body: feeNotice(own),
