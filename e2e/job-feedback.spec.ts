@@ -81,7 +81,7 @@ test.describe('on a phone in Tokyo', () => {
     await press(page, 'Submit Review');
     await expect(page.getByText('That did not work.')).toBeVisible();
     await press(page, 'Submit Review');
-    await expect(page.getByText('Would you like to post a review on Google Places?')).toBeVisible();
+    await expect(page.getByText('Would you like to post a review on Google Play?')).toBeVisible();
     await press(page, 'Cancel');
     await expect(page).toHaveURL(/schedule/);
 

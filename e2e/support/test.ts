@@ -1,4 +1,4 @@
-import { type BrowserContext, type Page, test as base, expect } from '@playwright/test';
+import { type BrowserContext, type Page, test as base, devices, expect } from '@playwright/test';
 import { addSamples, signIns } from '../../backend/samples/samples.ts';
 import { startServer, type RunningServer } from '../../backend/server.ts';
 import { Store } from '../../backend/store.ts';
@@ -29,7 +29,12 @@ interface WorkerFixtures {
 }
 
 /** A phone, for `test.use(phone)`. */
-export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+export const phone = {
+  viewport: { width: 390, height: 844 },
+  hasTouch: true,
+  isMobile: true,
+  userAgent: devices['Pixel 7']!.userAgent,
+};
 
 /** A link that leads nowhere, and a script that the policy has stopped. */
 const LOGGED_FAULT = /No page has the path|Content Security Policy/;
