@@ -32,7 +32,7 @@ import { type BackupDay, BackupDayComponent } from './backup-day-component';
     WrapperComponent,
   ],
   template: `
-    <vesk-top-nav title="Default Backup Times" />
+    <vesk-top-nav title="Default Backup Times" canGoBack />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
         @if (settings.data()) {

@@ -37,6 +37,8 @@ it.each<{ reader: Partial<MoreReader>; shows: string[]; hides: string[] }>([
   expect(titles(reader).filter((title) => hides.includes(title))).toEqual([]);
 });
 
-it('shows employers their settings and help only', () => {
+it('shows employers their settings and help only, and on phones their areas', () => {
   expect(titles({ accountType: 'employer' })).toEqual(['Account Settings', 'Help']);
+  const onPhone = titles({ accountType: 'employer', isDesktop: false });
+  expect(onPhone).toEqual(['Menu', 'Account Settings', 'Help']);
 });

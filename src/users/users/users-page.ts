@@ -1,3 +1,4 @@
+import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { Component, computed, inject, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
@@ -22,6 +23,7 @@ import { UserCardComponent } from './user-card-component';
 @Component({
   selector: 'app-users-page',
   imports: [
+    BottomNavComponent,
     ButtonComponent,
     LoadErrorComponent,
     PageHeaderComponent,
