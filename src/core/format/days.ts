@@ -1,3 +1,4 @@
+import { translateDateNames } from './date-names';
 import { displayLanguage } from '~/core/translation/translation-service';
 import { currentTime } from './current-time';
 
@@ -46,11 +47,9 @@ export function distanceText(days: number): string {
 export function dayText(text: string): string {
   const time = timeOf(text);
   if (Number.isNaN(time)) return '';
-  return new Date(time).toLocaleDateString(displayLanguage(), {
-    month: 'short',
-    day: 'numeric',
-    timeZone: 'UTC',
-  });
+  return translateDateNames(
+    new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric', timeZone: 'UTC' }),
+  );
 }
 
 /** Within a month, the weeks that are over before the day begins, and three at most. */

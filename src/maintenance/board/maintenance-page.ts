@@ -1,3 +1,4 @@
+import { translate } from '~/core/translation/translation-service';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
@@ -100,7 +101,7 @@ export class MaintenancePage {
   protected readonly statusOptions = computed(() =>
     STATUSES.map(({ value, viewValue }) => ({
       value,
-      viewValue: `${viewValue} (${this.issuesColumns()[value].length})`,
+      viewValue: `${translate(viewValue)} (${this.issuesColumns()[value].length})`,
     })),
   );
 

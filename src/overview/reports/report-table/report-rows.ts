@@ -76,7 +76,9 @@ export function buildRows(
 /** As the other pages write it. */
 function shown(key: string, value: DataRow[number] | undefined): DataRow[number] | undefined {
   if (key === 'jobs.amount' && typeof value === 'number') return value.toFixed(2);
-  return key.endsWith('.service_type') && typeof value === 'string' ? serviceTitle(value) : value;
+  if (typeof value !== 'string') return value;
+  if (key === 'jobs.status') return translate(value);
+  return key.endsWith('.service_type') ? serviceTitle(value) : value;
 }
 
 /** "card visa 4242" is "Card ending in 4242". */
