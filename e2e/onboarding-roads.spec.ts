@@ -96,7 +96,7 @@ const GOALS: Record<string, Record<string, Step>> = {
         await press(page, 'Save');
       },
     ],
-    'Set up messaging agent': agent('Message Agent'),
+    'Set up messaging agent': agent('Messages Agent'),
     'Automate Messages': [
       'Message Automation',
       async (page) => {
@@ -109,7 +109,7 @@ const GOALS: Record<string, Record<string, Step>> = {
     'Add inventory': [/^(Add Inventory|Restocking)$/, (page) => press(page, 'Save Items')],
   },
   // Finishes the step of the restocking agent too.
-  'Automate Maintenance Triage': { 'Set up triage agent': agent('Restock Agent') },
+  'Automate Maintenance Triage': { 'Set up triage agent': agent('Restocking Agent') },
   'Automate Regular Maintenance': {
     'Add assets': [
       'Add Assets',
@@ -134,7 +134,7 @@ const GOALS: Record<string, Record<string, Step>> = {
     ],
   },
   'Automate Bills': { 'Set up billing agent': agent('Bill Agent') },
-  'Automate Upsells': { 'Set up upsell agent': agent('Upsell Agent') },
+  'Automate Upsells': { 'Set up upsell agent': agent('Upsells Agent') },
   'Notify Pros of Change': {
     'Notify pros of change': ['Notify Pros', (page) => press(page, 'Send SMS to Pros')],
   },

@@ -1,5 +1,6 @@
+import { AGENTS } from '~/ai/shared/agents';
 import type { PageValues } from '~/core/navigation/page-params';
-import type { MenuReader } from '~/shell/side-menu/menu-items';
+import { type MenuItem, type MenuReader, menuItems } from '~/shell/side-menu/menu-items';
 
 /** A way to a page. */
 export interface MoreEntry {
@@ -30,24 +31,13 @@ export interface MoreReader extends MenuReader {
   referralCode?: string | null;
 }
 
-const AGENTS = {
-  schedule_agent: 'Schedule Agent',
-  messages_agent: 'Messages Agent',
-  job_quality_agent: 'Job Quality Agent',
-  my_pros_agent: 'Pro Added Agent',
-  pro_search_agent: 'Pro Search Agent',
-  issues_agent: 'Triage Agent',
-  bills_agent: 'Bill Agent',
-  restocking_agent: 'Restocking Agent',
-  upsells_agent: 'Upsells Agent',
-};
-
 const panelPage = (label: string, target: string, withoutProperty?: string): MoreEntry => ({
   label,
   target,
   withoutProperty,
 });
 const mainPage = (label: string, target: string): MoreEntry => ({ label, target, isMainPage: true });
+const toEntry = ({ label, target }: MenuItem): MoreEntry => mainPage(label, target);
 
 const card = (title: string, icon: string, ...entries: (MoreEntry | false)[]): MoreCard => ({
   title,
@@ -72,6 +62,7 @@ export function moreCards(reader: MoreReader): MoreCard[][] {
   const documentation = !!helpCenter && mainPage('Documentation', helpCenter);
   if (accountType === 'employer')
     return columns([
+      !isDesktop && card('Menu', 'menu', ...menuItems(reader, '').slice(1, -1).map(toEntry)),
       card('Account Settings', 'settings', contactInfo, language),
       documentation && card('Help', 'help-circle', documentation),
     ]);

@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import {
   Component,
   computed,
@@ -29,7 +30,6 @@ import { WindowService } from '~/core/window/window-service';
 import type { Invoice } from '~/models/invoice';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
 import { propertyItems } from '~/properties/shared/property-names';
 import { ProsService } from '~/pros/shared/pros-service';
@@ -60,7 +60,7 @@ import { type InvoiceFilters, InvoicesService } from '../shared/invoices-service
 import { BillCardsComponent } from './bill-cards-component';
 import { abbrLastName, type BillRow, billRow, COLUMNS, exportedRow } from './bill-rows';
 
-const AGENT: AgentParams = { flow: 'bills_agent', pageName: 'Bill Agent' };
+const AGENT = agentParams('bills_agent');
 const ERROR_MS = 10_000;
 
 interface Filters {

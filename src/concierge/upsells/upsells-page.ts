@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
@@ -13,7 +14,6 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -33,7 +33,7 @@ import { DEMO_NAMES } from './demo-names';
 import { ReservationLabels } from './reservation-labels';
 import { COLUMNS, type UpsellNames, type UpsellRow, buildRow, searchRows, sortUpsells } from './upsell-rows';
 
-const AGENT: AgentParams = { flow: 'upsells_agent', pageName: 'Upsell Agent' };
+const AGENT = agentParams('upsells_agent');
 const TOAST_MS = 3000;
 
 /** What guests have asked for beyond their stay as booked, and is still open. */

@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
@@ -6,7 +7,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
 import { taskPropertyName } from '~/maintenance/shared/task-words';
-import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { AgentButtonComponent } from '~/ui-kit/layout/agent-button/agent-button-component';
 import { FilterChipsComponent } from '~/ui-kit/layout/filter-tree/filter-chips-component';
@@ -14,7 +14,7 @@ import type { FilterGroup } from '~/ui-kit/layout/filter-tree/filter-group';
 import type { ItemRow } from '../shared/item-rows';
 import { ItemListComponent, type ItemListKind, type Narrowing } from './item-list-component';
 
-const AGENT: AgentParams = { flow: 'restocking_agent', pageName: 'Restock Agent' };
+const AGENT = agentParams('restocking_agent');
 
 /**
  * The stock of all properties. Parameters: `addressId` and `lowOnly`, which narrow it, and `cameFromPage`, where the
@@ -46,7 +46,7 @@ const AGENT: AgentParams = { flow: 'restocking_agent', pageName: 'Restock Agent'
       <vesk-agent-button
         agent
         headerEnd
-        text="Restock Agent"
+        text="Restocking Agent"
         [inert]="list.isDemo()"
         [isEnabled]="isAgentEnabled()"
         (buttonClick)="goToAgentPage()"

@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
@@ -5,7 +6,6 @@ import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { WindowService } from '~/core/window/window-service';
 import type { Address } from '~/models/address';
 import type { IssueReportType } from '~/models/issue-report';
-import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
@@ -15,7 +15,7 @@ import { FilterTreeComponent } from '~/ui-kit/layout/filter-tree/filter-tree-com
 import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-component';
 import { taskFilterGroups, type TaskFilters } from '../task-filters';
 
-const AGENT: AgentParams = { flow: 'issues_agent', pageName: 'Issues Agent' };
+const AGENT = agentParams('issues_agent');
 
 /** The header of the board: search, filters, and the ways to the other lists. */
 @Component({

@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { onPageShown } from '~/core/navigation/page-visibility';
@@ -12,7 +13,7 @@ import { SmallButtonComponent } from '~/ui-kit/layout/small-button/small-button-
 import { KeptOnDevice } from '../kept-on-device';
 import { type ProxyNumber, formatSmartNumber } from '../shared/proxy-number';
 
-const AGENT = { flow: 'messages_agent', pageName: 'Message Agent' };
+const AGENT = agentParams('messages_agent');
 
 /** The header of the inbox: the smart numbers, whether texts are forwarded, and the way to the agent. */
 @Component({
@@ -63,7 +64,7 @@ export class MessagesHeaderComponent {
   }
 
   protected goToAgentPage(): void {
-    void this.panel.navigateTo('agent', AGENT, { only: true });
+    void this.panel.navigateTo('agent', { ...AGENT }, { only: true });
   }
 
   private number(type: ProxyNumber['number_type']): string {

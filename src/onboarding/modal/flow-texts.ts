@@ -1,3 +1,5 @@
+import { AGENTS } from '~/ai/shared/agents';
+
 interface Entry {
   title: string;
   subTitle: string;
@@ -117,34 +119,34 @@ const TEXTS = {
     description: 'Set up automated notifications to keep your pros informed of schedule changes and updates.',
     buttonText: 'Set Up Notifications',
   },
-  restockingAgent: { title: 'Restock Agent', subTitle: 'Automatically restock low inventory items.' },
+  restockingAgent: { title: AGENTS.restocking_agent, subTitle: 'Automatically restock low inventory items.' },
   scheduleAgent: {
-    title: 'Schedule Agent',
+    title: AGENTS.schedule_agent,
     subTitle: 'Track all cleanings, maintenance, and reservations in realtime.',
   },
   messageAgent: {
-    title: 'Message Agent',
+    title: AGENTS.messages_agent,
     subTitle: 'View messages from pros and automate responses following your rules.',
   },
   jobQualityAgent: {
-    title: 'Job Quality Agent',
+    title: AGENTS.job_quality_agent,
     subTitle: 'Improve job quality by automating tasks and reminders.',
   },
   maintenanceAgent: {
-    title: 'Triage Agent',
+    title: AGENTS.issues_agent,
     subTitle: 'Smart maintenance suggestions custom to you. What to do, what to skip, & how to save.',
   },
   issuesAgent: {
-    title: 'Issues Agent',
+    title: AGENTS.issues_agent,
     subTitle: 'Track maintenance tasks & suggestions. Have the Concierge get them done for you.',
   },
-  billsAgent: { title: 'Bill Agent', subTitle: 'Set up rules to pay pros on autopilot.' },
+  billsAgent: { title: AGENTS.bills_agent, subTitle: 'Set up rules to pay pros on autopilot.' },
   upsellsAgent: {
-    title: 'Upsell Agent',
+    title: AGENTS.upsells_agent,
     subTitle: 'Enable automated handling of early check-in, late check-out, and mid-stay clean requests.',
   },
   myProsAgent: {
-    title: 'Pro Agent',
+    title: AGENTS.my_pros_agent,
     subTitle: "Use VESK with any pro. If they don't use VESK, we can automate via SMS or phone.",
   },
   customizeServiceNames: {

@@ -1,21 +1,14 @@
+import { agentParams, type AgentParams } from '~/ai/shared/agents';
 import type { OnboardingFlow } from './onboarding-flow';
-
-/** What the agent page is opened with. */
-export interface AgentParams {
-  /** The agent's key. */
-  flow: string;
-  /** The title of the page. */
-  pageName: string;
-}
 
 /** The flows that are finished by switching an agent on. */
 const AGENT_FLOWS = new Map<OnboardingFlow, AgentParams>([
-  ['scheduleAgent', { flow: 'schedule_agent', pageName: 'Schedule Agent' }],
-  ['restockingAgent', { flow: 'restocking_agent', pageName: 'Restock Agent' }],
-  ['checklistAgent', { flow: 'job_quality_agent', pageName: 'Job Quality Agent' }],
-  ['messageAgent', { flow: 'messages_agent', pageName: 'Message Agent' }],
-  ['upsellsAgent', { flow: 'upsells_agent', pageName: 'Upsell Agent' }],
-  ['billsAgent', { flow: 'bills_agent', pageName: 'Bill Agent' }],
+  ['scheduleAgent', agentParams('schedule_agent')],
+  ['restockingAgent', agentParams('restocking_agent')],
+  ['checklistAgent', agentParams('job_quality_agent')],
+  ['messageAgent', agentParams('messages_agent')],
+  ['upsellsAgent', agentParams('upsells_agent')],
+  ['billsAgent', agentParams('bills_agent')],
 ]);
 
 export function isAgentFlow(flow: OnboardingFlow): boolean {

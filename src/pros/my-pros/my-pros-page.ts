@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
@@ -13,7 +14,6 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
-import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -49,7 +49,7 @@ import {
 import { type ChipList, ProSummaryComponent } from './pro-summary-component';
 
 const PATH = 'my-pros';
-const ADDED_AGENT: AgentParams = { flow: 'my_pros_agent', pageName: 'Pro Added Agent' };
+const ADDED_AGENT = agentParams('my_pros_agent');
 
 /** All pros of the account, with their properties, services and jobs. */
 @Component({

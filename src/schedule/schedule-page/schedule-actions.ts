@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import { inject, Injectable, signal } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import type { BookJobParams } from '~/booking/shared/book-job-params';
@@ -9,7 +10,6 @@ import { Viewer } from '~/core/session/viewer';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
-import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { guardPress } from '~/ui-kit/press-guard';
@@ -24,7 +24,7 @@ export interface AssignablePro {
   team_id: number;
 }
 
-export const SCHEDULE_AGENT: AgentParams = { flow: 'schedule_agent', pageName: 'Schedule Agent' };
+export const SCHEDULE_AGENT = agentParams('schedule_agent');
 
 /** What a press on the schedule does. */
 @Injectable()

@@ -1,0 +1,22 @@
+/** What the agent page is opened with. */
+export interface AgentParams {
+  /** The agent's key. */
+  flow: string;
+  /** The title of the page. */
+  pageName: string;
+}
+
+/** The agents by their keys, with the names that all screens call them by. */
+export const AGENTS = {
+  schedule_agent: 'Schedule Agent',
+  messages_agent: 'Messages Agent',
+  job_quality_agent: 'Job Quality Agent',
+  my_pros_agent: 'Pro Added Agent',
+  pro_search_agent: 'Pro Search Agent',
+  issues_agent: 'Triage Agent',
+  bills_agent: 'Bill Agent',
+  restocking_agent: 'Restocking Agent',
+  upsells_agent: 'Upsells Agent',
+};
+
+export const agentParams = (flow: keyof typeof AGENTS): AgentParams => ({ flow, pageName: AGENTS[flow] });
