@@ -37,7 +37,7 @@ export const enteredValues = ({ title, note, time, important }: ReturnType<typeo
 export const estimatedTimes = (): SelectItem<number>[] =>
   Array.from({ length: 31 }, (_, index) => ({
     value: index + 1,
-    viewValue: translate('{n} minutes', { n: index + 1 }),
+    viewValue: translate(index ? '{n} minutes' : '1 minute', { n: index + 1 }),
   }));
 
 /** What "Delete To-Do" does on a page. Call it where `inject()` works; `onFailure` hears what the question shows. */

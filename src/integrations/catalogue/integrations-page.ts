@@ -128,11 +128,12 @@ export class IntegrationsPage {
   } {
     if (format === 'notification') return { ...channelLook(integration), detail: integration.webhook_url };
     if (format === 'lock') {
+      const count = this.connections.deviceCount();
       return {
         icon: 'assets/img/integration-images/remote-lock.png',
         // Not translated: a name.
         name: 'RemoteLock',
-        detail: translate('{count} devices integrated', { count: this.connections.deviceCount() }),
+        detail: translate(count === 1 ? '1 device integrated' : '{count} devices integrated', { count }),
       };
     }
     const type = integration.guest_reservation_source_type;
