@@ -49,7 +49,7 @@ export class ChoosePropertyToBookPage {
   protected readonly proposal = handedProposal();
   protected readonly addressItems = (this.proposal?.customer.address_ids ?? []).map((value, index) => {
     const property = this.proposal?.customer.addresses?.[index];
-    return { value, viewValue: property?.address_name || property?.address || '' };
+    return { value, viewValue: property?.address_name || property?.address || '', isName: true };
   });
   protected readonly form = new FormGroup({
     address: new FormControl(this.params.get<number>('addressId') ?? null, Validators.required),

@@ -33,7 +33,7 @@ export class AnswerField {
     // Not translated: a kind of field.
     this.kind = option.name.includes('Take Photo') ? ('photos' as const) : KINDS[option.name];
     this.text = new FormControl<string | number | null>(valueText(option));
-    this.choices = choicesOf(option).map((choice) => ({ value: choice, viewValue: choice }));
+    this.choices = choicesOf(option).map((choice) => ({ value: choice, viewValue: choice, isName: true }));
     // An answer that is no longer allowed stays, as a box of its own.
     const ticked = tickedChoices(option).filter(Boolean);
     this.boxes = [...new Set([...choicesOf(option), ...ticked])].map((label) => ({

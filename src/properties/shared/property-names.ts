@@ -36,6 +36,7 @@ export function propertyItems(properties: readonly (Named & { id: number })[]): 
   return properties.map(({ id, address_name, address1 }) => ({
     value: id,
     viewValue: address_name || address1,
+    isName: true,
   }));
 }
 

@@ -110,7 +110,11 @@ export class BookJobPage {
   protected readonly proItems = computed(() => {
     const [pros, pro] = [this.choices.pros(), this.choices.pro()];
     const listed = !pro || pros.includes(pro) ? pros : [pro, ...pros];
-    return listed.map((choice) => ({ value: choiceValue(choice), viewValue: choice.name }));
+    return listed.map((choice) => ({
+      value: choiceValue(choice),
+      viewValue: choice.name,
+      isName: choice.kind === 'pro',
+    }));
   });
   protected readonly proField = controlOf(() => {
     const pro = this.choices.pro();

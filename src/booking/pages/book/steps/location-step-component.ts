@@ -38,6 +38,7 @@ export class LocationStepComponent {
     return offered.map(({ id, address_name, address1 }) => ({
       value: id,
       viewValue: address_name || address1 || translate('Address {id}', { id }),
+      isName: true,
     }));
   });
 

@@ -31,7 +31,7 @@ export class ProSelectComponent {
   protected readonly field = controlOf<number | string>(() => this.choices.pro()?.id ?? NEW_PRO);
   protected readonly items = computed(() => [
     { value: NEW_PRO, viewValue: FIND_NEW_PRO.name },
-    ...this.choices.pros().map(({ id, name }) => ({ value: id, viewValue: name })),
+    ...this.choices.pros().map(({ id, name }) => ({ value: id, viewValue: name, isName: true })),
   ]);
 
   protected choose(value: number | typeof NEW_PRO): void {
