@@ -1,3 +1,4 @@
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { type AbstractControl, FormControl, FormRecord } from '@angular/forms';
 import { FormDirective } from '~/core/forms/form-directive';
@@ -29,6 +30,7 @@ const isPrice = ({ value }: AbstractControl<Amount>) => (centsOf(value) === null
 @Component({
   selector: 'app-edit-prices-page',
   imports: [
+    ServiceTitlePipe,
     ButtonComponent,
     CardComponent,
     ErrorMessageComponent,

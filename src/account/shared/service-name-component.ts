@@ -1,4 +1,5 @@
-import { Component, effect, input, untracked } from '@angular/core';
+import { serviceTitle } from '~/core/format/service-title-pipe';
+import { Component, computed, effect, input, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { filter } from 'rxjs';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
@@ -15,13 +16,14 @@ export function customNameOf({ name, original_name }: RequiredTeamService): stri
   selector: 'app-service-name',
   imports: [InputComponent],
   template: `
-    <span>{{ service().original_name }}</span>
+    <span>{{ title() }}</span>
     <vesk-input label="Your Custom Name" icon="assets/svg/pencil.svg" [form]="name" />
   `,
-  host: { role: 'group', '[attr.aria-label]': 'service().original_name' },
+  host: { role: 'group', '[attr.aria-label]': 'title()' },
 })
 export class ServiceNameComponent {
   protected readonly name = new FormControl('', { nonNullable: true });
+  protected readonly title = computed(() => serviceTitle(this.service().original_name ?? ''));
 
   readonly service = input.required<RequiredTeamService>();
   readonly typed = outputFromObservable(this.name.valueChanges.pipe(filter(() => this.name.dirty)));

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { AutomaticBookingChange } from '~/integrations/shared/guest-reservation';
 import type { GuestReservationSource } from '~/integrations/shared/reservation-source';
@@ -49,7 +50,8 @@ export function jobItemsOf(
     .filter(({ key }) => !offered.some((price) => price.key === key));
   return [...offered, ...booked].map(({ key, name }) => ({
     value: key,
-    viewValue: name.replace(/(^|\s)\S/g, (start) => start.toUpperCase()),
+    viewValue: serviceTitle(name),
+    isName: true,
   }));
 }
 

@@ -1,3 +1,4 @@
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
@@ -31,6 +32,7 @@ import { CardPlaceholdersComponent } from '../shared/card-placeholders-component
 @Component({
   selector: 'app-automatic-booking-page',
   imports: [
+    ServiceTitlePipe,
     AlertComponent,
     CardButtonComponent,
     CardComponent,

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { translate } from '~/core/translation/translation-service';
 import type { ServiceOption } from '~/booking/shared/service-option';
 import type { BillingBalance } from '~/models/billing-balance';
@@ -24,7 +25,7 @@ export function parseServiceItemsByCategory(
   return services
     .filter(({ serviceType }) => serviceType?.key === category)
     .filter(({ title }, position, all) => all.findIndex((other) => other.title === title) === position)
-    .map(({ key, title }) => ({ value: key, viewValue: title }));
+    .map(({ key, title }) => ({ value: key, viewValue: serviceTitle(title), isName: true }));
 }
 
 /** None where there is nothing to choose. */

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { escapeHtml } from '~/ui-kit/elements/text/escape-html';
@@ -24,10 +25,11 @@ const FREQUENCY_WORDS: Record<string, string> = {
 /** The sentence above the offered times. Plain text, translated. */
 export function getProRequestBody({ template_data: data }: ProRequestCard): string {
   const request = data.availability_request;
-  const words = [request?.service_type_details.name, FREQUENCY_WORDS[request?.frequency ?? '']];
+  const frequency = FREQUENCY_WORDS[request?.frequency ?? ''];
+  const words = [serviceTitle(request?.service_type_details.name ?? ''), frequency && translate(frequency)];
   return translate('You requested {pro} for a {service} during one of these times:', {
     pro: data.homekeeper?.homekeeper_name ?? '',
-    service: words.flatMap((word) => (word ? translate(word) : [])).join(' '),
+    service: words.filter(Boolean).join(' '),
   });
 }
 

@@ -1,3 +1,4 @@
+import { agentParams } from '~/ai/shared/agents';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ClientService } from '~/account/shared/client-service';
@@ -14,7 +15,6 @@ import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
-import type { AgentParams } from '~/onboarding/shared/agent-flows';
 import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
 import { checkIfDidFinishToDosOnboarding } from '~/onboarding/shared/onboarding-flow';
 import { OnboardingProvider } from '~/onboarding/shared/onboarding-provider';
@@ -44,7 +44,7 @@ import { LastOpenList } from '../last-open-list';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { buildRow, COLUMNS, type ListRow, searchRows } from './list-rows';
 
-const AGENT: AgentParams = { flow: 'job_quality_agent', pageName: 'Job Quality Agent' };
+const AGENT = agentParams('job_quality_agent');
 const SHORTEST_SEARCH = 2;
 
 /** All checklists of the account. Parameter: `backPage`, where the arrow of a phone leads. */

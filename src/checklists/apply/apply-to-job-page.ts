@@ -1,10 +1,10 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, effect, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { titleCase } from '~/core/format/title-case';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
@@ -66,7 +66,9 @@ export class ApplyToJobPage {
 
   protected readonly serviceName = computed(() => {
     const detail = this.job.data();
-    return titleCase(detail?.job.service_type_details?.name ?? detail?.booking.bookable_service?.name ?? '');
+    return serviceTitle(
+      detail?.job.service_type_details?.name ?? detail?.booking.bookable_service?.name ?? '',
+    );
   });
   protected readonly choices = computed(() =>
     getAllToDoListItems(this.lists.data() ?? [], "Don't Use Checklists"),

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { DateTime } from 'luxon';
 import type { Address } from '~/models/address';
 import type { CalendarJob } from '~/models/calendar-job';
@@ -45,7 +46,7 @@ export function jobRows(
   const rows = days.flatMap(({ date, jobs = [] }) =>
     jobs.map((job) => ({
       id: job.id,
-      service: job.service_name || job.service_category,
+      service: serviceTitle(job.service_name || job.service_category),
       property: names.get(job.address_id) ?? '',
       start:
         DateTime.fromFormat(`${date} ${job.start_time || '00:00'}`, 'MMM d, yyyy HH:mm', {

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { Viewer } from '~/core/session/viewer';
@@ -84,7 +85,7 @@ export class DefaultListsPage {
         .map(({ key, service_name }) => ({
           key,
           title,
-          service: service_name,
+          service: serviceTitle(service_name ?? ''),
           open: () => this.open({ taskListId: id, key }),
         })),
     ),

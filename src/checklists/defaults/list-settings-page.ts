@@ -95,7 +95,7 @@ export class ListSettingsPage {
 
   protected readonly levels = computed((): Level[] => {
     const [property, service] = [this.property(), this.service()];
-    const name = service ? translate(serviceName(service)) : '';
+    const name = service ? serviceName(service) : '';
     const levels = [
       property &&
         service && {

@@ -1,8 +1,9 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { RequiredTeamService } from '~/booking/shared/service-option';
 import type { SelectItem } from '~/models/select-item';
 
 export const serviceName = ({ name, original_name }: RequiredTeamService): string =>
-  name || (original_name ?? '');
+  serviceTitle(name || (original_name ?? ''));
 
 export const serviceChoices = (services: readonly RequiredTeamService[]): SelectItem<string>[] =>
-  services.map((service) => ({ value: service.key, viewValue: serviceName(service) }));
+  services.map((service) => ({ value: service.key, viewValue: serviceName(service), isName: true }));

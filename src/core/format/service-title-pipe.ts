@@ -1,14 +1,15 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { translate } from '../translation/translation-service';
-import { titleCase } from './title-case';
 
 /**
  * The name of a service or a category as a heading. Some are translated in the back end's spelling ("1 hour cleaning"),
- * others in title case ("Pool Cleaning"); a translation keeps its own capitals.
+ * others in title case ("Pool Cleaning"); a translation keeps its own capitals, and so does "HVAC".
  */
 export function serviceTitle(name: string): string {
   const translated = translate(name);
-  return translated === name ? translate(titleCase(name)) : translated;
+  return translated === name
+    ? translate(name.replace(/(^|[\s(])\S/g, (start) => start.toUpperCase()))
+    : translated;
 }
 
 /** `serviceTitle` for templates. */

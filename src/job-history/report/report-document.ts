@@ -1,7 +1,7 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { isInspection } from '~/checklists/shared/job-to-dos';
 import { LOCATION_UNAVAILABLE } from '~/checklists/shared/media-metadata';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
-import { titleCase } from '~/core/format/title-case';
 import { formatCents } from '~/core/format/v-currency-pipe';
 import { picture } from '~/ui-kit/elements/image/picture';
 import { AbbrLastNamePipe } from '~/ui-kit/layout/pipes/abbr-last-name-pipe';
@@ -71,7 +71,7 @@ function buildGeneralContent(data: PastJobReportData): Content {
   const day = formatDateTime(date || inner?.date, 'ddd MMM d');
   const time = formatDateTime(start_time || inner?.start_time, 'h:mma');
   return markup`<h2>General Job Info:</h2>
-    <p>${titleCase(service)} - ${day} ${time}</p>
+    <p>${serviceTitle(service)} - ${day} ${time}</p>
     <p>${addressText(data, 'address1', 'address2')}</p>`;
 }
 

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { DateTime } from 'luxon';
 import { currentTime } from '~/core/format/current-time';
 import type { Linked, LinkedBooking } from '~/models/issue-report';
@@ -35,7 +36,7 @@ export function listedJob(job: CalendarJob): JobEntry {
   return {
     id: job.booking.id,
     name: withPro(`${job.date} ${job.start_time}`, job.homekeeper_jobs[0]?.homekeeper?.name),
-    detail: job.service_name,
+    detail: serviceTitle(job.service_name),
     checked: false,
     job_id: job.id,
     is_private: job.is_private,

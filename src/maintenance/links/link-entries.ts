@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { linkedSignal, type Signal } from '@angular/core';
 import { isoDay } from '~/core/format/days';
 import { nameOf } from '~/core/format/name-of';
@@ -58,7 +59,7 @@ export function linkedJob({ id, attachment_id, job_data: job }: Linked<LinkedBoo
   return {
     id,
     name: momentText(job?.start_datetime_local),
-    detail: job?.service_name,
+    detail: serviceTitle(job?.service_name ?? ''),
     checked: true,
     attachmentId: attachment_id,
     job_id: job?.id,

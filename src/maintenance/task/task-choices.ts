@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { GenomeService } from '~/inventory/shared/genome-service';
@@ -67,7 +68,7 @@ function jobOfCard({ template, template_data: { job, booking } }: JobCard): JobE
     {
       id: booking.id,
       name: momentText(job.start_datetime_local),
-      detail: job.service_type_details?.name,
+      detail: serviceTitle(job.service_type_details?.name ?? ''),
       checked: false,
       job_id: job.id,
       is_private: job.is_private ?? false,
@@ -82,7 +83,7 @@ export function jobOfBooking({ booking, service_type_details: service }: Booking
   return {
     id: booking.id,
     name: momentText(job.start_datetime_local),
-    detail: service.name,
+    detail: serviceTitle(service.name),
     checked: false,
     job_id: job.id,
     is_private: job.is_private,

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { BookService } from '~/booking/shared/book-service';
 import { rescheduleParams } from '~/booking/shared/reschedule-params';
@@ -5,7 +6,6 @@ import { QueryClient } from '~/core/data/query-client';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { ChatSuggestion } from '~/models/chat-suggestion';
 import type { MessageSubject } from '~/models/shared-inbox-message';
@@ -46,7 +46,7 @@ export class MessageSuggestionComponent {
   readonly failed = output<string>();
 
   protected readonly isWaiting = linkedSignal(() => this.suggestion().status === 'waiting');
-  protected readonly service = computed(() => translate(this.subject()?.service_type_details?.name ?? ''));
+  protected readonly service = computed(() => serviceTitle(this.subject()?.service_type_details?.name ?? ''));
   protected readonly oldStart = computed(() => {
     const job = this.subject()?.job;
     return shown(job?.date, job?.start_time);

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -55,7 +56,10 @@ export class ChatSuggestionCardComponent {
 
   protected readonly currentJob = computed(() => {
     const { job, service_type_details } = this.suggestion()?.metadata ?? {};
-    return { service: translate(service_type_details?.name || 'Job'), ...shown(job?.date, job?.start_time) };
+    return {
+      service: serviceTitle(service_type_details?.name || 'Job'),
+      ...shown(job?.date, job?.start_time),
+    };
   });
 
   protected readonly newStart = computed(() => {

@@ -1,3 +1,4 @@
+import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { Component, computed, input, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
@@ -12,7 +13,15 @@ import { type ChargeType, type Frequency, getPrice } from '../find-new-pro/insta
 /** What a pro is offered at once, for a frequency and a way of billing. Neither choice is stored. Its content stands on top. */
 @Component({
   selector: 'app-instant-prices',
-  imports: [CardComponent, FormsModule, RadioButtonComponent, TextComponent, TranslatePipe, VCurrencyPipe],
+  imports: [
+    ServiceTitlePipe,
+    CardComponent,
+    FormsModule,
+    RadioButtonComponent,
+    TextComponent,
+    TranslatePipe,
+    VCurrencyPipe,
+  ],
   templateUrl: './instant-prices-component.html',
   styleUrl: '../find-new-pro/find-new-pro.scss',
 })

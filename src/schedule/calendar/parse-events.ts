@@ -1,4 +1,4 @@
-import { translate } from '~/core/translation/translation-service';
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import type { AvailabilityRequest } from '~/models/availability-request';
 import type { CalendarJob } from '~/models/calendar-job';
 import type { CalendarReservation } from '~/models/calendar-reservation';
@@ -25,7 +25,7 @@ export function parseCalendarJobs(jobs: readonly CalendarJob[], address: EventAd
       id: job.id,
       address,
       object: job,
-      title: names.join(', ') || translate(job.service_name),
+      title: names.join(', ') || serviceTitle(job.service_name),
       icon: job.service_icon_url || ANY_SERVICE,
       startDate,
       endDate: (job.is_job_request && booking.endDateNoLaterThan) || startDate,
@@ -80,7 +80,7 @@ export function parseCalendarAvailabilityRequests(
       id: request.id,
       address,
       object: request,
-      title: request.homekeeper?.name || translate(service.name),
+      title: request.homekeeper?.name || serviceTitle(service.name),
       icon: service.service_category.icon_url || ANY_SERVICE,
       startDate: day,
       endDate: day,

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, afterNextRender, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
@@ -73,7 +74,7 @@ export class JobRequestBidsPage {
   protected readonly rows = computed(() => {
     const slot = this.slot();
     return [
-      { text: translate(this.booking.data()?.service_type_details.name ?? '') },
+      { text: serviceTitle(this.booking.data()?.service_type_details.name ?? '') },
       { text: slot ? slotText(slot) : translate('Select Time') },
     ];
   });

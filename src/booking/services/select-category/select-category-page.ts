@@ -135,6 +135,7 @@ export class SelectCategoryPage {
     (this.choices.properties.data() ?? []).map(({ id, address_name, address1 }) => ({
       value: id,
       viewValue: address_name || address1,
+      isName: true,
     })),
   );
   protected readonly serviceTypeItems = computed(() =>
@@ -146,11 +147,17 @@ export class SelectCategoryPage {
   );
   protected readonly proItems = computed(() => [
     ...(this.choices.tab() === 'request' ? [{ value: 'all_my_pros', viewValue: SEARCH_AGENT.name }] : []),
-    ...(this.choices.pros.data() ?? []).map((pro) => ({ value: pro.id, viewValue: nameOf(pro) })),
+    ...(this.choices.pros.data() ?? []).map((pro) => ({
+      value: pro.id,
+      viewValue: nameOf(pro),
+      isName: true,
+    })),
     { value: 'add_pro', viewValue: `+ ${translate('Add pro')}` },
   ]);
   protected readonly proServiceItems = computed(() =>
-    this.choices.services().map(({ key, title }) => ({ value: key, viewValue: serviceTitle(title) })),
+    this.choices
+      .services()
+      .map(({ key, title }) => ({ value: key, viewValue: serviceTitle(title), isName: true })),
   );
   protected readonly frequencyItems = computed(() =>
     this.choices.frequencies().map((value) => ({ value, viewValue: FREQUENCY_LABELS[value] })),

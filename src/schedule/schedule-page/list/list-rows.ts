@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { titleCase } from '~/core/format/title-case';
 import { translate } from '~/core/translation/translation-service';
 import type { TableItem } from '~/ui-kit/layout/table/table-cell';
@@ -59,7 +60,7 @@ function rowOf(event: JobEvent | RequestEvent): ScheduleListRow {
   const service = event.object.service_name || event.serviceCategory || event.title;
   return {
     ...shared,
-    Service: { value: titleCase(service ? translate(service) : translate('Cleaning')) },
+    Service: { value: serviceTitle(service || 'Cleaning') },
     Time: { value: event.time || none },
     Status: { value: statusText(event) || translate('Scheduled') },
     Pro: { value: event.homekeeperNames || event.homekeeperName || '-' },

@@ -1,3 +1,4 @@
+import { serviceTitle } from '~/core/format/service-title-pipe';
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { displayLanguage } from '~/core/translation/translation-service';
@@ -74,7 +75,7 @@ function describe(event: JobEvent | RequestEvent) {
   return {
     event,
     tone: isOver(event.status) ? 'over' : jobTone(event.status),
-    service: (isJob && event.object.service_name) || event.serviceCategory,
+    service: serviceTitle((isJob && event.object.service_name) || event.serviceCategory),
     times: isJob
       ? [`${dayLabel(event.startDate, 'MMM d, yyyy')} ${event.time}`]
       : event.parsedRequestTimes.map(({ date, times }) => `${date} ${times}`),
