@@ -1,3 +1,4 @@
+import { isolate } from '~/core/format/isolate';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { serviceTitle } from '~/core/format/service-title-pipe';
 import { formatCents } from '~/core/format/v-currency-pipe';
@@ -12,7 +13,7 @@ export const abbrLastName = (name: string | null | undefined): string => abbrevi
 
 function getPropertyName({ items }: Invoice): string {
   const property = items.at(0)?.service_details?.address;
-  return property ? `${property.address_name || property.address}, ${property.zip}` : '';
+  return property ? `${isolate(property.address_name || property.address)}, ${property.zip}` : '';
 }
 
 /** What the table says of a bill. */

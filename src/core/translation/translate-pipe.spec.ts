@@ -62,6 +62,7 @@ it.each([
   [{ name: 'Ann', n: 0 }, 'Ann offers 0%'],
   [{ name: '{n} $&', n: 5 }, '{n} $& offers 5%'],
   [{ name: null }, ' offers {n}%'],
+  [{ name: 'Ann\u200f', n: 5 }, '\u2068Ann\u200f\u2069 offers 5%'],
 ])('fills a sentence with %j', (values, text) => {
   expect(translate('{name} offers {n}%', values)).toBe(text);
 });

@@ -1,3 +1,4 @@
+import { isolate } from '../format/isolate';
 import { Injectable, signal } from '@angular/core';
 
 /** Wordings by the English text. */
@@ -21,7 +22,7 @@ export type TextValues = Readonly<Record<string, string | number | null | undefi
  * The text in the display language, or as it is when it has no translation (names, addresses, numbers).
  * Reads a signal: templates and `computed` follow a change of the language.
  *
- * A sentence is translated whole: `translate('{name} offers {n}%', { name, n })`. Values are put in as they are.
+ * A sentence is translated whole: `translate('{name} offers {n}%', { name, n })`. Values are put in as they are, names of any direction.
  */
 export function translate(text: string, values?: TextValues): string {
   const wording =
@@ -30,7 +31,7 @@ export function translate(text: string, values?: TextValues): string {
       ?.get(text) ?? text;
   if (!values) return wording;
   return wording.replace(/\{(\w+)\}/g, (place, name: string) =>
-    Object.hasOwn(values, name) ? String(values[name] ?? '') : place,
+    Object.hasOwn(values, name) ? isolate(String(values[name] ?? '')) : place,
   );
 }
 

@@ -1,3 +1,4 @@
+import { isolate } from '~/core/format/isolate';
 import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery } from '~/core/data/paged-query';
@@ -107,7 +108,7 @@ export class ReservationsPage {
 }
 
 const nameOf = (property: GuestReservation['address']): string =>
-  [property?.address_name || property?.address || property?.address1, property?.zip]
+  [isolate(property?.address_name || property?.address || property?.address1 || ''), property?.zip]
     .filter(Boolean)
     .join(', ');
 
