@@ -11,7 +11,9 @@ import type { ScheduleProperty } from '../../calendar/schedule-rows';
   template: `
     <div class="name">
       <vesk-tag [color]="property().color" [addressId]="property().id" />
-      <button type="button" (click)="opened.emit()">{{ property().name || property().address }}</button>
+      <button type="button" (click)="opened.emit()">
+        <span>{{ property().name || property().address }}</span>
+      </button>
     </div>
     @for (next of coming(); track next.label) {
       <p>
