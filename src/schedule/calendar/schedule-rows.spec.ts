@@ -22,7 +22,7 @@ it('shows a job whose pro is gone beside the others', () => {
   const [row] = rowsOf({
     jobs: [job(1, 26, { homekeeper_jobs: [{ id: 1, homekeeper: null }] }), job(2, 27)],
   });
-  expect(row?.jobs.map(({ title }) => title)).toEqual(['2 hour cleaning', 'Bo Day']);
+  expect(row?.jobs.map(({ title }) => title)).toEqual(['2 Hour Cleaning', 'Bo Day']);
 });
 
 it('orders rows by the next check-in, else the next job that is to come and not cancelled', () => {

@@ -3,7 +3,7 @@ import { getGuestInfoString, overlappingStays } from './reservation-facts';
 describe('a reservation', () => {
   it('names the guests that were counted', () => {
     expect(getGuestInfoString({ total_guests: 2, total_adults: 0, total_pets: 1 })).toBe(
-      'Guests: 2 guests | 1 pets',
+      'Guests: 2 guests | 1 pet',
     );
     expect(getGuestInfoString({ total_guests: null })).toBe('');
   });
