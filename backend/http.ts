@@ -123,6 +123,10 @@ export const given = <Schema extends z.ZodType>(schema: Schema) =>
   schema.nullish().transform((value) => value ?? undefined);
 
 export const text = z.string().max(20_000);
+/** What somebody or something is called. */
+export const nameText = z.string().trim().max(200, 'Please use at most 200 characters.');
+export const requiredName = (missing: string) =>
+  z.string(missing).trim().min(1, missing).max(200, 'Please use at most 200 characters.');
 export const optionalText = text.nullish();
 export const optionalNumber = z.union([z.number(), z.literal('').transform(() => null)]).nullish();
 export const optionalFlag = z.boolean().nullish();

@@ -1,7 +1,7 @@
 import { DateTime } from 'luxon';
 import { z } from 'zod';
 import { mergeCustomValues } from '../custom-values.ts';
-import { customFields, fail, id, text } from '../http.ts';
+import { customFields, fail, id, text, requiredName } from '../http.ts';
 import { items, type Item } from '../records/item.ts';
 import { sources } from '../records/source.ts';
 import type { Session } from '../session.ts';
@@ -41,7 +41,7 @@ const strategy = z.discriminatedUnion('type', [
   }),
 ]);
 
-export const itemName = z.string('Please enter a name.').trim().min(1, 'Please enter a name.').max(200);
+export const itemName = requiredName('Please enter a name.');
 
 export const itemFields = z.object({
   name: itemName.optional(),

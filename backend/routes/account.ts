@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { z } from 'zod';
-import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
+import { body, fail, given, optionalText, text, type App, type Call, nameText } from '../http.ts';
 import { debtsOf } from '../money/ledger.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
 import { clock, listOf, query } from '../query.ts';
@@ -28,11 +28,11 @@ import { emailSuffix, webhookAddress } from '../workflows/inbound.ts';
 const settings = z.object({
   profile: given(
     z.object({
-      first_name: given(text),
-      last_name: given(text),
+      first_name: given(nameText),
+      last_name: given(nameText),
       email: given(email),
       phone: optionalText,
-      account_name: optionalText,
+      account_name: nameText.nullish(),
       alt_email: optionalText,
       account_type: given(z.enum(accountTypes)),
     }),
@@ -142,8 +142,8 @@ export default function (app: App): void {
         customer: z.object({
           email: given(email),
           password: given(newPassword),
-          first_name: given(text),
-          last_name: given(text),
+          first_name: given(nameText),
+          last_name: given(nameText),
           developer: given(z.boolean()),
         }),
       }),

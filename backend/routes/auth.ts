@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, optionalText, text, type App, type Call } from '../http.ts';
+import { body, fail, optionalText, text, type App, type Call, nameText } from '../http.ts';
 import { sendMail } from '../outside/mails.ts';
 import { hashPassword, isPassword } from '../passwords.ts';
 import { letterPicture } from '../pictures.ts';
@@ -32,8 +32,8 @@ const credentials = z.object({
   auth_token: optionalText,
   provider_name: optionalText,
   provider_token: optionalText,
-  first_name: optionalText,
-  last_name: optionalText,
+  first_name: nameText.nullish(),
+  last_name: nameText.nullish(),
 });
 
 /** Somebody's identity at another service with which they sign in here. */
@@ -77,10 +77,10 @@ export default function (app: App): void {
         customer: z.object({
           email,
           password: newPassword,
-          first_name: text,
-          last_name: optionalText,
+          first_name: nameText,
+          last_name: nameText.nullish(),
           account_type: optionalText,
-          account_name: optionalText,
+          account_name: nameText.nullish(),
         }),
       }),
     );

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
+import { body, fail, id, optionalText, text, type App, type Call, requiredName } from '../http.ts';
 import { now } from '../jobs/times.ts';
 import { query } from '../query.ts';
 import {
@@ -33,7 +33,7 @@ const api = '/api/v1/customer';
 const one = `${api}/workflows/:id{[0-9]+}` as const;
 
 const fields = z.object({
-  name: text.trim().min(1, 'Please enter a title.'),
+  name: requiredName('Please enter a title.'),
   description: text.default(''),
   tags: z.array(text).default([]),
 });

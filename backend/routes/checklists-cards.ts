@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { addToDo, findCard, itemsByCard, orderItems, removeToDo, reordered } from '../checklists/cards.ts';
 import { showCard, showCards, showToDo } from '../checklists/views.ts';
-import { body, fail, given, id, optionalText, text, type App, type Call } from '../http.ts';
+import { body, fail, given, id, optionalText, text, type App, type Call, requiredName } from '../http.ts';
 import { itemNamed } from '../inventory/stock.ts';
 import { addresses } from '../records/address.ts';
 import {
@@ -28,7 +28,7 @@ const cardPath = `${base}/address-task-groups/:id{[0-9]+}`;
 const toDosPath = `${base}/addresses/:property{[0-9]+}/task-lists/:list{[0-9]+}/tasks`;
 
 const notOnList = 'This card is not on this checklist.';
-const named = z.object({ name: text.trim().min(1, 'Please enter the name of the card.') });
+const named = z.object({ name: requiredName('Please enter the name of the card.') });
 const ofList = z.object({ address_task_list_id: id });
 const joinedIds = text
   .transform((ids) => ids.split(',').filter(Boolean))
@@ -49,7 +49,7 @@ const field = z
   }));
 
 const toDoFields = z.object({
-  title: text.trim().min(1, 'Please enter the name of the to-do.'),
+  title: requiredName('Please enter the name of the to-do.'),
   note: optionalText,
   estimated_time: given(z.number().int().min(0)),
   is_important: given(z.boolean()),
@@ -57,7 +57,7 @@ const toDoFields = z.object({
   task_category_options: given(z.array(field)),
   room_object: z
     .object({
-      name: text.trim().min(1, 'Please enter the name of the item.'),
+      name: requiredName('Please enter the name of the item.'),
       genome_category_id: id.nullish(),
     })
     .nullish(),

@@ -3,7 +3,7 @@ import { addList, copyList, removeList } from '../checklists/cards.ts';
 import { defaultKey, readKey, setDefault } from '../checklists/defaults.ts';
 import { furnish } from '../checklists/home.ts';
 import { propertiesOf, showList } from '../checklists/views.ts';
-import { body, fail, given, id, optionalText, text, type App } from '../http.ts';
+import { body, fail, given, id, optionalText, text, type App, requiredName } from '../http.ts';
 import { applyChecklist, checklistOf, showRooms, usableLists } from '../jobs/checklist.ts';
 import { addresses } from '../records/address.ts';
 import { bookingOf } from '../records/booking.ts';
@@ -19,7 +19,7 @@ const one = `${base}/task-lists/:id{[0-9]+}`;
 const property = `${base}/addresses/:property{[0-9]+}`;
 
 const listFields = z.object({
-  title: text.trim().min(1, 'Please enter the name of the list.'),
+  title: requiredName('Please enter the name of the list.'),
   description: optionalText,
   before_after_photos_state: given(z.enum(inspectionStates, 'This kind of inspection does not exist.')),
 });

@@ -3,7 +3,7 @@ import { creditBalances, sendCredit, takeCreditBack } from '../employer/credit.t
 import { issueLinkToken } from '../employer/hr-link.ts';
 import { signedInAsEmployer, signedInAsEmployerOwner } from '../employer/sessions.ts';
 import { addEmployee, editEmployee, removeEmployee } from '../employer/staff.ts';
-import { body, id, text, type App } from '../http.ts';
+import { body, id, type App, requiredName } from '../http.ts';
 import { flag, query } from '../query.ts';
 import { email } from '../records/account.ts';
 import { campaigns, employees } from '../records/employee.ts';
@@ -13,8 +13,8 @@ const api = '/api/v1/customer';
 const staff = `${api}/customer-employees`;
 
 const newEmployee = z.object({
-  first_name: text.trim().min(1, 'Please enter a first name.'),
-  last_name: text.trim().min(1, 'Please enter a last name.'),
+  first_name: requiredName('Please enter a first name.'),
+  last_name: requiredName('Please enter a last name.'),
   email,
 });
 /** Once the account is found, the email is only a note. */

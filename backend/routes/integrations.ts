@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { checkedValue, inType } from '../custom-values.ts';
-import { body, fail, text, type App } from '../http.ts';
+import { body, fail, text, type App, requiredName } from '../http.ts';
 import { addresses } from '../records/address.ts';
 import { bookings } from '../records/booking.ts';
 import {
@@ -21,7 +21,7 @@ const path = '/api/v1/customer/custom-fields';
 const one = `${path}/:id{[0-9]+}`;
 
 const fields = z.object({
-  field_name: z.string('Please enter a name.').trim().min(1, 'Please enter a name.').max(200),
+  field_name: requiredName('Please enter a name.'),
   field_type: z.enum(['string', 'integer', 'boolean'], 'Please choose a type.'),
   is_visible_to_homekeeper: z.boolean('Please choose who may see the field.'),
   default_value: z.union([text, z.number(), z.boolean()]).nullish(),

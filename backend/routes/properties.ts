@@ -11,6 +11,7 @@ import {
   optionalText,
   text,
   type App,
+  nameText,
 } from '../http.ts';
 import { fileAddress, keptAddress } from '../outside/object-storage.ts';
 import { welcomePro } from '../pros/lists.ts';
@@ -44,7 +45,7 @@ const fields = z.object({
   country_code: z.string().regex(/^[A-Z]{2}$/, 'Please choose a country.'),
   latitude: degrees(90),
   longitude: degrees(180),
-  address_name: optionalText,
+  address_name: nameText.nullish(),
   color: optionalText,
   description: optionalText,
   property_type: optionalText,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { marketplaceRows } from '../booking/offers.ts';
-import { body, given, id, text, type App } from '../http.ts';
+import { body, given, id, type App, requiredName } from '../http.ts';
 import { flag, listOf, query } from '../query.ts';
 import { plansAt } from '../records/plan.ts';
 import { isInUse, proPriorities, type ProPriority } from '../records/pro-priority.ts';
@@ -14,7 +14,7 @@ import type { Stored } from '../store.ts';
 const cents = given(z.number().int().min(0, 'An amount cannot be negative.'));
 const batch = z.object({
   ids: z.array(id),
-  name: given(text.trim().min(1, 'Please enter a name.')),
+  name: given(requiredName('Please enter a name.')),
   price: cents,
   auto_pay_limit: cents,
 });

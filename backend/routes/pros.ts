@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, id, optionalText, text, type App } from '../http.ts';
+import { body, fail, id, optionalText, text, type App, requiredName } from '../http.ts';
 import { blockPro, unblockPro } from '../pros/lists.ts';
 import { changeContact, createPro } from '../pros/private-pros.ts';
 import { categoryId, proIds, requestedPro, requestedProperty } from '../pros/requested.ts';
@@ -25,7 +25,7 @@ import { signedIn, type Session } from '../session.ts';
 import type { Stored } from '../store.ts';
 
 const contactFields = z.object({
-  name: text.trim().min(1, 'Please enter a name.'),
+  name: requiredName('Please enter a name.'),
   email: z
     .union([z.literal(''), email], 'Please enter a valid email.')
     .nullish()

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, given, text, type App, type Call } from '../http.ts';
+import { body, fail, given, text, type App, type Call, requiredName } from '../http.ts';
 import { addresses } from '../records/address.ts';
 import { addRoom, MOST_FLOORS, rooms, roomType } from '../records/room.ts';
 import { find, sendList } from '../resource.ts';
@@ -10,7 +10,7 @@ const one = `${path}/:id{[0-9]+}`;
 
 const noFloor = 'Please choose a floor.';
 const fields = z.object({
-  name: z.string('Please enter a name.').trim().min(1, 'Please enter a name.').max(200),
+  name: requiredName('Please enter a name.'),
   floor: given(z.coerce.number(noFloor).int(noFloor).min(1, noFloor).max(MOST_FLOORS, noFloor)),
   category: text.transform(roomType).pipe(text.min(1, 'Please choose a room type.')),
 });

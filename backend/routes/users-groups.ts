@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, id, text, type App, type Call } from '../http.ts';
+import { body, fail, id, type App, type Call, requiredName } from '../http.ts';
 import { setGroupCard } from '../money/methods.ts';
 import { query } from '../query.ts';
 import { fullName, users } from '../records/account.ts';
@@ -18,7 +18,7 @@ const oneMember = `${membersPath}/:id{[0-9]+}`;
 const propertiesPath = '/api/v1/customer/account-team-addresses';
 
 const groupFields = z.object({
-  name: text.trim().min(1, 'Please enter the name of the group.'),
+  name: requiredName('Please enter the name of the group.'),
   parent_team_id: id.nullish(),
 });
 const role = z.literal('manage');

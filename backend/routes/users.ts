@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { body, fail, given, optionalText, text, type App, type Call } from '../http.ts';
+import { body, fail, given, optionalText, type App, type Call, nameText } from '../http.ts';
 import { hashPassword } from '../passwords.ts';
 import { checkFree, email, newPassword, users, type User } from '../records/account.ts';
 import { groupMembers, groups } from '../records/group.ts';
@@ -13,11 +13,10 @@ import { propertiesOfGroups } from './users-groups.ts';
 const path = '/api/v1/customer/customer-members';
 const one = `${path}/:id{[0-9]+}`;
 
-const name = text.trim();
-const newUser = z.object({ first_name: name, last_name: name, email, password: newPassword });
+const newUser = z.object({ first_name: nameText, last_name: nameText, email, password: newPassword });
 const userChange = z.object({
-  first_name: given(name),
-  last_name: given(name),
+  first_name: given(nameText),
+  last_name: given(nameText),
   email: given(email),
   password: given(newPassword),
   phone: optionalText,

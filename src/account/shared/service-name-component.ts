@@ -17,7 +17,7 @@ export function customNameOf({ name, original_name }: RequiredTeamService): stri
   imports: [InputComponent],
   template: `
     <span>{{ title() }}</span>
-    <vesk-input label="Your Custom Name" icon="assets/svg/pencil.svg" [form]="name" />
+    <vesk-input isName label="Your Custom Name" icon="assets/svg/pencil.svg" [form]="name" />
   `,
   host: { role: 'group', '[attr.aria-label]': 'title()' },
 })

@@ -17,11 +17,12 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
       <vesk-text header="Who are you?" />
       <vesk-text secondaryBody="This deployment runs on its own, so nobody checks who you are." />
       <vesk-input
+        isName
         label="First Name"
         errorMessage="Please enter your first name."
         [form]="form.controls.given_name"
       />
-      <vesk-input label="Last Name" [form]="form.controls.family_name" />
+      <vesk-input isName label="Last Name" [form]="form.controls.family_name" />
       <vesk-input
         label="Email"
         type="email"

@@ -37,6 +37,7 @@ import { cardOfPage } from './card-of-page';
           <form class="fields" [veskForm]="submission">
             <vesk-card>
               <vesk-input
+                isName
                 label="Card Name"
                 icon="assets/svg/list.svg"
                 errorMessage="Please enter the name of the card"

@@ -27,7 +27,7 @@ const SCHEDULED = 'Scheduled';
   ],
   template: `
     <form class="fields" [veskForm]="submission">
-      <vesk-input label="Title" icon="assets/svg/create.svg" [form]="form.controls.title" />
+      <vesk-input isName label="Title" icon="assets/svg/create.svg" [form]="form.controls.title" />
       <vesk-textarea
         label="Description"
         icon="assets/svg/document-text.svg"

@@ -33,5 +33,12 @@ export abstract class FormField<T = unknown> extends CustomValueAccessor<T> {
   /** Why the field's own action failed; shown whether the value is valid or not. */
   protected readonly actionError = signal<string | null>(null);
   readonly invalid = computed(() => this.isSubmitted() && !this.isDisabled() && !this.valid());
-  readonly error = computed(() => this.actionError() ?? (this.invalid() ? this.errorMessage() : null));
+  readonly error = computed(
+    () => this.actionError() ?? this.limitReached() ?? (this.invalid() ? this.errorMessage() : null),
+  );
+
+  /** Why no more can be entered. */
+  protected limitReached(): string | null {
+    return null;
+  }
 }

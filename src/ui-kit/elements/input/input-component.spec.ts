@@ -17,6 +17,21 @@ it('says why its action failed, until the next one starts', async () => {
   await vi.waitUntil(() => !element.textContent.includes('No link left'));
 });
 
+it('says how long a name may be, once it is', async () => {
+  const name = new FormControl('x'.repeat(199));
+  const fixture = TestBed.createComponent(InputComponent);
+  fixture.componentRef.setInput('form', name);
+  fixture.componentRef.setInput('isName', true);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  expect(element.querySelector('input')?.maxLength).toBe(200);
+  expect(element.textContent).not.toContain('200');
+
+  name.setValue('x'.repeat(200));
+  await fixture.whenStable();
+  expect(element.textContent).toContain('Please use at most 200 characters.');
+});
+
 it('is empty for a key that follows its clearing at once', async () => {
   const name = new FormControl('Shed');
   const fixture = TestBed.createComponent(InputComponent);

@@ -1,3 +1,4 @@
+import { translate } from '~/core/translation/translation-service';
 import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import { maskitoTransform } from '@maskito/core';
@@ -9,6 +10,8 @@ import { FormField } from '../form-field/form-field';
 import { ImageComponent } from '../image/image-component';
 import type { InputMask } from './input-mask';
 import { namedMask, patternMask } from './input-mask';
+
+const LONGEST_NAME = 200;
 
 /** The one-line text field. */
 @Component({
@@ -23,6 +26,8 @@ export class InputComponent extends FormField<string | number> {
   readonly inputMode = input<string | null>();
   readonly autoComplete = input<string | null>();
   readonly maxLength = input<number | null>();
+  /** What somebody or something is called; as long as the platform keeps it. */
+  readonly isName = input(false, { transform: booleanAttribute });
   readonly noBorder = input(false, { transform: booleanAttribute });
   /** "phone", "currencyMask", "zipcode", "number" or "integer". */
   readonly mask = input<string | null>();
@@ -39,6 +44,9 @@ export class InputComponent extends FormField<string | number> {
   // eslint-disable-next-line @angular-eslint/no-output-native -- a blur does not bubble: pages hear it once
   readonly blur = output();
 
+  protected readonly longest = computed(
+    () => this.maxLength() ?? this.customMask()?.maxLength ?? (this.isName() ? LONGEST_NAME : null),
+  );
   protected readonly actions = new FieldActions(this.actionError);
 
   protected readonly maskOptions = computed(() => {
@@ -66,6 +74,12 @@ export class InputComponent extends FormField<string | number> {
   protected readonly keyboard = computed(
     () => this.inputMode() ?? (this.maskOptions() ? this.maskKeyboard() : null),
   );
+
+  protected override limitReached(): string | null {
+    return this.isName() && this.text().length >= LONGEST_NAME
+      ? translate('Please use at most {n} characters.', { n: LONGEST_NAME })
+      : null;
+  }
 
   protected onKeyup() {
     if (!this.handleUpdatesOnKeyUp()) return;
