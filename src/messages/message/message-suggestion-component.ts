@@ -1,4 +1,5 @@
 import { serviceTitle } from '~/core/format/service-title-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { BookService } from '~/booking/shared/book-service';
 import { rescheduleParams } from '~/booking/shared/reschedule-params';
