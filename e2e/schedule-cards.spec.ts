@@ -299,7 +299,7 @@ test('cancelling a request from the month leaves that of another property', asyn
 test('a job for two that has lost a pro goes on with one', async ({ page, signIn }) => {
   await openWith(page, 'schedule-list', { addressId: await sample(await signIn(), 'Hillcrest House') });
   await expect(page.getByText('Message from Omar:')).toBeVisible();
-  await expect(page.getByText('Are there pets?: A dog')).toBeVisible();
+  await expect(page.getByText('Are there pets? A dog')).toBeVisible();
   const { violations } = await new AxeBuilder({ page })
     .include('app-schedule-list-page')
     .withTags(['wcag2a', 'wcag2aa'])
