@@ -30,6 +30,10 @@ it.each([
   ['[Guide](https://example.com/a_b_c)', `<p>${link('https://example.com/a_b_c', 'Guide')}</p>`],
   ['See https://example.com/a_b_c.', `<p>See ${link('https://example.com/a_b_c')}.</p>`],
   [
+    '_See_ [this](https://example.com/) **now**',
+    `<p><em>See</em> ${link('https://example.com/', 'this')} <strong>now</strong></p>`,
+  ],
+  [
     'Ask example.com or ann@example.com',
     `<p>Ask ${link('https://example.com/', 'example.com')} or ${link('mailto:ann@example.com', 'ann@example.com')}</p>`,
   ],

@@ -50,9 +50,7 @@ function parseLine(line: string): MarkdownElement {
   return { type, content, formattedContent: processFormattedContent(content) };
 }
 
-/**
- * The pieces of one line. Marks are looked for before links: a link that stands ahead of a marked text stays plain.
- */
+/** The pieces of one line. */
 export function processFormattedContent(text: string): MarkdownElement[] {
   const written = findWrittenLinks(text);
   const bare = findBareLinks(text).filter(({ start }) => !matchAround(written, start));
@@ -61,18 +59,26 @@ export function processFormattedContent(text: string): MarkdownElement[] {
   const pieces: MarkdownElement[] = [];
   let position = 0;
   const next = () =>
-    findMark(text, position, addresses) ??
-    written.find(({ start }) => start >= position) ??
-    bare.find(({ start }) => start >= position);
+    first([
+      ...findMarks(text, position, addresses),
+      written.find(({ start }) => start >= position),
+      bare.find(({ start }) => start >= position),
+    ]);
   for (let match = next(); match; match = next()) {
-    pieces.push(...plain(text.slice(position, match.start)), match.piece);
+    const { start, piece } = match;
+    pieces.push(...plain(text.slice(position, start)), { ...piece, ...inner(piece) });
     position = match.end;
   }
   return [...pieces, ...plain(text.slice(position))];
 }
 
-function findMark(text: string, position: number, addresses: Match[]): Match | undefined {
-  for (const { pattern, double, single } of MARKS) {
+/** The one that begins first; of those that begin together, the first named. */
+const first = (matches: (Match | undefined)[]): Match | undefined =>
+  matches.reduce((one, other) => (!one || (other && other.start < one.start) ? other : one));
+
+/** The next one of each kind. */
+function findMarks(text: string, position: number, addresses: Match[]): (Match | undefined)[] {
+  return MARKS.map(({ pattern, double, single }) => {
     pattern.lastIndex = position;
     for (let match = pattern.exec(text); match; match = pattern.exec(text)) {
       const start = match.index;
@@ -85,10 +91,10 @@ function findMark(text: string, position: number, addresses: Match[]): Match | u
       const [whole, inDouble, inSingle = ''] = match;
       const content = inDouble ?? inSingle;
       const type = inDouble === undefined ? single : double;
-      return { start, end: start + whole.length, piece: { type, content, ...inner(content) } };
+      return { start, end: start + whole.length, piece: { type, content } };
     }
-  }
-  return undefined;
+    return undefined;
+  });
 }
 
 function findWrittenLinks(text: string): Match[] {
@@ -116,7 +122,8 @@ function matchAround(matches: Match[], position: number): Match | undefined {
 }
 
 /** What a marked text holds besides plain text. */
-function inner(content: string): Pick<MarkdownElement, 'formattedContent'> {
+function inner({ type, content }: MarkdownElement): Pick<MarkdownElement, 'formattedContent'> {
+  if (type === 'link') return {};
   const formattedContent = processFormattedContent(content);
   return formattedContent.some(({ type }) => type !== 'paragraph') ? { formattedContent } : {};
 }
