@@ -25,6 +25,7 @@ import { InspectionForm } from '../settings/inspection-form';
 import { titleControl } from '../settings/title-control';
 import { ToDosProvider } from '../shared/to-dos-provider';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
+import { NeedsPropertyComponent } from './needs-property-component';
 import { TemplateCardsComponent } from './template-cards-component';
 
 /** Makes a checklist, an empty one or of a template. Parameter: `hasToDoLists`. */
@@ -38,6 +39,7 @@ import { TemplateCardsComponent } from './template-cards-component';
     FormDirective,
     InputComponent,
     InspectionFieldsComponent,
+    NeedsPropertyComponent,
     ScrollWrapperComponent,
     TemplateCardsComponent,
     TextComponent,

@@ -9,12 +9,14 @@ import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-inpu
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { CHECKLIST_TEMPLATES } from './checklist-templates';
+import { NeedsPropertyComponent } from './needs-property-component';
 import { TemplateCardsComponent } from './template-cards-component';
 
 /** The step of getting started in which the first checklist is made of a template. */
 @Component({
   selector: 'app-select-template-page',
   imports: [
+    NeedsPropertyComponent,
     ScrollWrapperComponent,
     SearchInputComponent,
     TemplateCardsComponent,
@@ -26,18 +28,20 @@ import { TemplateCardsComponent } from './template-cards-component';
     <vesk-top-nav title="Select Template" canGoBack />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
-        <div class="fields">
-          <vesk-search-input
-            placeholder="Search templates"
-            icon="assets/svg/search-outline.svg"
-            [delay]="200"
-            (valueChange)="search.set($event)"
-          />
-          @if (!templates().length) {
-            <vesk-text class="text-center" helper="No templates found matching your search." />
-          }
-          <app-template-cards [templates]="templates()" [finish]="finish" />
-        </div>
+        <app-needs-property>
+          <div class="fields">
+            <vesk-search-input
+              placeholder="Search templates"
+              icon="assets/svg/search-outline.svg"
+              [delay]="200"
+              (valueChange)="search.set($event)"
+            />
+            @if (!templates().length) {
+              <vesk-text class="text-center" helper="No templates found matching your search." />
+            }
+            <app-template-cards [templates]="templates()" [finish]="finish" />
+          </div>
+        </app-needs-property>
       </vesk-wrapper>
     </app-scroll-wrapper>
   `,

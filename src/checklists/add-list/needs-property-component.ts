@@ -1,0 +1,27 @@
+import { Component, inject } from '@angular/core';
+import { Viewer } from '~/core/session/viewer';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
+
+/** Shows its content once the account has a property: without one, a new checklist could not be opened. */
+@Component({
+  selector: 'app-needs-property',
+  imports: [ButtonComponent, TextComponent],
+  template: `
+    @if (viewer.hasProperties() === false) {
+      <div class="fields">
+        <vesk-text class="text-center" body="Please add your properties before setting up checklists." />
+        <vesk-button class="primary full-width" type="button" text="Add Property" [action]="addProperty" />
+      </div>
+    } @else {
+      <ng-content />
+    }
+  `,
+})
+export class NeedsPropertyComponent {
+  private readonly panel = inject(RightSidePanelService);
+  protected readonly viewer = inject(Viewer);
+
+  protected readonly addProperty = () => this.panel.navigateTo('add-property');
+}
