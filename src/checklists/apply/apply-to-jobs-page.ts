@@ -8,6 +8,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import type { ToDoList } from '~/models/to-do-list';
 import { ScheduleService } from '~/schedule/shared/schedule-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -101,6 +102,9 @@ export class ApplyToJobsPage {
   });
   protected readonly listIsDefault = linkedSignal(this.isStoredDefault);
 
+  /** Many are called "… Checklist". */
+  protected readonly namesItself = ({ title }: ToDoList): boolean => /checklist$/i.test(title.trim());
+
   protected isTicked(job: JobRow): boolean {
     return this.ticks()[job.id] ?? job.usesList;
   }
@@ -111,13 +115,16 @@ export class ApplyToJobsPage {
 
   protected readonly saveChanges = async () => {
     const { addressId } = this;
-    const open = (this.rows() ?? []).filter(({ isFinished }) => !isFinished);
-    const ticked = open.filter((job) => this.isTicked(job)).map(({ id }) => id);
-    const dropped = open.filter((job) => job.usesList && !this.isTicked(job)).map(({ id }) => id);
+    // A job that has the list as its default is not tied to it by a save that changes something else.
+    const changed = (this.rows() ?? []).filter((job) => this.isTicked(job) !== job.usesList);
+    const ticked = changed.filter((job) => !job.usesList).map(({ id }) => id);
+    const dropped = changed.filter((job) => job.usesList).map(({ id }) => id);
     if (ticked.length) await this.toDos.assignListToJob(ticked, this.page.id);
     if (dropped.length) await this.toDos.assignListToJob(dropped, null);
 
+    const key = defaultKeys.property(addressId);
     if (this.isStoredDefault() && !this.listIsDefault()) {
+      await this.toDos.saveDefaultList(this.page.id, { key, value: false }, addressId);
       const defaultListId = this.page.lists.data()?.[0]?.id;
       return this.panel.replacePage(this.params, 'select-default-list', {
         addressId,
@@ -126,11 +133,7 @@ export class ApplyToJobsPage {
       });
     }
     if (this.listIsDefault() && !this.isStoredDefault()) {
-      await this.toDos.saveDefaultList(
-        this.page.id,
-        { key: defaultKeys.property(addressId), value: true },
-        addressId,
-      );
+      await this.toDos.saveDefaultList(this.page.id, { key, value: true }, addressId);
     }
     return this.page.finish();
   };

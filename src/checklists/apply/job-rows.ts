@@ -13,8 +13,8 @@ export interface JobRow {
   /** ISO, in the job's time zone. */
   start: string;
   usesList: boolean;
-  /** The checklist of a job that is done or cancelled cannot be changed. */
-  isFinished: boolean;
+  /** How the job has ended. Its checklist can be changed no longer. */
+  end: 'Completed' | 'Cancelled' | null;
 }
 
 type Titled = Pick<ToDoList, 'id' | 'title'>;
@@ -29,6 +29,11 @@ export function usesList(
   if (!own) return false;
   const ownId = Number(own.id);
   return ownId === list.id || (own.title === list.title && !lists.some(({ id }) => id === ownId));
+}
+
+function endOf({ job_progress }: CalendarJob): JobRow['end'] {
+  if (!isPastProgress(job_progress)) return null;
+  return job_progress === 'completed' ? 'Completed' : 'Cancelled';
 }
 
 /** The earliest first. */
@@ -54,7 +59,7 @@ export function jobRows(
           locale: 'en-US',
         }).toISO() ?? '',
       usesList: uses(job),
-      isFinished: isPastProgress(job.job_progress),
+      end: endOf(job),
     })),
   );
   return rows.sort((a, b) => Date.parse(a.start) - Date.parse(b.start));
