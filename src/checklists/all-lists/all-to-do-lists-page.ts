@@ -6,13 +6,17 @@ import { agentEnabled } from '~/ai/shared/agent-enabled';
 import { BookJobService } from '~/booking/shared/book-job-service';
 import { pagedQuery } from '~/core/data/paged-query';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { titleCase } from '~/core/format/title-case';
+import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { hexColor } from '~/core/util/hex-color';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
+import type { Address } from '~/models/address';
+import type { ToDoList } from '~/models/to-do-list';
 import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-component';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { OnboardingDummyDataService } from '~/onboarding/shared/demo-data/onboarding-dummy-data-service';
@@ -42,6 +46,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { serviceName } from '../defaults/service-choices';
 import { LastOpenList } from '../last-open-list';
 import { ToDosProvider } from '../shared/to-dos-provider';
+import { ToDosOnboardingComponent } from '../to-dos/to-dos-onboarding-component';
 import { buildRow, COLUMNS, type ListRow, searchRows } from './list-rows';
 
 const AGENT = agentParams('job_quality_agent');
@@ -68,6 +73,7 @@ const SHORTEST_SEARCH = 2;
     SearchInputComponent,
     SmallButtonComponent,
     TableComponent,
+    ToDosOnboardingComponent,
     WrapperComponent,
   ],
   templateUrl: './all-to-do-lists-page.html',
@@ -85,6 +91,7 @@ export class AllToDoListsPage {
   private readonly demo = inject(OnboardingDummyDataService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
+  private readonly queries = inject(QueryClient);
   private readonly viewer = inject(Viewer);
   protected readonly window = inject(WindowService);
 
@@ -129,20 +136,24 @@ export class AllToDoListsPage {
     },
   ]);
 
-  protected readonly rows = computed(() => {
-    const lists = this.showsExamples() ? this.examples.data() : this.lists.data();
-    const [properties, services] = [this.properties.data(), this.services.data()];
-    if (!lists || !properties || !services) return undefined;
-    const names = {
-      properties: new Map(properties.map((property) => [property.id, buildAddressName(property)])),
-      services: new Map(services.map((service) => [service.key, serviceName(service)])),
-    };
-    return lists.map((list) => buildRow(list, names));
-  });
-  protected readonly isSearching = computed(() => this.search().length >= SHORTEST_SEARCH);
-  protected readonly currentRows = computed(() =>
-    this.isSearching() ? searchRows(this.rows() ?? [], this.search()) : (this.rows() ?? []),
+  protected readonly rows = computed(() =>
+    this.rowsOf(this.showsExamples() ? this.examples.data() : this.lists.data()),
   );
+  protected readonly isSearching = computed(() => this.search().length >= SHORTEST_SEARCH);
+  /** A search goes through all lists, also those that the table has not reached yet. */
+  protected readonly searched = query(
+    () => (this.isSearching() && !this.isDemo() ? this.toDos.listsAt(this.chosenProperties()) : null),
+    { keepPrevious: true },
+  );
+  protected readonly currentRows = computed(() => {
+    const rows = this.rows() ?? [];
+    return this.isSearching() ? searchRows(this.rowsOf(this.searched.data()) ?? rows, this.search()) : rows;
+  });
+  /** The one of the prompt for an account without a checklist. */
+  protected readonly promptAddressId = computed(() => {
+    const hasNone = !this.showsExamples() && !this.rows()?.length && !this.chosenProperties().length;
+    return hasNone && this.window.isDesktopRes ? (this.currentProperty()?.id ?? null) : null;
+  });
 
   private readonly table = viewChild<TableComponent<ListRow>>(TableComponent);
 
@@ -169,8 +180,31 @@ export class AllToDoListsPage {
 
   protected async exportCSV(): Promise<void> {
     const table = this.table();
-    if (table) await table.exportCsv();
-    else this.util.showError(NO_DATA_TO_EXPORT);
+    if (!table) return this.util.showError(NO_DATA_TO_EXPORT);
+    const overlay = this.util.showLoading('Preparing export...');
+    try {
+      const rows = this.rowsOf(await this.queries.fetch(this.toDos.listsAt(this.chosenProperties()))) ?? [];
+      await table.exportCsv(this.isSearching() ? searchRows(rows, this.search()) : rows);
+    } catch (error) {
+      this.util.showError(errorMessage(error));
+    } finally {
+      overlay.dismiss();
+    }
+  }
+
+  private rowsOf(lists: readonly ToDoList[] | undefined): ListRow[] | undefined {
+    const [properties, services] = [this.properties.data(), this.services.data()];
+    if (!lists || !properties || !services) return undefined;
+    const names = {
+      properties: new Map(properties.map((property) => [property.id, buildAddressName(property)])),
+      services: new Map(services.map((service) => [service.key, serviceName(service)])),
+    };
+    return lists.map((list) => buildRow(list, names));
+  }
+
+  private currentProperty(): Address | undefined {
+    const properties = this.properties.data();
+    return properties?.find(({ id }) => id === this.viewer.propertyId()) ?? properties?.[0];
   }
 
   /** A phone has no filter, and a property that is gone has no chip: neither could be unticked. */

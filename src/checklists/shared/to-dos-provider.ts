@@ -66,6 +66,12 @@ export class ToDosProvider {
     keep: 3_600_000,
   };
 
+  /** All in one, for a search or an export. */
+  listsAt(addressIds: readonly number[]): QuerySource<ToDoList[]> {
+    const path = api`api/v1/customer/task-lists?${{ per_page: 1000, page: 1, 'filters[address_ids]': addressIds }}`;
+    return { key: [...LISTS, 'at', addressIds], fetch: () => this.http.get(path), ...TIMES };
+  }
+
   /** The lists that are used at one of these properties; without any, all. */
   getAllToDoLists(addressIds: readonly number[]): PagedSource<ToDoList> {
     const per_page = LISTS_PER_PAGE;
@@ -99,6 +105,11 @@ export class ToDosProvider {
     };
   }
 
+  /** After somebody else has deleted one of them. Resolves when the screen shows it, and never rejects. */
+  refreshLists(): Promise<void> {
+    return this.queries.refresh(LISTS);
+  }
+
   /** After photos were saved or deleted by `PhotoList`. Resolves when the screen shows them, and never rejects. */
   refreshCards(listId: number): Promise<void> {
     return this.queries.refresh(this.getListDetail(listId).key);
@@ -114,10 +125,6 @@ export class ToDosProvider {
   async updateTaskList(listId: number, changes: Partial<NewList>): Promise<void> {
     await this.http.put(api`api/v1/customer/task-lists/${listId}`, changes);
     this.changeList(listId, changes);
-  }
-
-  updateListTitle(listId: number, title: string, description: string | null = null): Promise<void> {
-    return this.updateTaskList(listId, { title, description });
   }
 
   updateListBeforeAfterPhotos(listId: number, state: RemoteInspectionState): Promise<void> {

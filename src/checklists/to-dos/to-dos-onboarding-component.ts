@@ -115,6 +115,6 @@ export class ToDosOnboardingComponent {
       () => this.client.saveHomeData(home),
       async () => (await readLists())[0],
     );
-    await readLists();
+    await this.toDos.refreshLists();
   }
 }
