@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { Steps } from '~/core/data/steps';
-import { isNotFound } from '~/core/http/api-error';
+import { isNotFound, missingRecord } from '~/core/http/api-error';
 import type { TaskCategoryOption, ToDo, ToDoBody, ToDoCard } from '~/models/to-do-card';
-import type { ToDoList } from '~/models/to-do-list';
 import { type CardItem, type ItemRef, captionOf, itemsOf } from './card-items';
 import type { ChecklistTemplate } from './checklist-template';
 import { ListCreation } from './list-creation';
@@ -63,15 +62,18 @@ export class ListFiller {
     return this.fill(source, addressId);
   }
 
-  /** The copy is no default, and does not demand its fields. */
-  async copy(list: ToDoList, addressId: number): Promise<number> {
+  /** As the list is now, whoever has changed it. The copy is no default, and does not demand its fields. */
+  async copy(listId: number, addressId: number): Promise<number> {
+    const lists = await this.queries.fetch(this.toDos.allLists, 0);
+    const list = lists.find(({ id }) => id === listId);
+    if (!list) throw missingRecord();
     const source: Source = {
       key: `list ${list.id}`,
       // Not translated: the title is stored.
       title: (number) => (number === 1 ? `${list.title} (Copy)` : `${list.title} (Copy ${number})`),
       description: list.description ?? '',
       before_after_photos_state: list.before_after_photos_state ?? 'inactive',
-      cards: await this.queries.fetch(this.toDos.getListDetail(list.id)),
+      cards: await this.queries.fetch(this.toDos.getListDetail(listId), 0),
     };
     return this.fill(source, addressId);
   }

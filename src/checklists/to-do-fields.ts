@@ -51,14 +51,20 @@ export const fieldOf = (option: ToDoOption): ToDoField => ({
   choices: choicesOf(option).filter(Boolean),
 });
 
+// Not translated: the label is stored, and read by the pro.
+const COUNT_LABEL = 'Count # of ';
+
 /** The field in which the pro counts the to-do's item. */
 export const countField = (itemName: string): ToDoField => ({
   type: FIELD_TYPES.count,
-  // Not translated: the label is stored, and read by the pro.
-  label: `Count # of ${itemName}`,
+  label: `${COUNT_LABEL}${itemName}`,
   required: true,
   choices: [],
 });
+
+/** Whether the field is one that `countField` has made. */
+export const isItemCount = ({ type, label }: Pick<ToDoField, 'type' | 'label'>): boolean =>
+  type === FIELD_TYPES.count && label.startsWith(COUNT_LABEL);
 
 /** An edited field as it is sent. Choices that are left over from another type stay behind. */
 export const fieldBody = (field: ToDoField, catalogue: readonly TaskCategoryOption[]): ToDoOptionBody =>

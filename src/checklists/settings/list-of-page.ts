@@ -26,7 +26,8 @@ export function listOfPage(): ListOfPage {
 
   const id = Number(params.get('taskListId'));
   const hasId = requireIds('taskListId');
-  const lists = query(() => (hasId ? toDos.allLists : null));
+  // Others edit them too: every opening reads them afresh.
+  const lists = query(() => (hasId ? { ...toDos.allLists, age: 0 } : null));
   return {
     id,
     lists,

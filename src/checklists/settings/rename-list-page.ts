@@ -64,10 +64,13 @@ export class RenameListPage {
 
   protected readonly renameList = async () => {
     if (!this.submission.check()) return;
-    const { title, description } = this.form.getRawValue();
+    const { title, ...changes } = this.submission.changes();
+    const texts = title === undefined ? changes : { ...changes, title: title.trim() };
+    const demandsFields = this.demandsFields();
     try {
-      await this.toDos.updateListTitle(this.page.id, title.trim(), description);
-      await this.toDos.saveBlockCompleteOnMissingFields(this.page.id, this.demandsFields());
+      if (Object.keys(texts).length) await this.toDos.updateTaskList(this.page.id, texts);
+      if (demandsFields !== this.storedDemand())
+        await this.toDos.saveBlockCompleteOnMissingFields(this.page.id, demandsFields);
       await this.page.finish();
     } catch (error) {
       this.util.showError(errorMessage(error), 10_000);

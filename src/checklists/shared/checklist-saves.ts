@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
+import { QueryClient } from '~/core/data/query-client';
 import { SaveQueue } from '~/core/data/save-queue';
+import { isNotFound, isRefusal, missingRecord } from '~/core/http/api-error';
 import { UtilService } from '~/core/util/util-service';
 
 const MESSAGE_TIME = 3000;
@@ -8,18 +10,21 @@ const MESSAGE_TIME = 3000;
 @Injectable({ providedIn: 'root' })
 export class ChecklistSaves {
   private readonly util = inject(UtilService);
+  private readonly queries = inject(QueryClient);
   private readonly queue = new SaveQueue((write: () => Promise<void>) => write());
   private count = 0;
 
   readonly isBusy = this.queue.unsaved;
 
-  /** Ends as the write does. */
+  /** Ends as the write does. After a refusal the lists are read again: what it was for may have been deleted. */
   inTurn<T>(write: () => Promise<T>): Promise<T> {
-    return new Promise((resolve, reject) => {
+    const work = new Promise<T>((resolve, reject) => {
       // Each carries its own changes, so none may take the place of another.
       this.queue.push(() => write().then(resolve, reject), this.count++);
       void this.queue.flush();
     });
+    work.catch((error: unknown) => isRefusal(error) && this.queries.invalidate(['checklists']));
+    return work;
   }
 
   /** Resolves with whether it has succeeded. If not, `failure` has been shown. */
@@ -32,8 +37,8 @@ export class ChecklistSaves {
     try {
       await work;
       return true;
-    } catch {
-      this.complain(failure, duration);
+    } catch (error) {
+      this.complain(isNotFound(error) ? missingRecord().message : failure, duration);
       return false;
     }
   }

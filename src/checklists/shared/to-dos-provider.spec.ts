@@ -58,7 +58,7 @@ describe('checklists at the back end', () => {
       let id = 0;
       for (let press = 0; !id && press <= tried.size; press++) {
         id = await TestBed.inject(ListFiller)
-          .copy(source, 0)
+          .copy(source.id, 0)
           .catch(() => 0);
       }
 

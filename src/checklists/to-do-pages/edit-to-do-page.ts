@@ -156,8 +156,13 @@ export class EditToDoPage {
         isDestructive: true,
         confirmAction: () => counts.forEach((entry) => this.fields.removeField(entry)),
       }));
-    if (isAccepted) this.chosenItem.set(choice);
-    else this.form.controls.roomObject.setValue(this.chosenItem());
+    if (!isAccepted) {
+      this.form.controls.roomObject.setValue(this.chosenItem());
+      return;
+    }
+    this.chosenItem.set(choice);
+    const item = this.selectedRoomObject();
+    if (item) this.fields.nameCounts(item.name);
   }
 
   protected goToAddressPage(): void {

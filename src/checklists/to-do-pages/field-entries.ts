@@ -4,7 +4,14 @@ import { CustomValidators } from '~/core/forms/custom-validators';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
 import { titleControl } from '../settings/title-control';
-import { FIELD_TYPES, countField, fieldBody, leastChoices, storedFieldBody } from '../to-do-fields';
+import {
+  FIELD_TYPES,
+  countField,
+  fieldBody,
+  isItemCount,
+  leastChoices,
+  storedFieldBody,
+} from '../to-do-fields';
 import { type FieldForm, fieldForm } from '../to-dos/editing/to-do-draft';
 
 export const LONGEST_LABEL = 40;
@@ -49,6 +56,15 @@ export class FieldEntries {
   addCustomCountField(itemName: string): void {
     const { type, label } = countField(`${itemName}s`);
     this.addCustomField().patchValue({ type, label });
+  }
+
+  /** The field for the count of an item, made above, is named after the item that is chosen now. */
+  nameCounts(itemName: string): void {
+    const { label } = countField(`${itemName}s`);
+    for (const entry of this.counts().filter((count) => isItemCount(count.getRawValue()))) {
+      entry.patchValue({ label });
+      this.form.markAsDirty();
+    }
   }
 
   removeField(entry: FieldForm): void {

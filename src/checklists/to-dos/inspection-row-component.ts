@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import type { SelectItem } from '~/models/select-item';
 import type { RemoteInspectionState, ToDoList } from '~/models/to-do-list';
 import { HeaderSelectComponent } from '~/ui-kit/elements/header-select/header-select-component';
@@ -29,18 +30,27 @@ const MESSAGE_TIME = 5000;
     </span>
     @if (choices(); as chosen) {
       <span class="phrase">
-        {{ 'Take' | translate }}
-        <vesk-header-select
-          [items]="mediaItems"
-          [selectedValue]="chosen.media"
-          (optionChange)="save({ media: $event, time: chosen.time })"
-        />
-        <vesk-header-select
-          [items]="timeItems"
-          [selectedValue]="chosen.time"
-          (optionChange)="save({ media: chosen.media, time: $event })"
-        />
-        {{ 'Job' | translate }}
+        @for (part of phrase(); track part) {
+          @switch (part) {
+            @case ('{media}') {
+              <vesk-header-select
+                [items]="mediaItems"
+                [selectedValue]="chosen.media"
+                (optionChange)="save({ media: $event, time: chosen.time })"
+              />
+            }
+            @case ('{time}') {
+              <vesk-header-select
+                [items]="timeItems"
+                [selectedValue]="chosen.time"
+                (optionChange)="save({ media: chosen.media, time: $event })"
+              />
+            }
+            @default {
+              {{ part }}
+            }
+          }
+        }
       </span>
     }
     <span class="switch">
@@ -73,6 +83,13 @@ export class InspectionRowComponent {
     { viewValue: 'Before', value: 'before' },
     { viewValue: 'After', value: 'after' },
   ];
+
+  /** The choices stand where the sentence of the language has them. */
+  protected readonly phrase = computed(() =>
+    translate('Take {media} {time} Job')
+      .split(/(\{\w+\})/)
+      .filter((part) => part.trim()),
+  );
 
   /** They come back when inspection is switched on again. */
   private lastChoices: InspectionChoices = { media: 'photos', time: 'before_and_after' };

@@ -107,7 +107,7 @@ export class ListViewComponent {
     });
     effect(() => {
       const cards = this.cards();
-      untracked(() => this.editing().dropOrphans(cards));
+      untracked(() => this.editing().follow(cards));
     });
   }
 }

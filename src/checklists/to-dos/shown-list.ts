@@ -32,7 +32,8 @@ export class ShownList {
 
   readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
   readonly properties = query(() => (this.isDemo() ? this.demo.properties() : this.client.properties));
-  readonly lists = query(() => (this.isDemo() ? this.demo.checklists() : this.toDos.allLists));
+  // Others edit them too: every opening reads the lists and the cards afresh.
+  readonly lists = query(() => (this.isDemo() ? this.demo.checklists() : { ...this.toDos.allLists, age: 0 }));
 
   private readonly property = computed(() => {
     const wanted = Number(this.params.get('addressId') ?? this.viewer.propertyId());
@@ -53,7 +54,6 @@ export class ShownList {
   readonly cards = query(() => {
     const id = this.listId();
     if (id === null) return null;
-    // Others edit it too: every opening reads it afresh.
     return this.isDemo() ? DEMO_CARDS : { ...this.toDos.getListDetail(id), age: 0 };
   });
   readonly reads = together(this.properties, this.lists, this.cards);

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { query } from '~/core/data/query';
 import { formatDateTime } from '~/core/format/parse-date-time-pipe';
+import { isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -132,6 +133,9 @@ export class ToDosPage {
   constructor() {
     if (inject(WindowService).isDesktopRes && !this.inPanel()) void this.navCtrl.navigateRoot('checklists');
     else this.warnIfRemoteInspectionWontWork();
+    effect(() => {
+      if (isNotFound(this.shown.cards.error())) untracked(() => void this.noticeDeletedList());
+    });
   }
 
   protected async handleAction(action: string): Promise<unknown> {
@@ -193,7 +197,7 @@ export class ToDosPage {
       confirmText: 'Copy',
       confirmAction: async () => {
         await this.saves.settled();
-        this.shown.changeList(await this.filler.copy(this.shown.list() ?? list, addressId));
+        this.shown.changeList(await this.filler.copy(list.id, addressId));
         this.util.showSuccess('Checklist copied successfully.');
       },
       onFailure: (message) => this.util.showError(message, 10_000),
@@ -212,7 +216,18 @@ export class ToDosPage {
         isDeleted = await this.saves.save(() => this.toDos.deleteList(id), 'Failed to delete checklist');
       },
     });
-    if (!isDeleted || !this.inPanel()) return;
+    if (isDeleted) await this.leaveDeletedList();
+  }
+
+  private async noticeDeletedList(): Promise<void> {
+    this.util.showError('This checklist does not exist any more.');
+    await this.toDos.refreshLists();
+    await this.leaveDeletedList();
+  }
+
+  /** A phone goes on with the next list. */
+  private async leaveDeletedList(): Promise<void> {
+    if (!this.inPanel()) return;
     this.lastOpen.forget();
     this.panel.closeRightSidePanel();
     await this.navCtrl.navigateForward('checklists');

@@ -1,7 +1,15 @@
 import { translate } from '~/core/translation/translation-service';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { TaskCategoryOption, ToDoOptionBody } from '~/models/to-do-card';
-import { type ToDoField, fieldBody, fieldOf, leastChoices, storedFieldBody } from '../../to-do-fields';
+import {
+  type ToDoField,
+  countField,
+  fieldBody,
+  fieldOf,
+  isItemCount,
+  leastChoices,
+  storedFieldBody,
+} from '../../to-do-fields';
 
 /** A custom field in the editor, with what it was when the editor opened. */
 export interface EditedField extends ToDoField {
@@ -40,6 +48,16 @@ export function fieldsProblem(fields: readonly EditedField[], withoutLabel: stri
   }
   return null;
 }
+
+/** The fields of a to-do that counts another item now: the one for the count bears its name, or goes with it. */
+export const fieldsCounting = (
+  item: { name: string } | null,
+  fields: readonly EditedField[],
+): EditedField[] =>
+  fields.flatMap((field) => {
+    if (!isItemCount(field)) return field;
+    return item ? { ...field, label: countField(item.name).label } : [];
+  });
 
 export function fieldBodies(
   fields: readonly EditedField[],

@@ -1,7 +1,9 @@
-import { computed } from '@angular/core';
+import { computed, inject } from '@angular/core';
+import { missingRecord } from '~/core/http/api-error';
 import type { ToDoCard } from '~/models/to-do-card';
-import type { CardItem } from '../../card-items';
-import type { ListAt } from '../../shared/to-dos-provider';
+import { type CardItem, captionOf } from '../../card-items';
+import { ChecklistSaves } from '../../shared/checklist-saves';
+import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import type { Draft } from './drafts';
 import { PhotoEditing } from './photo-editing';
 import { SectionEditing } from './section-editing';
@@ -11,6 +13,9 @@ import { ToDoEditing } from './to-do-editing';
 
 /** All that is being written in one list, and what opening one editor means for the others. `KeptDrafts` holds it. */
 export class ListEditing {
+  private readonly lists = inject(ToDosProvider);
+  private readonly saves = inject(ChecklistSaves);
+
   readonly sections: SectionEditing;
   readonly toDos: ToDoEditing;
   readonly texts: TextEditing;
@@ -22,13 +27,15 @@ export class ListEditing {
   );
 
   constructor(readonly at: ListAt) {
-    this.sections = new SectionEditing(at);
+    this.sections = new SectionEditing(at, (cardId) => this.dropDraftsOf(cardId));
     this.toDos = new ToDoEditing(at);
     this.texts = new TextEditing(at);
     this.photos = new PhotoEditing(at);
   }
 
+  /** Others may have changed the item since it was read. */
   edit(cardId: number, item: CardItem): void {
+    void this.lists.refreshCards(this.at.listId);
     if (item.type === 'task') return this.toDos.enterEditMode(cardId, item.record);
     this.toDos.leaveEditors();
     if (item.type === 'note') this.texts.enterTextEditMode(cardId, item.record);
@@ -57,9 +64,8 @@ export class ListEditing {
     return (type === 'task' ? this.toDos : this.texts).added.get(cardId)?.id() === id;
   }
 
-  /** The list comes on the screen, with all open that waits to be saved, and one of these in sight. */
+  /** The list comes on the screen, and what waits to be saved in sight. */
   enter(): void {
-    for (const draft of this.toDos.edited.all()) if (draft.photos.isUnsaved()) draft.isOpen.set(true);
     const waiting = this.drafts().find(
       (draft) => draft.isUnsaved() && !(draft instanceof ToDoDraft && draft.isSaving()),
     );
@@ -73,8 +79,9 @@ export class ListEditing {
     for (const kind of [this.texts, this.photos]) kind.edited.dropUntouched();
   }
 
-  /** A draft whose section or item was deleted can be neither shown nor saved. */
-  dropOrphans(cards: readonly ToDoCard[]): void {
+  /** The editors take up what others have changed, and end with the section or item that others have deleted. */
+  follow(cards: readonly ToDoCard[]): void {
+    const count = this.drafts().length;
     const shelves = [
       [this.toDos, 'tasks'],
       [this.texts, 'notes'],
@@ -84,10 +91,23 @@ export class ListEditing {
       added.dropWhere((_, cardId) => !cards.some(({ id }) => id === cardId));
       edited.dropWhere((_, itemId) => !cards.some((card) => card[shelf].some(({ id }) => id === itemId)));
     }
+    if (this.drafts().length < count) this.saves.complain(missingRecord().message);
+
+    for (const { tasks, notes, photos } of cards) {
+      for (const toDo of tasks) this.toDos.edited.get(toDo.id)?.fill(toDo);
+      for (const { id, body } of notes) this.texts.edited.get(id)?.fill(body);
+      for (const photo of photos) this.photos.edited.get(photo.id)?.fill(captionOf(photo));
+    }
   }
 
   isUnsaved(): boolean {
     return this.sections.isUnsaved() || this.drafts().some((draft) => draft.isUnsaved());
+  }
+
+  private dropDraftsOf(deletedId: number): void {
+    for (const { added, edited } of [this.toDos, this.texts, this.photos]) {
+      for (const drafts of [added, edited]) drafts.dropWhere(({ cardId }) => cardId === deletedId);
+    }
   }
 
   private drafts(): Draft[] {

@@ -7,6 +7,7 @@ export class NewPhotos implements Draft {
   readonly list = new PhotoList();
   readonly hasAny = computed(() => this.list.photos().length > 0);
   readonly isUploading = signal(false);
+  private saving?: Promise<void>;
   wantsFocus = false;
 
   constructor(readonly cardId: number) {}
@@ -16,7 +17,18 @@ export class NewPhotos implements Draft {
   }
 
   /** Also saves what is picked or typed meanwhile. `show` brings the saved ones to their place on the screen. */
-  async save(owner: PhotoOwner, show: () => Promise<void>): Promise<void> {
+  save(owner: PhotoOwner, show: () => Promise<void>): Promise<void> {
+    return (this.saving ??= this.saveAll(owner, show).finally(() => (this.saving = undefined)));
+  }
+
+  /** After a save that broke off, a photo is stored and still listed here. */
+  holds(photoId: number): boolean {
+    // A photo gets its id during the upload, and tells nobody.
+    this.isUploading();
+    return this.list.photos().some(({ id }) => id === photoId);
+  }
+
+  private async saveAll(owner: PhotoOwner, show: () => Promise<void>): Promise<void> {
     this.isUploading.set(true);
     try {
       while (this.isUnsaved()) {
@@ -27,12 +39,5 @@ export class NewPhotos implements Draft {
     } finally {
       this.isUploading.set(false);
     }
-  }
-
-  /** After a save that broke off, a photo is stored and still listed here. */
-  holds(photoId: number): boolean {
-    // A photo gets its id during the upload, and tells nobody.
-    this.isUploading();
-    return this.list.photos().some(({ id }) => id === photoId);
   }
 }

@@ -34,7 +34,10 @@ export class SectionEditing {
   /** They could not be added, and wait for the field to be free. */
   private readonly refusedNames: string[] = [];
 
-  constructor(private readonly at: ListAt) {}
+  constructor(
+    private readonly at: ListAt,
+    private readonly onDeleted: (cardId: number) => void,
+  ) {}
 
   isUnsaved(): boolean {
     const renaming = this.renaming();
@@ -89,7 +92,10 @@ export class SectionEditing {
       backText: 'Go Back',
       confirmText: 'Delete Section',
       isDestructive: true,
-      confirmAction: () => this.saves.inTurn(() => this.toDos.deleteGroup(this.at.listId, id)),
+      confirmAction: async () => {
+        await this.saves.inTurn(() => this.toDos.deleteGroup(this.at.listId, id));
+        this.onDeleted(id);
+      },
       onFailure: () => this.saves.complain('Failed to delete section'),
     });
   }

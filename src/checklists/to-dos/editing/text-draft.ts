@@ -26,6 +26,13 @@ export class TextDraft implements Draft {
     this.id.set(id);
   }
 
+  /** Shows what is stored. What the person has changed stays. */
+  fill(stored: string): void {
+    if (this.sending !== null) return;
+    if (!this.isUnsaved() && stored !== this.saved) this.text.setValue(stored);
+    this.saved = stored;
+  }
+
   isUnsaved(): boolean {
     return this.text.value.trim() !== this.saved.trim();
   }
@@ -34,6 +41,7 @@ export class TextDraft implements Draft {
   async save(send: (text: string) => Promise<boolean>): Promise<boolean> {
     const text = this.text.value.trim();
     if (text === this.sending) return false;
+    if (this.id() !== null && this.sending === null && !this.isUnsaved()) return true;
     this.sending = text;
     const isSaved = await send(text);
     if (isSaved) this.saved = text;

@@ -3,7 +3,7 @@ import { FormArray, FormControl, FormGroup } from '@angular/forms';
 import { Steps } from '~/core/data/steps';
 import type { ToDoOption } from '~/models/job-to-do-room';
 import type { CountedItem, ToDo } from '~/models/to-do-card';
-import { fieldOf } from '../../to-do-fields';
+import { countField, fieldOf, isItemCount } from '../../to-do-fields';
 import type { Draft } from './drafts';
 import { type EditedField, fieldsProblem, isBlankField } from './field-rules';
 import type { NewPhotos } from './new-photos';
@@ -34,6 +34,16 @@ export type FieldForm = ReturnType<typeof fieldForm>;
 
 export const isSame = (one: unknown, other: unknown): boolean =>
   JSON.stringify(one) === JSON.stringify(other);
+
+function storedEntry({ title, note, is_important, options, room_object: item }: ToDo): ToDoEntry {
+  return {
+    title: title.trim(),
+    note: note ?? '',
+    isImportant: !!is_important,
+    fields: (options ?? []).map((option) => fieldForm(option).getRawValue()),
+    item: item ? { name: item.name.trim(), genome_category_id: item.genome_category_id ?? null } : null,
+  };
+}
 
 /** A to-do while it is written: a new one, or a stored one after `fill`. */
 export class ToDoDraft implements Draft {
@@ -76,14 +86,23 @@ export class ToDoDraft implements Draft {
     this.form.valueChanges.subscribe(() => this.value.set(this.form.getRawValue()));
   }
 
+  /** Shows what is stored. What the person has changed stays. */
   fill(toDo: ToDo): void {
-    const { fields } = this.form.controls;
+    if (this.isSaving()) return;
+    const [entered, known, stored] = [this.entry(), this.saved, storedEntry(toDo)];
+    const isNews = (part: keyof ToDoEntry) =>
+      isSame(entered[part], known[part]) && !isSame(stored[part], known[part]);
+    const { title, note, isImportant, fields } = this.form.controls;
+    if (isNews('title')) title.setValue(stored.title);
+    if (isNews('note')) note.setValue(stored.note);
+    if (isNews('isImportant')) isImportant.setValue(stored.isImportant);
+    if (isNews('item')) this.showItem(stored.item);
+    if (isNews('fields')) {
+      fields.clear();
+      for (const option of toDo.options ?? []) fields.push(fieldForm(option));
+    }
     this.id.set(toDo.id);
-    this.form.patchValue({ title: toDo.title, note: toDo.note ?? '', isImportant: !!toDo.is_important });
-    this.showItem(toDo.room_object ?? null);
-    fields.clear();
-    for (const option of toDo.options ?? []) fields.push(fieldForm(option));
-    this.saved = this.entry();
+    this.saved = stored;
   }
 
   showItem(item: ToDoEntry['item']): void {
@@ -92,6 +111,21 @@ export class ToDoDraft implements Draft {
       itemName: item?.name ?? '',
       itemCategory: item?.genome_category_id ?? null,
     });
+  }
+
+  /** Names the field for the count after the item, when that is another one now. */
+  nameCounts(): void {
+    const { item } = this.entry();
+    if (!item || item.name === this.saved.item?.name) return;
+    for (const { controls } of this.counts()) controls.label.setValue(countField(item.name).label);
+  }
+
+  /** The field goes with the item. */
+  removeCounts(): FieldForm[] {
+    const { fields } = this.form.controls;
+    const counts = this.counts();
+    for (const count of counts) fields.removeAt(fields.controls.indexOf(count));
+    return counts;
   }
 
   entry(): ToDoEntry {
@@ -130,6 +164,10 @@ export class ToDoDraft implements Draft {
 
   isUnsaved(): boolean {
     return this.isChanged() || this.photos.isUnsaved();
+  }
+
+  private counts(): FieldForm[] {
+    return this.form.controls.fields.controls.filter((field) => isItemCount(field.getRawValue()));
   }
 
   async whileSaving<T>(work: Promise<T>): Promise<T> {

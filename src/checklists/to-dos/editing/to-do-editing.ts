@@ -6,7 +6,7 @@ import { ChecklistSaves } from '../../shared/checklist-saves';
 import { type ListAt, ToDosProvider } from '../../shared/to-dos-provider';
 import { FIELD_TYPES, countField, fieldBody } from '../../to-do-fields';
 import { Drafts } from './drafts';
-import { fieldBodies } from './field-rules';
+import { fieldBodies, fieldsCounting } from './field-rules';
 import { NewPhotos } from './new-photos';
 import { ToDoDraft, type ToDoEntry, isSame } from './to-do-draft';
 
@@ -41,7 +41,7 @@ export class ToDoEditing {
   enterEditMode(cardId: number, toDo: ToDo): void {
     this.leaveEditors();
     const draft = this.edited.open(toDo.id, () => this.createDraft(cardId, 'stored'));
-    if (!draft.isSaving() && !draft.isChanged()) draft.fill(toDo);
+    draft.fill(toDo);
     draft.isOpen.set(true);
   }
 
@@ -63,17 +63,21 @@ export class ToDoEditing {
     else if (draft.isAskedAgain) await this.saveNewToDo(draft);
   }
 
-  /** What is refused, here or by the back end, stays open. */
+  /** With the photos that were picked. What is refused, here or by the back end, stays open. */
   async saveAndExitEditMode(draft: ToDoDraft): Promise<void> {
     if (!this.check(draft)) return;
+    draft.nameCounts();
     const entry = draft.entry();
     draft.isOpen.set(false);
     draft.starWrites++;
-    if (!(await this.save(draft, () => this.writeWhole(draft, entry), 'Failed to save changes'))) {
+    const isSaved =
+      (await this.save(draft, () => this.writeWhole(draft, entry), 'Failed to save changes')) &&
+      (await draft.whileSaving(this.savePendingToDoPhotos(draft)));
+    if (!isSaved) {
       draft.isOpen.set(true);
     } else if (!draft.isOpen() && !draft.isSaving()) {
       this.markAsSaved(draft.id());
-      if (!draft.photos.hasAny()) this.edited.drop(draft);
+      this.edited.drop(draft);
     }
   }
 
@@ -97,18 +101,22 @@ export class ToDoEditing {
   async saveInventoryInline(draft: ToDoDraft): Promise<void> {
     const { item } = draft.entry();
     if (draft.kind === 'new' || !item) return;
+    draft.nameCounts();
     await this.save(draft, () => this.writeItem(draft, item), 'Failed to save inventory');
   }
 
   async removeInventory(draft: ToDoDraft): Promise<void> {
     draft.showItem(null);
+    const counts = draft.removeCounts();
     if (draft.id() === null) return;
     const isRemoved = await this.save(draft, () => this.writeItem(draft, null), 'Failed to remove inventory');
-    if (!isRemoved && !draft.value().countsItem) draft.showItem(draft.saved.item);
+    if (isRemoved || draft.value().countsItem) return;
+    draft.showItem(draft.saved.item);
+    for (const field of counts) draft.form.controls.fields.push(field);
   }
 
-  async savePendingToDoPhotos(draft: ToDoDraft): Promise<void> {
-    if (!draft.photos.isUploading()) await this.saves.watch(this.savePhotos(draft), 'Failed to add photo');
+  savePendingToDoPhotos(draft: ToDoDraft): Promise<boolean> {
+    return this.saves.watch(this.savePhotos(draft), 'Failed to add photo');
   }
 
   async deleteToDo(draft: ToDoDraft): Promise<void> {
@@ -185,11 +193,19 @@ export class ToDoEditing {
     return cards.find(({ id }) => id === cardId)?.tasks ?? [];
   }
 
-  /** Compares when its turn has come: the writes before it may have changed what is stored. */
+  /**
+   * Sends what was changed; somebody else may have changed the rest. Compares when its turn has come: the writes
+   * before it may have changed what is stored.
+   */
   private async writeWhole(draft: ToDoDraft, entry: ToDoEntry): Promise<void> {
     const { title, note, isImportant, fields, item } = entry;
-    const texts = { title, note: note.trim(), is_important: isImportant };
-    await this.write(draft, texts, { title, note, isImportant });
+    const { saved } = draft;
+    const changes = {
+      ...(title !== saved.title && { title }),
+      ...(note !== saved.note && { note: note.trim() }),
+      ...(isImportant !== saved.isImportant && { is_important: isImportant }),
+    };
+    if (Object.keys(changes).length) await this.write(draft, changes, { title, note, isImportant });
     if (!isSame(fields, draft.saved.fields) || (draft.kind === 'new' && !isSame(item, draft.saved.item))) {
       await this.write(draft, { task_category_options: await this.fieldsOf(draft, entry) }, { fields });
     }
@@ -197,7 +213,13 @@ export class ToDoEditing {
   }
 
   private async writeItem(draft: ToDoDraft, item: ToDoEntry['item']): Promise<void> {
-    if (!isSame(item, draft.saved.item)) await this.write(draft, { room_object: item }, { item });
+    const { saved } = draft;
+    if (isSame(item, saved.item)) return;
+    const fields = item?.name === saved.item?.name ? saved.fields : fieldsCounting(item, saved.fields);
+    const options = !isSame(fields, saved.fields) && {
+      task_category_options: await this.fieldsOf(draft, { fields, item }),
+    };
+    await this.write(draft, { room_object: item, ...options }, { item, fields });
   }
 
   private async write(draft: ToDoDraft, body: Partial<ToDoBody>, part: Partial<ToDoEntry>): Promise<void> {
@@ -206,7 +228,10 @@ export class ToDoEditing {
   }
 
   /** A new to-do that counts an item gets the field for the count as well. */
-  private async fieldsOf(draft: ToDoDraft, { fields, item }: ToDoEntry): Promise<ToDoOptionBody[]> {
+  private async fieldsOf(
+    draft: ToDoDraft,
+    { fields, item }: Pick<ToDoEntry, 'fields' | 'item'>,
+  ): Promise<ToDoOptionBody[]> {
     const counted = draft.kind === 'new' ? item : null;
     if (!fields.length && !counted) return [];
     const source = this.toDos.taskCategoryOptions;

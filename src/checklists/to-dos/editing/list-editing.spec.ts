@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { QueryClient } from '~/core/data/query-client';
+import { provideHttp } from '~/core/http/http-providers';
+import { startBackEnd } from '~/test-back-end';
+import { ToDosProvider } from '../../shared/to-dos-provider';
+import { KeptDrafts } from './kept-drafts';
+
+it('leaves to others what they have changed or deleted of the list meanwhile', async () => {
+  const backEnd = await startBackEnd();
+  TestBed.configureTestingModule({ providers: [provideHttp()] });
+  const [toDos, queries] = [TestBed.inject(ToDosProvider), TestBed.inject(QueryClient)];
+  const lists = await queries.fetch(toDos.allLists);
+  const listId = lists.find(({ title }) => title === 'Guest-Ready Inspection')!.id;
+  const readCards = () => queries.fetch(toDos.getListDetail(listId), 0);
+  const find = async () => {
+    const found = (await readCards()).flatMap(({ id: cardId, tasks }) =>
+      tasks.filter(({ room_object }) => room_object).map((record) => ({ cardId, record })),
+    );
+    return found[0]!;
+  };
+  const { cardId, record } = await find();
+  const item = { type: 'task', id: record.id, record } as const;
+  const path = `api/v1/customer/addresses/0/task-lists/${listId}/tasks/${record.id}`;
+  const editing = TestBed.inject(KeptDrafts).of({ listId, addressId: 0 });
+  const open = () => {
+    editing.edit(cardId, item);
+    return editing.toDos.edited.get(record.id)!;
+  };
+
+  const draft = open();
+  await backEnd.send('PUT', path, { title: 'Of a colleague' });
+  draft.form.patchValue({ note: 'Mine', itemName: 'Hand Soap' });
+  await editing.toDos.saveAndExitEditMode(draft);
+  expect((await find()).record).toMatchObject({
+    title: 'Of a colleague',
+    note: 'Mine',
+    room_object: { name: 'Hand Soap' },
+    options: [{ notes: 'Count # of Hand Soap' }],
+  });
+
+  const untouched = open();
+  editing.follow(await readCards());
+  expect(untouched.entry()).toMatchObject({ title: 'Of a colleague', note: 'Mine' });
+  backEnd.takeCalls();
+  await editing.toDos.saveAndExitEditMode(untouched);
+  expect(backEnd.takeCalls().filter((call) => !call.startsWith('GET'))).toEqual([]);
+
+  open();
+  await backEnd.send('DELETE', path, {});
+  editing.follow(await readCards());
+  expect(editing.toDos.edited.all()).toEqual([]);
+  backEnd.stop();
+});
