@@ -143,6 +143,9 @@ export function switchSlot(store: Store, account: number, name: ListName, isOn: 
   store.update(proPriorities, account, slot.id, { ...(isOn ? unranked : outOfUse), position });
 }
 
+/** A block changes the lists of all properties, which is more than a group manager looks after. */
+export const mayBlock = ['owner', 'admin'] as const;
+
 /** Blocks a pro on all their lists and for those to come. Jobs that they have stay theirs. */
 export function blockPro(store: Store, account: number, homekeeper_id: number): void {
   store.transaction(() => {

@@ -5,6 +5,7 @@ import { findFinishedShare, rateShare } from '../feedback/rating.ts';
 import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
 import { showPros } from '../jobs/views/parts.ts';
 import { payParking } from '../money/tips.ts';
+import { mayBlock } from '../pros/lists.ts';
 import { query } from '../query.ts';
 import { appReviewAttempts, feedbacks } from '../records/feedback.ts';
 import { jobPros, sharesOf, type JobPro } from '../records/job-pro.ts';
@@ -64,6 +65,7 @@ export default function (app: App): void {
   app.put(feedbackPath, async (c) => {
     const session = signedIn(c);
     const { feedback, answers } = await body(c, rating);
+    if (answers?.['blacklist_hk'] === true) session.only(...mayBlock);
     rateShare(c.var, session.account.id, {
       homekeeper_job_id: requestedShare(c, session).id,
       ...(feedback.type === 'positive'
@@ -127,6 +129,7 @@ export default function (app: App): void {
     const [{ homekeeper_id }] = report.performances;
     if (report.homekeeper_ids.some((pro) => pro !== homekeeper_id))
       fail(422, 'Only the pro who did not show up can be blocked here.');
+    if (report.homekeeper_ids.length) session.only(...mayBlock);
     reportNoShow(c.var, session.account.id, {
       job_id: find(session, jobs, report.job_id).id,
       homekeeper_id,

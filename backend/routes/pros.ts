@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { body, fail, id, optionalText, text, type App, requiredName } from '../http.ts';
-import { blockPro, unblockPro } from '../pros/lists.ts';
+import { blockPro, mayBlock, unblockPro } from '../pros/lists.ts';
 import { changeContact, createPro } from '../pros/private-pros.ts';
 import { categoryId, proIds, requestedPro, requestedProperty } from '../pros/requested.ts';
 import { query } from '../query.ts';
@@ -131,10 +131,9 @@ export default function (app: App): void {
     });
   });
 
-  // A block changes the lists of all properties, which is more than a group manager looks after.
   app.post(blocks, async (c) => {
     const session = signedIn(c);
-    session.only('owner', 'admin');
+    session.only(...mayBlock);
     const { homekeeper_ids } = await body(c, z.object({ homekeeper_ids: proIds }));
     session.store.transaction(() => {
       for (const pro of homekeeper_ids)
@@ -145,7 +144,7 @@ export default function (app: App): void {
 
   app.post(`${blocks}/:id{[0-9]+}/inactivate`, (c) => {
     const session = signedIn(c);
-    session.only('owner', 'admin');
+    session.only(...mayBlock);
     unblockPro(session.store, session.account.id, find(session, proBlocks, c.req.param('id')).homekeeper_id);
     return c.json({});
   });

@@ -187,3 +187,26 @@ test('a group manager changes no setting that holds at all properties', async (t
     await owner.put(`${api}/${path}`, body);
   }
 });
+
+test('a group manager blocks no pro, since a block holds at all properties', async (t) => {
+  const { account, manager } = await setUp(t);
+  const [{ id }] = await manager.get(`${api}/homekeepers`);
+  const noShow = { job_id: 1, add_credit: false, amount: 0 };
+  const performances = [{ performance: 'no_show', homekeeper_id: id }];
+
+  for (const [method, path, body] of [
+    ['POST', `${api}/blacklisted-homekeepers`, { homekeeper_ids: [id] }],
+    [
+      'PUT',
+      `${api}/cleanings/1/feedbacks/1`,
+      { feedback: { type: 'negative' }, answers: { blacklist_hk: true } },
+    ],
+    [
+      'POST',
+      `api/v1/customers/${account}/homekeeper-did-not-show-up`,
+      { ...noShow, performances, homekeeper_ids: [id] },
+    ],
+  ] as const) {
+    assert.equal((await manager.send(method, path, body)).status, 403, path);
+  }
+});

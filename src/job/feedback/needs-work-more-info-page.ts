@@ -10,6 +10,7 @@ import { Loading } from '~/core/loading/loading';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
 import { Handover } from '~/core/storage/handover';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { CLEANING_CATEGORY_ID } from '~/models/service-category';
@@ -90,6 +91,7 @@ export class NeedsWorkMoreInfoPage {
   private readonly pros = inject(ProsService);
   private readonly wayToSchedule = inject(WayToSchedule);
   private readonly lifetime = inject(DestroyRef);
+  protected readonly viewer = inject(Viewer);
 
   private readonly share: Share = {
     jobId: Number(this.params.get('cleaningId')),
@@ -166,7 +168,8 @@ export class NeedsWorkMoreInfoPage {
   protected readonly next = async () => {
     this.isSubmitted = true;
     this.error.set('');
-    const isBlocked = this.form.value['blacklist_hk'];
+    // A block is for all properties of the account, so a group manager is not asked.
+    const isBlocked = this.viewer.isMember() ? false : this.form.value['blacklist_hk'];
     if (isBlocked === null) this.error.set('Make sure to fill all required fields');
     // Not waited for: while this button runs, that of the question would start nothing.
     else if (isBlocked) void this.askToBlock();

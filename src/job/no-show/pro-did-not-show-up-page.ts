@@ -4,6 +4,7 @@ import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
 import { PrefetchDirective } from '~/core/navigation/prefetch-directive';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { PastJobsService } from '~/job-history/shared/past-jobs-service';
 import { jobPath } from '~/schedule/shared/job-path';
@@ -56,10 +57,13 @@ const CREDIT = 1000;
             </p>
             <vesk-card>
               <vesk-checkbox label="Add $10 credit to my account" [form]="form.controls.getCredit" />
-              <vesk-checkbox
-                [label]="'Block Pro {name}' | translate: { name }"
-                [form]="form.controls.blockPro"
-              />
+              <!-- A block is for all properties of the account. -->
+              @if (!viewer.isMember()) {
+                <vesk-checkbox
+                  [label]="'Block Pro {name}' | translate: { name }"
+                  [form]="form.controls.blockPro"
+                />
+              }
             </vesk-card>
             <vesk-error-message [text]="submission.error()" />
             <div class="form-buttons">
@@ -84,6 +88,7 @@ export class ProDidNotShowUpPage {
   private readonly params = inject(PageParams);
   private readonly pastJobs = inject(PastJobsService);
   private readonly wayToSchedule = inject(WayToSchedule);
+  protected readonly viewer = inject(Viewer);
 
   private readonly hkId = Number(this.params.get('hkId'));
   protected readonly job = openedJob('job-issue');

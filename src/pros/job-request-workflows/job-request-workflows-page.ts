@@ -174,7 +174,10 @@ export class JobRequestWorkflowsPage {
       confirmText: 'Remove from List',
       isDestructive: true,
       confirmAction: () => this.keepingFailure(this.edits.remove(name, entry)),
-      blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
+      // A block is for all properties of the account.
+      ...(!this.viewer.isMember() && {
+        blockAction: () => this.keepingFailure(this.edits.block(name, entry)),
+      }),
     });
     if (isRemoved) this.util.showSuccess('Pro removed from list');
   }

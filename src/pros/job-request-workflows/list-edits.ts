@@ -81,8 +81,9 @@ export class ListEdits {
   async block(name: ListName, entry: ProEntry): Promise<void> {
     await this.saves.flush();
     const list = await this.pros.getPros(name.categoryId, name.addressId);
-    await this.pros.updateProsPriorities(withBlocked(list, entry), name.categoryId, name.addressId);
+    // First what may be refused: else the pro would be off this list and blocked on none.
     await this.pros.blacklistPro([entry.object.id]);
+    await this.pros.updateProsPriorities(withBlocked(list, entry), name.categoryId, name.addressId);
   }
 
   private showList(name: ListName, list: ProPriorityList): void {

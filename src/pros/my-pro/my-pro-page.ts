@@ -5,6 +5,7 @@ import { together } from '~/core/data/together';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams, type PageValues } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -63,6 +64,7 @@ export class MyProPage {
   private readonly book = inject(BookService);
   private readonly communication = inject(CommunicationService);
   private readonly confirmService = inject(ConfirmService);
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly wayToPros = inject(WayToPros);
   private readonly util = inject(UtilService);
@@ -122,7 +124,8 @@ export class MyProPage {
   protected readonly menu = computed(() => {
     const pro = this.detail.data();
     if (!pro || !this.inPanel() || !this.isUsable()) return [];
-    return pro.is_private ? [SETTINGS, BLOCK] : [BLOCK];
+    // A block is for all properties of the account.
+    return [...(pro.is_private ? [SETTINGS] : []), ...(this.viewer.isMember() ? [] : [BLOCK])];
   });
 
   protected open(path: string, values: PageValues = {}): void {
