@@ -15,10 +15,12 @@ import { AddressPricesService } from '~/properties/shared/address-prices-service
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
+import { AlertComponent } from '~/ui-kit/elements/alert/alert-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { FilterComponent } from '~/ui-kit/elements/filter/filter-component';
+import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { TwoColumnRowComponent } from '~/ui-kit/elements/two-column-row/two-column-row-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
@@ -48,6 +50,7 @@ interface Changes {
 @Component({
   selector: 'app-find-new-pro-page',
   imports: [
+    AlertComponent,
     ButtonComponent,
     CardComponent,
     CriteriaCardsComponent,
@@ -56,6 +59,7 @@ interface Changes {
     InstantPricesComponent,
     LoadErrorComponent,
     ScrollWrapperComponent,
+    TextComponent,
     ToggleComponent,
     TopNavComponent,
     TranslatePipe,
@@ -106,6 +110,11 @@ export class FindNewProPage {
     const stored = this.stored();
     return stored && { ...stored, ...this.changes() };
   });
+
+  /** Nobody is looked for there, so it cannot be switched on. */
+  protected readonly isOutsideUs = computed(
+    () => this.choice.property()?.country_code !== 'US' && !this.stored()?.allowsFindNewPros,
+  );
 
   private readonly ownsPro = computed(() => hasPrivatePro(this.allPros.data() ?? []));
   protected readonly hasCategoryFilter = computed(() => this.viewer.isRental() || this.ownsPro());
