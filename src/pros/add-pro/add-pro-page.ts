@@ -112,7 +112,7 @@ export class AddProPage {
     whereToAdd: new FormControl<'all' | 'select'>('all', { nonNullable: true }),
     propertiesToAdd: ids(),
     contact: proContactForm(),
-    serviceCategories: this.choosesProperties ? ids() : new FormControl<number[]>([], { nonNullable: true }),
+    serviceCategories: ids(),
     // A job goes to one pro, so the field then holds one id.
     prosToAdd: new FormControl<number[] | number | null>(null, Validators.required),
   });
@@ -175,18 +175,19 @@ export class AddProPage {
   });
 
   constructor() {
-    const { contact, prosToAdd, propertiesToAdd } = this.form.controls;
+    const { contact, prosToAdd, propertiesToAdd, serviceCategories } = this.form.controls;
     const entered = this.params.get<object>('entered');
     this.form.patchValue(entered ?? {});
     // What is hidden is not checked.
     effect(() => {
       setEnabled(contact, this.isNewPro());
+      setEnabled(serviceCategories, this.isNewPro());
       setEnabled(prosToAdd, !this.isNewPro());
       setEnabled(propertiesToAdd, this.selectsProperties());
     });
     effect(() => {
-      const serviceCategories = [this.categoryId()];
-      if (!this.choosesProperties && !entered) untracked(() => this.submission.fill({ serviceCategories }));
+      const filled = { serviceCategories: [this.categoryId()] };
+      if (!this.choosesProperties && !entered) untracked(() => this.submission.fill(filled));
     });
     effect(() => {
       const [only, ...more] = this.propertyItems();
