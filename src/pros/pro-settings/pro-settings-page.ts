@@ -134,7 +134,9 @@ export class ProSettingsPage {
           action: () => this.goToEditPropertyPage(address_id),
         },
         'Service Name for Pro': { value: name },
-        'Default Rate': { value: dollars(prices.base_price) },
+        'Default Rate': {
+          value: prices.base_price ? dollars(prices.base_price) : translate('Priced later'),
+        },
         'Autopay Limit': { value: dollars(auto_pay_limit) },
       };
     });
