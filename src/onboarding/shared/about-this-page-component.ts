@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -31,6 +31,8 @@ export class AboutThisPageComponent {
   readonly page = input.required<IntroducedPage>();
   /** False where the page already shows the account's own records. */
   readonly showsExample = input(true);
+  /** What lies below the card can be pressed too. The page then sees to it that nothing leads away from its example. */
+  readonly isUsable = input(false, { transform: booleanAttribute });
 
   protected readonly isShown = computed(() => this.aboutThisPage.isShown(this.page()));
   protected readonly text = computed(() => introOf(this.page(), demoKindOf(this.viewer)));

@@ -99,7 +99,9 @@ export class MyProsPage {
   private readonly hasNoProperty = computed(() => this.properties.data()?.length === 0);
   private readonly pros = query(() => {
     if (this.isDemo()) return this.demo.pros();
-    return this.hasNoProperty() ? null : this.prosService.all;
+    // Before the properties have come, the device may know.
+    const hasProperties = this.properties.data()?.length ?? this.viewer.hasProperties();
+    return hasProperties ? this.prosService.all : null;
   });
   protected readonly reads = together(this.properties, this.categories, this.pros);
   protected readonly isAgentEnabled = agentEnabled(ADDED_AGENT.flow);
@@ -145,6 +147,7 @@ export class MyProsPage {
   }
 
   protected goToPro({ pro }: MyProsRow): void {
+    if (this.isDemo()) return;
     const list = listToOpen(pro, this.viewer.propertyId());
     const property = this.properties.data()?.find(({ id }) => id === list.addressId);
     if (property && property.id !== this.viewer.propertyId()) this.addresses.setCurrentAddress(property);
