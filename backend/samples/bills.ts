@@ -10,7 +10,8 @@ import { samplePros } from './pros.ts';
 import { sampleSchedule } from './schedule.ts';
 
 /**
- * Private pros send a bill the day after a job; the older ones were paid by check. Jamal takes no cards. Hana's last bill
+ * Private pros send a bill the day after a job; the older ones were paid by check, and all at three homes, which can
+ * therefore join and leave groups. Jamal takes no cards. Hana's last bill
  * at Rainey Street Condo has two jobs and five notes, and credit with her covers part of that at Zilker Garden House.
  */
 export const sampleBills = new Sample((context) => {
@@ -43,9 +44,11 @@ export const sampleBills = new Sample((context) => {
   const [later, earlier] = [last(due.raineyStreetCondo), last(due.raineyStreetCondo)];
   const covered = last(due.zilkerGardenHouse);
 
+  const { missionHillsCasita, hillcrestHouse, eastSideStudio } = need(sampleProperties).rental;
+  const settled = [missionHillsCasita.id, hillcrestHouse.id, eastSideStudio.id];
   for (const bill of Object.values(due).flat()) {
     const sent = sendBill(context, account_id, bill);
-    if (DateTime.fromISO(bill.created_at) < now.minus({ days: 6 }))
+    if (DateTime.fromISO(bill.created_at) < now.minus({ days: 6 }) || settled.includes(bill.address_id))
       markAsPaid(context, sent, paymentTypes.Check);
   }
 
