@@ -188,7 +188,7 @@ export class PaymentMethodFormPage {
     const { teamId, cameFromSendPayment, proId, addressId, backPage } = this.opened;
     if (teamId) {
       this.util.showSuccess('Card added to team successfully.');
-      return this.navBack();
+      return this.panel.returnTo(this.params, backPage ?? `team/${teamId}`);
     }
     if (cameFromSendPayment) {
       return this.panel.returnTo(this.params, backPage ?? 'get-started-send-payment', { proId, addressId });
