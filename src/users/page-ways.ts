@@ -43,9 +43,10 @@ export class PageWays {
 
   /** When the page is done. In the panel no way back remains, for it might lead to what has been deleted. */
   async toList(list: List): Promise<void> {
-    if (this.panel.top()?.params !== this.params) await this.panel.returnTo(this.params, list);
-    else if (leadsTo(list, this.router.url)) this.panel.closeRightSidePanel();
-    else await this.panel.navigateTo(list, {}, { only: true });
+    const path = this.isEmployerPortal && list === 'users' ? 'employer-admins/employer-admins' : list;
+    if (this.panel.top()?.params !== this.params) await this.panel.returnTo(this.params, path);
+    else if (leadsTo(path, this.router.url)) this.panel.closeRightSidePanel();
+    else await this.panel.navigateTo(path, {}, { only: true });
   }
 
   toTeam(id: number): Promise<void> {

@@ -1,4 +1,6 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { PageParams } from '~/core/navigation/page-params';
 import type { AccountTeam } from '~/models/account-team';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
@@ -8,11 +10,16 @@ import { buildTeamTree } from './team-tree';
 /** The groups as a tree, below a search over their names. */
 @Component({
   selector: 'vesk-team-tree',
-  imports: [EmptyListComponent, SearchInputComponent, TeamBranchComponent],
+  imports: [EmptyListComponent, FormsModule, SearchInputComponent, TeamBranchComponent],
   template: `
-    <vesk-search-input placeholder="Search group" [delay]="300" (valueChange)="updateSearch($event)" />
+    <vesk-search-input
+      placeholder="Search group"
+      [delay]="300"
+      [ngModel]="search()"
+      (ngModelChange)="updateSearch($event)"
+    />
     @if (nodes().length) {
-      <app-team-branch [nodes]="nodes()" [(expanded)]="expanded" />
+      <app-team-branch [nodes]="nodes()" [expanded]="expanded()" (expandedChange)="expand($event)" />
     } @else {
       <vesk-empty-list />
     }
@@ -22,12 +29,21 @@ import { buildTeamTree } from './team-tree';
 export class TeamTreeComponent {
   readonly teamsList = input.required<readonly AccountTeam[]>();
 
-  private readonly search = signal('');
+  private readonly params = inject(PageParams);
+  // Still there for who comes back from a group.
+  protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly nodes = computed(() => buildTeamTree(this.teamsList(), this.search()));
-  protected readonly expanded = signal<readonly string[]>([]);
+  protected readonly expanded = signal(this.params.get<readonly string[]>('expanded') ?? []);
 
   protected updateSearch(text: string): void {
+    if (text === this.search()) return;
     this.search.set(text);
-    this.expanded.set([]);
+    this.params.set({ search: text });
+    this.expand([]);
+  }
+
+  protected expand(expanded: readonly string[]): void {
+    this.expanded.set(expanded);
+    this.params.set({ expanded });
   }
 }

@@ -1,7 +1,9 @@
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { Component, computed, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { nameOf } from '~/core/format/name-of';
+import { PageParams } from '~/core/navigation/page-params';
 import { Viewer } from '~/core/session/viewer';
 import { WindowService } from '~/core/window/window-service';
 import type { CustomerMember } from '~/models/customer-member';
@@ -12,6 +14,7 @@ import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
+import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { rowsInSight } from '~/ui-kit/layout/rows-in-sight/rows-in-sight';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
@@ -25,6 +28,8 @@ import { UserCardComponent } from './user-card-component';
   imports: [
     BottomNavComponent,
     ButtonComponent,
+    EmptyListComponent,
+    FormsModule,
     LoadErrorComponent,
     PageHeaderComponent,
     ScrollWrapperComponent,
@@ -41,6 +46,7 @@ export class UsersPage {
   private readonly userService = inject(UserService);
   private readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
+  private readonly params = inject(PageParams);
   private readonly ways = new PageWays();
 
   protected readonly window = inject(WindowService);
@@ -49,8 +55,9 @@ export class UsersPage {
     this.viewer.isAdmin() ? { ...this.userService.users, age: 0 } : null,
   );
 
-  protected readonly search = signal('');
-  private readonly found = computed(() => {
+  // Still there for who comes back from a user.
+  protected readonly search = signal(this.params.get<string>('search') ?? '');
+  protected readonly found = computed(() => {
     const text = this.search().toLowerCase();
     const users = this.users.data() ?? [];
     return text.length < 2 ? users : users.filter((user) => nameOf(user).toLowerCase().includes(text));
@@ -67,6 +74,7 @@ export class UsersPage {
       : this.panel.navigateTo('add-new-user');
 
   protected open({ id: userId }: CustomerMember): Promise<void> {
+    this.params.set({ search: this.search() });
     return this.isEmployerPortal
       ? this.openBeside('employer-edit-admin/employer-edit-admin', { userId })
       : this.panel.navigateTo(`user/${userId}`);
