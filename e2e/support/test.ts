@@ -67,7 +67,8 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   context: async ({ context, savesData }, use) => {
     if (savesData) {
       await context.addInitScript(() =>
-        Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
+        // A window that the page opens may run this twice.
+        Object.defineProperty(navigator, 'connection', { value: { saveData: true }, configurable: true }),
       );
     }
     await use(context);
