@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
+import { PageInWindow } from './page-in-window';
 import type { PageValues } from './page-params';
 import type { ScrollPlaces } from './page-scroll';
 import { sameValues } from './page-values';
@@ -24,6 +25,7 @@ export interface PageInHistory {
 @Injectable({ providedIn: 'root' })
 export class HistoryEntry {
   private readonly location = inject(Location);
+  private readonly inWindow = inject(PageInWindow);
 
   /** What the page works with. */
   get values(): PageValues {
@@ -59,6 +61,7 @@ export class HistoryEntry {
     const { guestSessionStart: _, ...state } = this.state;
     this.state = { ...state, guestSessionStart: true };
     this.location.go(this.location.path(true), '', state);
+    this.inWindow.follow?.();
   }
 
   /**

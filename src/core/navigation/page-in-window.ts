@@ -8,4 +8,7 @@ export class PageInWindow {
 
   /** Takes the living page out of the window, to show it elsewhere. Set by the outlet. */
   take?: () => PageInstance | undefined;
+
+  /** To be called when the page goes on in one more history entry. Set by the outlet. */
+  follow?: () => void;
 }

@@ -69,6 +69,7 @@ export class PageLocation extends Location {
     const state = this.getState() as object | null;
     super.replaceState(path, '', { ...state, pageTrail: { position, behind, userId, isSpare: true } });
     this.go(path, '', state);
+    this.injector.get(PageInWindow).follow?.();
   }
 
   /** Without the values of a page that another user has left behind: somebody else may step back to it. */

@@ -101,9 +101,12 @@ export class PageOutlet extends RouterOutlet {
 
   private show(page: PageInstance): void {
     this.current.page = page;
-    this.position = this.entry.position;
     const notedSince: PageValues = {};
-    this.notedSince.set(this.position, notedSince);
+    this.current.follow = () => {
+      this.position = this.entry.position;
+      this.notedSince.set(this.position, notedSince);
+    };
+    this.current.follow();
     page.params.onChange = (change) => {
       if (page === this.current.page && this.position === this.entry.position) this.keepValues();
       else Object.assign(notedSince, change);
