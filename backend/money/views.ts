@@ -1,6 +1,7 @@
 import { bookingOf } from '../records/booking.ts';
 import { charges, creditReasons, credits, debits, type Credit, type Debit } from '../records/credit.ts';
 import { isCancelled, jobs, timeJob, type Job } from '../records/job.ts';
+import { employees, transfers } from '../records/employee.ts';
 import type { PaymentMethod } from '../records/payment-method.ts';
 import { findPro } from '../records/pro.ts';
 import type { Session } from '../session.ts';
@@ -54,9 +55,21 @@ function stateOf(store: Store, account: number, job: Stored<Job>): string {
   return timeJob(store, account, job).job_progress === 'completed' ? 'completed' : 'scheduled';
 }
 
+/** Who got the money: a pro's team, or an employee. */
+function receiverOf(store: Store, account: number, { homekeeper_id, transfer_id }: Debit) {
+  const pro = homekeeper_id ? findPro(store, account, homekeeper_id) : undefined;
+  if (pro) return { name: pro.team_name, owner_id: pro.id };
+  const transfer = transfer_id ? store.get(transfers, account, transfer_id) : undefined;
+  const employee = transfer && store.get(employees, account, transfer.employee_id);
+  if (!employee) return null;
+  const { source_user_first_name, source_user_last_name, source_user_email } = employee;
+  const name = [source_user_first_name, source_user_last_name].filter(Boolean).join(' ');
+  return { name: name || source_user_email, owner_id: null };
+}
+
 function showDebit(store: Store, account: number, debit: Debit) {
   const job = debit.job_id ? store.get(jobs, account, debit.job_id) : undefined;
-  const pro = debit.homekeeper_id ? findPro(store, account, debit.homekeeper_id) : undefined;
+  const team = receiverOf(store, account, debit);
   const canBeWaived = job && debit.purpose === 'cancellation_fee' && hasFeeToWaive(store, account, job.id);
   return {
     debit_type: debit.purpose === 'refund' ? 'refund' : 'debit',
@@ -70,7 +83,7 @@ function showDebit(store: Store, account: number, debit: Debit) {
     // Of a cancelled job it offers the waiver.
     booking_id: job && (canBeWaived || !isCancelled(job)) ? job.booking_id : null,
     address_id: debit.address_id ?? null,
-    transferred_to: pro ? { team: { name: pro.team_name, owner_id: pro.id } } : null,
+    transferred_to: team && { team },
   };
 }
 

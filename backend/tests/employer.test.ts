@@ -64,6 +64,8 @@ test('credit is sent, spent, taken back and refunded, and no cent is lost', asyn
   await owner.post(sending, order({ customer_id, amount: 10000 }));
   const { balance_details } = await as(ada.email).get(`${api}/billing/balance-history`);
   assert.equal(balance_details[0].transferred_from.account_name, 'Tidewater Labs');
+  const [{ details }] = await owner.get(`${api}/billing/history`);
+  assert.equal(details.at(-1).transferred_to.team.name, 'Ada Moss');
   pay(server, customer_id, { purpose: 'job', amount: 3500 });
   assert.deepEqual(await state(), { company: -10000, own: 6500, used: 3500, cancelled: 0 });
 

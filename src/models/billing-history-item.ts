@@ -33,7 +33,8 @@ export interface BillingHistoryItem {
     /** Set where it paid the fee for processing a payment. */
     debit_fee?: { fee_percentage: number } | null;
     debit_source_billable_type: string;
-    transferred_to: { team: { name: string; owner_id: number } } | null;
+    /** The owner is a pro. An employee has none. */
+    transferred_to: { team: { name: string; owner_id: number | null } } | null;
   }[];
 }
 

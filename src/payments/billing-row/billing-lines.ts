@@ -173,8 +173,11 @@ function byJob({ cleaning_id, cleaning_date, cleaning_state }: Use): Piece[] {
   return linked(translate('by a {state} job on {link}', { state }), jobDate(cleaning_id, cleaning_date));
 }
 
-const byTeam = ({ name, owner_id }: { name: string; owner_id: number }): Piece[] =>
-  linked(translate('by {link}'), { text: name, link: { to: 'pro', proId: owner_id } });
+const byTeam = ({ name, owner_id }: { name: string; owner_id: number | null }): Piece[] =>
+  linked(translate('by {link}'), {
+    text: name,
+    link: owner_id === null ? undefined : { to: 'pro', proId: owner_id },
+  });
 
 const jobDate = (jobId: number | null, date: string | null): Piece => ({
   text: formatDateTime(date, 'MMM d'),
