@@ -4,7 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 
-/** Where to send money by ACH or wire, as far as the deployment tells. */
+/** Where to send money by ACH or wire. Nothing where the deployment names no account. */
 @Component({
   selector: 'app-transfer-details',
   imports: [CardComponent, ImageComponent, TranslatePipe],
@@ -16,7 +16,8 @@ export class TransferDetailsComponent {
   protected readonly numbers = [
     { label: 'Routing (for wire and ACH both):', value: environment.transfer_routing_number },
     { label: 'Account:', value: environment.transfer_account_number },
-  ].filter(({ value }) => value);
+  ];
+  protected readonly isKnown = this.numbers.every(({ value }) => value);
   protected readonly moreInfo = [
     { label: 'Recipient:', value: environment.transfer_recipient_name },
     { label: 'Recipient Address:', value: environment.transfer_recipient_address },
