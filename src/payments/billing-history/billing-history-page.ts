@@ -74,7 +74,7 @@ export class BillingHistoryPage {
   private readonly billing = inject(AccountBillingService);
   private readonly prosService = inject(ProsService);
   private readonly provider = inject(PaymentMethodsProvider);
-  protected readonly isAdmin = inject(Viewer).isAdmin;
+  private readonly isAdmin = inject(Viewer).isAdmin;
 
   private readonly values = computed(() => this.params.all() as BillingHistoryParams);
   private readonly openedProId = (this.values().cameFromMyProPage && this.values().proId) || PLATFORM;
