@@ -18,7 +18,6 @@ import {
   type BackupTime,
   type User,
 } from '../records/account.ts';
-import { addresses } from '../records/address.ts';
 import { metadata } from '../records/metadata.ts';
 import { signedIn, type Session } from '../session.ts';
 import { merge, platform, type Change, type Stored } from '../store.ts';
@@ -236,9 +235,9 @@ function changeAccount(session: Session, change: (account: Account) => Change<Ac
     // Some pages send everything that they show: group managers may save while the account stays as it is.
     if (user.role === 'member' && !isDeepStrictEqual(wanted, account))
       fail(403, 'Your role does not allow this.');
-    // The checkout of a first booking asks how to pay just before it books, which takes a property.
-    const cannotBook = () => account.first_booking && !store.list(addresses, account.id).length;
-    if (wanted.billing.charge.type !== account.billing.charge.type && cannotBook()) {
+    const { type } = wanted.billing.charge;
+    // The first booking brings the choice along.
+    if (account.first_booking && type === 'after_cleaning' && type !== account.billing.charge.type) {
       fail(422, 'You are not allowed to change to charge after');
     }
     return wanted;

@@ -3,7 +3,7 @@ import { filledForm, readAnswers } from '../booking/forms.ts';
 import { moveJob } from '../booking/moving.ts';
 import { askPro, book, request, type Cart } from '../booking/orders.ts';
 import { requestedSubject } from '../booking/requested.ts';
-import { body, fail, id, optionalText, text, type App } from '../http.ts';
+import { body, fail, id, optionalText, text, type App, type Call } from '../http.ts';
 import { cancelPlan, withdrawJob } from '../jobs/cancelling.ts';
 import { handOverWithNotes } from '../jobs/handing-over.ts';
 import type { Start, Work } from '../jobs/new-jobs.ts';
@@ -30,6 +30,11 @@ const window = z.object({
 });
 const starts = z.array(z.object({ date: day, time: clock, homekeeper_ids: proIds })).max(7);
 
+/** Before its first booking an account cannot choose this in its settings. */
+const billingChoice = z
+  .object({ charge: z.object({ type: z.enum(['before_cleaning', 'after_cleaning']) }) })
+  .optional();
+
 const extras = z.object({
   booking_form: filledForm.nullish(),
   backup_times_blocks: z.array(z.object({ date: day, start_time: clock })).default([]),
@@ -43,18 +48,21 @@ const extras = z.object({
 const fixedJob = z.object({ service_type_key: text, preferred_start_date: day, preferred_start_time: clock });
 const movedJob = extras.extend({ booking: fixedJob, homekeeper_ids: proIds });
 const newJob = movedJob.extend({
+  billing: billingChoice,
   address_id: id,
   booking: z.union([fixedJob, window.extend({ service_type_key: text })]),
 });
 
 const movedPlan = extras.extend({ frequency, service_type_key: text, dates: starts });
 const newPlan = movedPlan.extend({
+  billing: billingChoice,
   address_id: id,
   dates: z.union([starts, z.tuple([window])]).default([]),
   is_quote: z.boolean().nullish(),
 });
 
 const proRequest = extras.extend({
+  billing: billingChoice,
   homekeeper_id: id,
   service_type_key: text,
   frequency: frequency.nullish(),
@@ -75,33 +83,27 @@ const classicTypes: Record<string, string> = {
 
 export default function (app: App): void {
   app.post('/api/v1/customer/bookings', async (c) => {
-    const session = signedIn(c);
     const input = await body(c, newJob);
-    const { booking, address_id, homekeeper_ids } = input;
-    const cart = cartOf(session, {
-      ...input,
-      address_id,
-      service_type_key: booking.service_type_key,
-      frequency: 'once',
-    });
-    const work =
-      'preferred_start_date' in booking
+    const { booking, homekeeper_ids } = input;
+    const { service_type_key } = booking;
+    const work = order(c, input, (session) => {
+      const cart = cartOf(session, { ...input, service_type_key, frequency: 'once' });
+      return 'preferred_start_date' in booking
         ? book(c.var, session, cart, [startOf(booking, homekeeper_ids)])
         : request(c.var, session, cart, windowOf(booking));
+    });
     return c.json({ id: work.booking.id, booking_id: work.booking.id });
   });
 
   app.post('/api/v1/customer/plans', async (c) => {
-    const session = signedIn(c);
     const input = await body(c, newPlan);
-    const cart = cartOf(session, input);
-    if (input.is_quote) return c.json(planReply(request(c.var, session, cart, nextWeek(cart))));
-    const { dates } = input;
-    return c.json(
-      planReply(
-        isWindow(dates) ? request(c.var, session, cart, dates[0]) : book(c.var, session, cart, dates),
-      ),
-    );
+    const { dates, is_quote } = input;
+    const work = order(c, input, (session) => {
+      const cart = cartOf(session, input);
+      if (is_quote) return request(c.var, session, cart, nextWeek(cart));
+      return isWindow(dates) ? request(c.var, session, cart, dates[0]) : book(c.var, session, cart, dates);
+    });
+    return c.json(planReply(work));
   });
 
   app.post('/api/v1/customer/bookings/:id{[0-9]+}/reschedule', async (c) => {
@@ -159,17 +161,38 @@ export default function (app: App): void {
   });
 
   app.post('/api/v2/customer/addresses/:id{[0-9]+}/availability-requests', async (c) => {
-    const session = signedIn(c);
     const input = await body(c, proRequest);
+    const { homekeeper_id, request_time_blocks } = input;
     const address_id = Number(c.req.param('id'));
-    const cart = cartOf(session, { ...input, address_id, frequency: input.frequency ?? 'once' });
-    return c.json({ id: askPro(c.var, session, cart, input.homekeeper_id, input.request_time_blocks).id });
+    const asked = order(c, input, (session) => {
+      const cart = cartOf(session, { ...input, address_id, frequency: input.frequency ?? 'once' });
+      return askPro(c.var, session, cart, homekeeper_id, request_time_blocks);
+    });
+    return c.json({ id: asked.id });
   });
 
   app.post('/api/v1/customer/referral-code/check', async (c) => {
     const session = signedIn(c);
     const { referral_code } = await body(c, z.object({ referral_code: text }));
     return c.json({ valid: isReferral(session, referral_code) });
+  });
+}
+
+/** Places new work, paid the way that it brings along. */
+function order<Result>(
+  c: Call,
+  { billing }: { billing?: z.output<typeof billingChoice> },
+  place: (session: Session) => Result,
+): Result {
+  const { store } = c.var;
+  return store.transaction(() => {
+    const session = signedIn(c);
+    if (!billing) return place(session);
+    session.only('owner', 'admin');
+    store.update(accounts, platform, session.account.id, (account) => ({
+      billing: { ...account.billing, ...billing },
+    }));
+    return place(signedIn(c));
   });
 }
 

@@ -80,12 +80,6 @@ async function customer(server: RunningServer, email = 'qavo905@example.com') {
   };
 }
 
-function payAfter({ store }: RunningServer, account: number): void {
-  store.update(accounts, platform, account, ({ billing }) => ({
-    billing: { ...billing, charge: { type: 'after_cleaning' as const } },
-  }));
-}
-
 test('what a job costs, and when it is charged', async (t) => {
   const cases = [
     { name: 'single', now: 15600, total: 15600 },
@@ -99,15 +93,17 @@ test('what a job costs, and when it is charged', async (t) => {
   for (const { name, email, isSubscriber, paysAfter, isPlan, service, now, total } of cases) {
     const server = await serve(t);
     const { client, account, job, plan, jobOf, paid } = await customer(server, email);
-    if (paysAfter) payAfter(server, account);
+    const along = paysAfter && { billing: { charge: { type: 'after_cleaning' } } };
+    // It comes with the first booking, or not at all.
+    if (along) assert.equal((await client.send('PUT', `${api}/settings`, along)).status, 422);
     if (isSubscriber) {
       const change = { plan: findPlanType('vesk_plus_yearly_subscription_not_trial') };
       server.store.update(subscriptions, account, subscriptionOf(server.store, account).id, change);
     }
     const first = jobOf(
       isPlan
-        ? await client.post(`${api}/plans`, plan('every_week', [4], []))
-        : await client.post(`${api}/bookings`, job(4, '14:00', [], service)),
+        ? await client.post(`${api}/plans`, { ...plan('every_week', [4], []), ...along })
+        : await client.post(`${api}/bookings`, { ...job(4, '14:00', [], service), ...along }),
     );
     assert.equal(paid(first), now, name);
     completeJob(server, account, { job_id: first.id });

@@ -1,3 +1,4 @@
+import type { ClientSettingsChange } from '~/models/client-settings';
 import type { Frequency } from './frequencies';
 
 // What is sent to book or to ask for a job. Days are "yyyy-MM-dd" and times "HH:mm", both at the property.
@@ -54,9 +55,15 @@ export interface Rescheduled {
   reschedule_booking_id?: number;
 }
 
-interface Extras extends Rescheduled {
-  booking_form?: BookingFormAnswers;
+/** What the payment sends along with new work. */
+export interface PaymentExtras {
   referral_code?: string;
+  /** How the account pays from its first booking on. */
+  billing?: ClientSettingsChange['billing'];
+}
+
+interface Extras extends Rescheduled, PaymentExtras {
+  booking_form?: BookingFormAnswers;
 }
 
 /** One job at a fixed time. A job that is moved stays at its property. */
@@ -123,7 +130,7 @@ export interface RequestTimeBlock {
 }
 
 /** Offered to one pro. */
-export interface ProRequestPayload extends Rescheduled {
+export interface ProRequestPayload extends Rescheduled, Pick<PaymentExtras, 'billing'> {
   address_id: number;
   homekeeper_id: number;
   service_type_key: string;

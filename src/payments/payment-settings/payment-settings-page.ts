@@ -4,7 +4,6 @@ import { ClientService } from '~/account/shared/client-service';
 import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
-import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { ClientSettings } from '~/models/client-settings';
@@ -18,11 +17,9 @@ import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-mes
 import { RadioButtonComponent } from '~/ui-kit/elements/radio-button/radio-button-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
+import { isBeforeFirstBooking } from '../shared/charge-timing';
 
 type ChargeType = NonNullable<ClientSettings['billing']>['charge']['type'];
-
-// Not translated: the back end's words.
-const TOO_EARLY = 'You are not allowed to change to charge after';
 
 /** Whether jobs of pros from the platform are charged before or after. */
 @Component({
@@ -63,7 +60,7 @@ export class PaymentSettingsPage {
     const type = this.form.controls.setting.value;
     if (!type) return;
     await this.client.saveClientSettings({ billing: { charge: { type } } }).catch((error: unknown) => {
-      throw errorMessage(error) === TOO_EARLY
+      throw isBeforeFirstBooking(error)
         ? new Error('You can change your payment settings only after booking a job.')
         : error;
     });

@@ -5,7 +5,7 @@ import { ScheduleWrites } from '~/schedule/shared/schedule-writes';
 import { BookJobService } from '../../shared/book-job-service';
 import { RequestsService } from '../../shared/requests-service';
 import { type BookingDraft, type Replaced, sentTypeOf } from '../../shared/sending/booking-draft';
-import { type Rescheduled, withAnswers } from '../booking-payloads';
+import { type PaymentExtras, type Rescheduled, withAnswers } from '../booking-payloads';
 import { isReschedule } from '../booking-types';
 
 /** Knows the call for each kind of draft. Only `BookingSubmission` uses it. */
@@ -17,16 +17,23 @@ export class BookingSender {
   private readonly schedule = inject(ScheduleWrites);
 
   /** Gives the id of the booking that was made, where one was. */
-  async create(draft: BookingDraft, referralCode?: string): Promise<number | undefined> {
+  async create(
+    draft: BookingDraft,
+    { referral_code, billing }: PaymentExtras = {},
+  ): Promise<number | undefined> {
     if (draft.kind === 'substitute_request') {
       await this.requests.addRequestSubstitute(draft.body, draft.jobId);
       return undefined;
     }
     if (draft.kind === 'pro_request') {
-      const body = { ...withAnswers(draft.body), ...rescheduledBy(draft) };
+      const body = { ...withAnswers(draft.body), ...rescheduledBy(draft), ...(billing && { billing }) };
       return (await this.requests.addProRequest(draft.addressId, body)).booking_id ?? undefined;
     }
-    const extras = { ...rescheduledBy(draft), ...(referralCode && { referral_code: referralCode }) };
+    const extras = {
+      ...rescheduledBy(draft),
+      ...(referral_code && { referral_code }),
+      ...(billing && { billing }),
+    };
     const reply =
       draft.kind === 'booking'
         ? await this.bookJob.saveJob(

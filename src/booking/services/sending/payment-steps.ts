@@ -5,11 +5,13 @@ import { Steps } from '~/core/data/steps';
 import { isRefusal } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
+import { isBeforeFirstBooking } from '~/payments/shared/charge-timing';
 import type { CardToken } from '~/payments/shared/card-field/card-token';
 import { CardService } from '~/payments/shared/card-service';
 import { GiftRedemption } from '~/payments/shared/gift-redemption';
 import { PlanSubscriptionService } from '~/payments/shared/plan-subscription-service';
 import type { BookingDraft } from '../../shared/sending/booking-draft';
+import type { PaymentExtras } from '../booking-payloads';
 import { VESK_PLUS_KEY } from '../prices/booking-terms';
 import type { ChargeType } from '../prices/price-rules';
 
@@ -37,6 +39,9 @@ export class PaymentSteps {
   private readonly auth = inject(AuthState);
 
   private readonly steps = new Steps();
+
+  /** Set where the settings do not take the choice yet: the first booking brings it along. */
+  billing: PaymentExtras['billing'];
 
   async run(draft: BookingDraft, payment: Payment | undefined): Promise<void> {
     const { contact, chargeType, card, giftCode } = payment ?? {};
@@ -75,9 +80,14 @@ export class PaymentSteps {
   }
 
   private async saveChargeType(type: ChargeType): Promise<void> {
+    this.billing = undefined;
     const { billing } = await this.client.getClientSettings();
     if (type === (billing?.charge.type ?? 'before_cleaning')) return;
-    await this.client.saveClientSettings({ billing: { charge: { type } } });
+    const change = { charge: { type } };
+    await this.client.saveClientSettings({ billing: change }).catch((error: unknown) => {
+      if (!isBeforeFirstBooking(error)) throw error;
+      this.billing = change;
+    });
   }
 
   private async redeemPartnerCode(): Promise<void> {

@@ -211,7 +211,8 @@ export class BookingSubmission {
       const known = await this.traces.known(draft);
       if (await this.mustCancelFirst(draft)) await this.cancelReplaced(draft);
       this.doubt({ draft, known });
-      const bookingId = await this.sender.create(draft, payment?.referralCode).catch((error: unknown) => {
+      const along = { referral_code: payment?.referralCode, billing: this.paymentSteps.billing };
+      const bookingId = await this.sender.create(draft, along).catch((error: unknown) => {
         if (isRefusal(error)) this.settle(undefined);
         throw error;
       });
