@@ -17,9 +17,9 @@ interface Unanswered {
   at: number;
 }
 
-interface Calls<Result> {
+interface Calls<T, Result> {
   create: () => Promise<Result>;
-  update?: (id: number) => Promise<Result>;
+  update?: (id: number, arrived: T) => Promise<Result>;
 }
 
 /**
@@ -58,9 +58,9 @@ export class SingleCreation<T extends { id: number }> {
    * `update` brings a record that has arrived in line with what was entered since. It may be missing where the words
    * tell a record whole: other words then make another one.
    */
-  save<Result>(words: Words, calls: Required<Calls<Result>>): Promise<Result>;
-  save(words: Words, calls: Calls<unknown>): Promise<unknown>;
-  async save(words: Words, { create, update }: Calls<unknown>): Promise<unknown> {
+  save<Result>(words: Words, calls: Required<Calls<T, Result>>): Promise<Result>;
+  save(words: Words, calls: Calls<T, unknown>): Promise<unknown>;
+  async save(words: Words, { create, update }: Calls<T, unknown>): Promise<unknown> {
     const text = joined(words);
     const sentHere = this.params.get<Unanswered[]>(this.name) ?? [];
     const mayBeIt = update ? sentHere : sentHere.filter((sent) => sent.words === text);
@@ -87,7 +87,7 @@ export class SingleCreation<T extends { id: number }> {
     }
     this.queries.markAllOld();
     try {
-      const result = await update?.(arrived.id);
+      const result = await update?.(arrived.id, arrived);
       this.remember(tried, []);
       return result;
     } finally {

@@ -20,7 +20,7 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { paymentMethodItems } from '../shared/payment-methods';
 import { PaymentMethodsProvider } from '../shared/payment-methods-provider';
-import { SingleCharge } from '../shared/single-charge';
+import { EarlierCharge, SingleCharge } from '../shared/single-charge';
 import { TransferDetailsComponent } from './transfer-details-component';
 
 const ADD_METHOD = 'add-new-payment-method';
@@ -90,6 +90,7 @@ export class LoadCreditPage {
     try {
       await this.charge.send(amount, () => this.provider.addCredit(methodId, amount));
     } catch (error) {
+      if (error instanceof EarlierCharge) return this.util.showWarning(error.message);
       const message = translate(errorMessage(error));
       return this.util.showError(translate('Error adding credit: {message}', { message }));
     }

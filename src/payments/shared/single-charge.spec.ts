@@ -55,12 +55,18 @@ it('is made once for each thing that is paid, also where neither an answer nor t
   expect(await payOn('cabin', 'answer')).toBe(8);
   expect(await payOn('cabin', undefined, undefined, 2000)).toBe(9);
   expect(await payOn('cabin')).toBe(9);
+  // Another sum on the same page is charged only when it is asked for again.
+  const open = new PageParams();
+  expect(await payOn('cabin', 'answer', open, 55600)).toBe(10);
+  await expect(payOn('cabin', undefined, open, 4000)).rejects.toThrow('Your earlier $556 went through.');
+  expect(arrived).toHaveLength(10);
+  expect(await payOn('cabin', undefined, open, 4000)).toBe(11);
 
   // A full device says so, and pays.
   const alert = vi.spyOn(TestBed.inject(UtilService), 'showAlert').mockResolvedValue('cancel');
   const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');
   });
-  expect(await payOn('cabin').finally(() => write.mockRestore())).toBe(10);
+  expect(await payOn('cabin').finally(() => write.mockRestore())).toBe(12);
   expect(alert).toHaveBeenCalled();
 });

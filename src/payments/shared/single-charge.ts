@@ -2,7 +2,9 @@ import { inject } from '@angular/core';
 import { QueryClient } from '~/core/data/query-client';
 import { MONEY } from '~/core/data/query-keys';
 import { SingleCreation } from '~/core/data/single-creation';
+import { formatCents } from '~/core/format/v-currency-pipe';
 import { WrapperLocalStorageService } from '~/core/storage/wrapper-local-storage-service';
+import { translate } from '~/core/translation/translation-service';
 import { AccountBillingService } from './account-billing-service';
 
 interface Charge {
@@ -23,6 +25,14 @@ export interface ChargeList {
  */
 const SETTLED = 'settledCharges';
 const SETTLED_KEPT = 50;
+
+/** Nothing was charged by this try, for an earlier one of another sum had arrived. Its message is translated. */
+export class EarlierCharge extends Error {
+  constructor(former: number, amount: number) {
+    const sums = { former: formatCents(former), amount: formatCents(amount) };
+    super(translate('Your earlier {former} went through. Press again for another {amount}.', sums));
+  }
+}
 
 /**
  * Sends a page's charge so that it is made once, also when an answer is lost. The account's charges decide whether it
@@ -53,19 +63,27 @@ export class SingleCharge {
     );
   }
 
-  /** Resolves once the money is charged, by this try or by the unanswered one before it. */
+  /**
+   * Resolves once the money is charged, by this try or by the unanswered one before it. Where that one was of another
+   * sum, it fails with `EarlierCharge`, and the next try charges this sum as well.
+   */
   async send(amount: number, request: () => Promise<{ id: number } | void>): Promise<void> {
     const settleOwn = (id: number) => {
       if (!this.list().read) this.settle(id);
     };
+    let charged = amount;
     await this.creation.save([amount], {
       create: async () => {
         const charge = await request();
         if (charge) settleOwn(charge.id);
       },
-      update: async (id) => settleOwn(id),
+      update: async (id, arrived) => {
+        settleOwn(id);
+        charged = arrived.amount;
+      },
     });
     this.queries.invalidate(...MONEY);
+    if (charged !== amount) throw new EarlierCharge(charged, amount);
   }
 
   private settledIds(): number[] {
