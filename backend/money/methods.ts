@@ -19,8 +19,8 @@ export const findMethod = (store: Store, account: number, id: number): Method =>
 const change = (store: Store, account: number, method: Method, fields: Partial<PaymentMethod>): Method =>
   store.update(paymentMethods, account, method.id, fields) ?? method;
 
-/** A token works once. The first card is the primary one. */
-export function saveCard(store: Store, account: number, token: string): Method {
+/** A token works once. The first card is the primary one, unless it is meant for one payment only. */
+export function saveCard(store: Store, account: number, token: string, canBePrimary = true): Method {
   const [, brand, last4, outcome] = cardToken.exec(token) ?? [];
   if (!brand || !last4) fail(422, 'This card token is not valid.');
   if (store.find(usedTokens, token)) fail(422, 'This card token has already been used.');
@@ -31,7 +31,7 @@ export function saveCard(store: Store, account: number, token: string): Method {
       type: 'card',
       status: 'succeeded',
       action_required: null,
-      is_primary: cardsOf(store, account).length === 0,
+      is_primary: canBePrimary && !cardsOf(store, account).length,
       last4,
       group_ids: [],
       card: { brand, declines_charges: outcome === 'fails' },

@@ -74,7 +74,7 @@ export default function (app: App): void {
       return c.json(showMethod(addBankAccount(store, account.id), session));
     }
     return store.transaction(() => {
-      const card = saveCard(store, account.id, input.stripe_card_token);
+      const card = saveCard(store, account.id, input.stripe_card_token, session.user.role !== 'member');
       const saved = input.primary_payment_method ? makePrimary(store, account.id, card) : card;
       return c.json(showMethod(saved, session));
     });

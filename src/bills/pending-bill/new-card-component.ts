@@ -1,5 +1,6 @@
 import { Component, inject, input, output, viewChild, booleanAttribute } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { CAPTCHA_UNSOLVED, CaptchaComponent } from '~/payments/shared/captcha-component';
 import { CardFieldComponent } from '~/payments/shared/card-field/card-field-component';
@@ -9,7 +10,7 @@ import { CheckboxComponent } from '~/ui-kit/elements/checkbox/checkbox-component
 
 const ERROR_MS = 10_000;
 
-/** Saves a card on the spot, as the primary one. */
+/** Saves a card on the spot, as the primary one. That of a group manager only pays this bill. */
 @Component({
   selector: 'app-new-card',
   imports: [ButtonComponent, CaptchaComponent, CardFieldComponent, CheckboxComponent],
@@ -26,6 +27,7 @@ const ERROR_MS = 10_000;
 export class NewCardComponent {
   private readonly cards = inject(CardService);
   private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
   private readonly captcha = viewChild.required(CaptchaComponent);
   private readonly cardField = viewChild.required(CardFieldComponent);
 
@@ -40,8 +42,9 @@ export class NewCardComponent {
     if (!this.captcha().isSolved()) return this.util.showError(CAPTCHA_UNSOLVED);
     try {
       const token = await this.cardField().createToken();
-      const card = await this.cards.saveCard({ token, primary_payment_method: true });
-      this.util.showSuccess('Card saved and added as primary payment method.');
+      const isPrimary = !this.viewer.isMember();
+      const card = await this.cards.saveCard({ token, primary_payment_method: isPrimary });
+      this.util.showSuccess(isPrimary ? 'Card saved and added as primary payment method.' : 'Card saved.');
       this.saved.emit(card.id);
     } catch (error) {
       this.util.showError(errorMessage(error), ERROR_MS);
