@@ -4,10 +4,9 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { ServiceTitlePipe } from '~/core/format/service-title-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import { paymentsOf, totalFeesOf } from '~/job-history/shared/past-job-facts';
+import { durationsOf, paymentsOf, totalFeesOf } from '~/job-history/shared/past-job-facts';
 import type { Invoice } from '~/models/invoice';
 import type { JobDetail } from '~/models/job-detail';
-import { parseDurationIntoHoursAndMintes } from '~/pros/shared/duration-text';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { TelephonePipe } from '~/ui-kit/layout/pipes/telephone-pipe';
@@ -18,7 +17,7 @@ import { InvoicesService } from '../shared/invoices-service';
 /**
  * A bill as a document. What the page puts inside follows the signature.
  *
- *     <app-bill-card form="pending" [bill]="bill" [job]="job.data()" [linkPath]="'pending-bill/' + bill.id" />
+ *     <app-bill-card form="pending" [bill]="bill" [jobs]="jobs.data()" [linkPath]="'pending-bill/' + bill.id" />
  *     <app-bill-card form="thumbnail" heading="Invoice From" datePattern="MMM d yyyy" [bill]="bill" />
  */
 @Component({
@@ -47,8 +46,8 @@ export class BillCardComponent {
   readonly datePattern = input('MMM d');
   /** In place of the client that the bill names. */
   readonly recipient = input<string | null>();
-  /** Tells the durations and the payments. */
-  readonly job = input<JobDetail | null>();
+  /** They tell the durations, and the first one the payments. */
+  readonly jobs = input<readonly JobDetail[]>([]);
   /** Offers "Copy Link" for this page. */
   readonly linkPath = input<string | null>();
 
@@ -58,15 +57,14 @@ export class BillCardComponent {
       name: item.service_details?.name,
       amount: item.amount ?? this.bill().amount,
       place: whenAndWhere(item, this.datePattern()),
+      duration: durationsOf(
+        this.jobs()
+          .find(({ job }) => job.id === item.item_id)
+          ?.homekeeper_jobs.at(0),
+      ),
     })),
   );
-  protected readonly durations = computed(() => {
-    const minutes = this.job()?.homekeeper_jobs.at(0)?.job_durations;
-    return {
-      reported: parseDurationIntoHoursAndMintes(minutes?.reported_by_homekeeper),
-      measured: parseDurationIntoHoursAndMintes(minutes?.from_start_to_end_moment),
-    };
-  });
+  private readonly job = computed(() => this.jobs().at(0));
   protected readonly payments = computed(() => {
     const job = this.job();
     return job ? paymentsOf(job, this.bill()) : [];

@@ -10,6 +10,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
+import { billedJobs } from '../billed-jobs';
 import { openedBill, recipientOf } from '../opened-bill';
 import { InvoicesService } from '../shared/invoices-service';
 import { tellFailure } from '../tell-failure';
@@ -36,7 +37,7 @@ import { BillNotesComponent } from './bill-notes-component';
           <app-bill-card
             form="paid"
             [bill]="bill"
-            [job]="job.data()"
+            [jobs]="jobs.data() ?? []"
             [recipient]="recipient()"
             [linkPath]="ownBill() ? 'paid-bill/' + bill.id : null"
           >
@@ -60,26 +61,23 @@ export class BillPage {
 
   private readonly bill = openedBill(({ full_paid }) => full_paid);
   protected readonly ownBill = computed(() => (this.params.get('uuid') ? undefined : this.bill.data()));
-  private readonly jobId = computed(() => this.ownBill()?.items.at(0)?.item_id);
-  protected readonly job = query(() => {
-    const id = this.jobId();
-    return id ? this.schedule.jobDetailWithPayment(id) : null;
-  });
+  protected readonly jobs = billedJobs(this.ownBill, (id) => this.schedule.jobDetailWithPayment(id));
   protected readonly notes = query(() => {
     const id = this.ownBill()?.id;
     return id ? this.invoices.getInvoiceNotes(id) : null;
   });
   protected readonly recipient = recipientOf(this.ownBill);
-  protected readonly reads = together(this.bill, this.job, this.notes);
+  protected readonly reads = together(this.bill, this.jobs, this.notes);
   /** The total holds the fees, which the job tells. */
   protected readonly shown = computed(() => {
     const bill = this.bill.data();
-    const isWhole = (!this.jobId() || this.job.data()) && (!this.ownBill() || this.notes.data());
+    const isWhole =
+      (!this.ownBill()?.items.at(0)?.item_id || this.jobs.data()) && (!this.ownBill() || this.notes.data());
     return bill?.full_paid && isWhole ? bill : null;
   });
   protected readonly problem = signal('');
 
   constructor() {
-    tellFailure(together(this.job, this.notes), 'Error fetching invoice {message}');
+    tellFailure(together(this.jobs, this.notes), 'Error fetching invoice {message}');
   }
 }

@@ -15,6 +15,7 @@ import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/pla
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { BillCardComponent } from '../bill-card/bill-card-component';
 import { BillNotesComponent } from '../bill/bill-notes-component';
+import { billedJobs } from '../billed-jobs';
 import { CANNOT_OPEN, openedBill, recipientOf } from '../opened-bill';
 import { InvoicesService } from '../shared/invoices-service';
 import { tellFailure } from '../tell-failure';
@@ -45,7 +46,7 @@ const ERROR_MS = 10_000;
             <app-bill-card
               form="pending"
               [bill]="terms.bill"
-              [job]="job.data()"
+              [jobs]="jobs.data() ?? []"
               [recipient]="recipient()"
               [linkPath]="'pending-bill/' + terms.bill.id"
             >
@@ -96,23 +97,19 @@ export class PendingBillPage {
     return uuid ? this.invoices.getPaymentOptions(uuid) : null;
   });
   private readonly methods = query(() => (this.own.data() ? this.paymentMethods.methods : null));
-  private readonly jobId = computed(() => this.own.data()?.items.at(0)?.item_id);
-  protected readonly job = query(() => {
-    const id = this.jobId();
-    return id ? this.schedule.jobDetail(id) : null;
-  });
+  protected readonly jobs = billedJobs(this.own.data, (id) => this.schedule.jobDetail(id));
   /** Waited for: they stand above the form, and would move its button under the finger. */
   protected readonly notes = query(() => {
     const id = this.own.data()?.id;
     return id ? this.invoices.getInvoiceNotes(id) : null;
   });
   protected readonly recipient = recipientOf(this.own.data);
-  private readonly details = together(this.options, this.methods, this.job, this.notes);
+  private readonly details = together(this.options, this.methods, this.jobs, this.notes);
   protected readonly reads = together(this.opened, this.own, this.details);
 
   protected readonly terms = computed(() => {
     const [bill, options, methods] = [this.own.data(), this.options.data(), this.methods.data()];
-    const hasJob = !this.jobId() || this.job.data();
+    const hasJob = !bill?.items.at(0)?.item_id || this.jobs.data();
     return bill && options && methods && hasJob ? { bill, options, cards: methods.filter(isCard) } : null;
   });
 
