@@ -31,7 +31,7 @@ import { whenAndWhere } from '../bill-facts';
             </vesk-card-button>
             <p class="line heads muted">
               <span>{{ 'Service' | translate }}</span>
-              <span>{{ 'Owed' | translate }}</span>
+              <span>{{ (bill.full_paid ? 'Paid' : 'Owed') | translate }}</span>
             </p>
             @for (item of bill.items; track $index) {
               <div class="item">
