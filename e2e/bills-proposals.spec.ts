@@ -184,7 +184,7 @@ test('the hub shows three of a list, and a rejected proposal leaves it', async (
   ]);
 });
 
-test("the pro's page leads to a proposal, and the accepted list books it at its own property", async ({
+test("the pro's page leads to a proposal, and the accepted list books it at its own property, or at the chosen one", async ({
   page,
   backEnd,
   signIn,
@@ -214,6 +214,13 @@ test("the pro's page leads to a proposal, and the accepted list books it at its 
   await press(page, 'Schedule Job');
   await expect(page.getByRole('combobox', { name: 'Pro' })).toContainText('Ines');
   await expect(page.getByRole('dialog').getByText('$77').first()).toBeVisible();
+
+  await page.goto('/proposals/accepted');
+  await openRow(page, 'Quick Tidy-up');
+  await press(page, 'Schedule Job');
+  await field(page, 'Garden Flat').check();
+  await press(page, 'Next');
+  await expect(page.getByRole('dialog').getByText('For Garden Flat')).toBeVisible();
 });
 
 test('thumbnails are light, and links that lead nowhere say so', async ({ page, backEnd }) => {

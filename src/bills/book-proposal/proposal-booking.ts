@@ -32,6 +32,13 @@ export class ProposalBooking {
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
 
+  /** Where the proposal is valid at several properties, the client chooses one first. */
+  async schedule(values: ProposalParams): Promise<void> {
+    const isAtSeveral = (values.proposal.customer.address_ids?.length ?? 0) > 1;
+    if (isAtSeveral) await this.navCtrl.navigateForward('choose-property-to-book', { ...values });
+    else await this.bookJobForProposal(values);
+  }
+
   /** Whoever is not signed in as the proposal's client signs in or up first. */
   async bookJobForProposal(values: ProposalParams): Promise<void> {
     const isClient = await this.isClientSignedIn(values.proposal);

@@ -1,13 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { query } from '~/core/data/query';
 import { ModalService } from '~/core/modal/modal-service';
-import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageFinder } from '~/core/navigation/page-finder';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
-import type { Proposal } from '~/models/proposal';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import type { SuccessPageParams } from '~/shell/success/success-page-params';
@@ -57,7 +55,6 @@ export class PendingProposalPage {
   private readonly booking = inject(ProposalBooking);
   private readonly confirmService = inject(ConfirmService);
   private readonly modals = inject(ModalService);
-  private readonly navCtrl = inject(CustomNavController);
   private readonly pages = inject(PageFinder);
   private readonly params = inject(PageParams);
   private readonly proposals = inject(ProposalsService);
@@ -87,7 +84,7 @@ export class PendingProposalPage {
       buttonText: 'Schedule Later',
       buttonRoute: this.exit.path(),
       secondButtonText: 'Schedule Now',
-      secondCustomAction: () => this.scheduleNow(proposal),
+      secondCustomAction: () => this.booking.schedule({ ...this.values, proposal }),
     } satisfies SuccessPageParams;
     void this.modals.open(await this.pages.loadPage('success'), {
       label: notice.header,
@@ -107,12 +104,5 @@ export class PendingProposalPage {
     if (!isRejected) return;
     this.util.showSuccess('Proposal Rejected');
     await this.exit.leave();
-  }
-
-  private scheduleNow(proposal: Proposal): Promise<unknown> {
-    const values = { ...this.values, proposal };
-    return (proposal.customer.address_ids?.length ?? 0) > 1
-      ? this.navCtrl.navigateForward('choose-property-to-book', values)
-      : this.booking.bookJobForProposal(values);
   }
 }

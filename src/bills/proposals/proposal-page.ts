@@ -11,7 +11,7 @@ import { ProposalBooking } from '../book-proposal/proposal-booking';
 import { ProposalsService } from '../shared/proposals-service';
 import { ProposalCardComponent } from './proposal-card-component';
 import { handedProposal } from './proposal-exit';
-import { narrowedTo, publicProposal } from './proposal-rules';
+import { publicProposal } from './proposal-rules';
 
 /** An accepted offer, to schedule. Parameters: `ProposalParams`, with the proposal in either shape. */
 @Component({
@@ -56,15 +56,12 @@ export class ProposalPage {
   protected readonly scheduleJob = async () => {
     const shown = this.proposal();
     if (!shown) return;
-    const proposal = shown.customer.address_ids ? shown : await this.withProperty(shown);
-    await this.booking.bookJobForProposal({ ...this.params.kept(), proposal });
+    const proposal = shown.customer.address_ids ? shown : await this.withProperties(shown);
+    await this.booking.schedule({ ...this.params.kept(), proposal });
   };
 
-  /** The account's list does not tell the properties' ids. Of several, the current one comes first. */
-  private async withProperty(proposal: Proposal): Promise<Proposal> {
-    const read = await this.queries.fetch(this.proposals.getProposal(proposal.uuid)).catch(() => null);
-    const ids = read?.customer.address_ids;
-    const id = ids?.find((one) => one === this.viewer.propertyId()) ?? ids?.[0];
-    return read && id ? narrowedTo(read, id) : proposal;
+  /** The account's list does not tell the properties' ids. */
+  private withProperties(proposal: Proposal): Promise<Proposal> {
+    return this.queries.fetch(this.proposals.getProposal(proposal.uuid)).catch(() => proposal);
   }
 }
