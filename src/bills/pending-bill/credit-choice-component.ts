@@ -26,11 +26,9 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
           label="Amount"
           mask="currencyMask"
           errorMessage="Please enter an amount."
+          [textSuffix]="'of {amount}' | translate: { amount: credit().available_amount | vcurrency }"
           [form]="field"
         />
-        <span class="helper-inline">
-          {{ 'of {amount}' | translate: { amount: credit().available_amount | vcurrency } }}
-        </span>
       </div>
     }
   `,
@@ -40,18 +38,8 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
       min-width: 0;
     }
     .amount {
-      display: flex;
-      align-items: flex-end;
-      gap: 12px;
+      max-width: 240px;
       margin: 4px 0 0 28px;
-    }
-    .amount > span {
-      flex: none;
-      padding-bottom: 10px;
-    }
-    vesk-input {
-      width: 180px;
-      min-width: 0;
     }
   `,
 })
