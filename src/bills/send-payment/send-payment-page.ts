@@ -81,6 +81,8 @@ import {
   ],
   templateUrl: './send-payment-page.html',
   styleUrl: '../paying/_paying.scss',
+  // A refusal comes into sight together with the button below it.
+  styles: 'vesk-error-message { scroll-margin-bottom: 72px; }',
 })
 export class SendPaymentPage {
   private readonly pros = inject(ProsService);
@@ -171,7 +173,7 @@ export class SendPaymentPage {
   }));
   private readonly pause = new TypingPause();
   protected readonly preview = query(() =>
-    this.isLoaded() && this.amount() && !this.pause.isTyping()
+    this.isLoaded() && this.amount() && this.service() && !this.pause.isTyping()
       ? this.pros.getSendPaymentPreview(this.payee.id, this.payload())
       : null,
   );

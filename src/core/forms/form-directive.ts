@@ -20,6 +20,9 @@ export class FormDirective {
       if (!this.submitted()) return;
       const wrong = form.querySelector<HTMLElement>('[aria-invalid="true"]');
       (wrong?.querySelector('input') ?? wrong)?.focus();
+      // The focus shows the field, not what is said below it.
+      const message = wrong?.getAttribute('aria-describedby');
+      if (message) document.getElementById(message)?.scrollIntoView({ block: 'nearest' });
     });
     afterRenderEffect(() => {
       const submission = this.veskForm();
