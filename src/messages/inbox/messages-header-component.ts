@@ -46,11 +46,13 @@ export class MessagesHeaderComponent {
     return [
       {
         type: 'guest',
+        shortText: 'Guest',
         number: guest,
         text: guest ? translate('Guest Number: {number}', { number: guest }) : 'Guest Number',
       },
       {
         type: 'pro',
+        shortText: 'Pro',
         number: pro,
         text: pro ? translate('Pro Number: {number}', { number: pro }) : 'Pro Number',
       },

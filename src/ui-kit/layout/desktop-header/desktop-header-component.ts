@@ -11,10 +11,14 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 
+/** Each adds to the ones before it. */
+const SHORTER_FORMS = ['no-helpers', 'icons-only', 'wraps'];
+
 /**
  * The bar at the top of a desktop page. The page puts title, chips and buttons into an element with the class
  * "wrappable-container", and what keeps to the right end into "non-wrappable-right-aligned-container". Where the room
- * gets short, the buttons lose their texts first; then the row wraps.
+ * gets short, elements of the class "header-helper" go first; then the buttons lose their texts, and at last the row
+ * wraps.
  */
 @Component({
   selector: 'vesk-desktop-header',
@@ -54,9 +58,9 @@ export class DesktopHeaderComponent {
   private checkOverflow(): void {
     const row = this.element.querySelector('.wrappable-container');
     if (!row) return;
-    for (const form of [[], ['icons-only'], ['icons-only', 'wraps']]) {
-      this.element.classList.remove('icons-only', 'wraps');
-      this.element.classList.add(...form);
+    for (let count = 0; count <= SHORTER_FORMS.length; count++) {
+      this.element.classList.remove(...SHORTER_FORMS);
+      this.element.classList.add(...SHORTER_FORMS.slice(0, count));
       if (row.scrollWidth <= row.clientWidth) return;
     }
   }

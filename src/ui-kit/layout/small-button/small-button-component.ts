@@ -14,6 +14,8 @@ export class SmallButtonComponent {
   /** Names the button also where only its picture is shown. */
   readonly text = input('');
   readonly image = input('');
+  /** Stays beside the picture where a header takes the texts off its buttons. */
+  readonly shortText = input('');
   readonly primary = input(false, { transform: booleanAttribute });
   readonly danger = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
