@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { SharedInboxMessage } from '~/models/shared-inbox-message';
+import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { InitialsIconComponent } from '~/ui-kit/layout/initials-icon/initials-icon-component';
 import { AttachmentCarouselComponent } from '../shared/attachments/attachment-carousel-component';
 import { MessageFiles } from '../shared/attachments/message-files';
@@ -15,6 +16,7 @@ import type { ThreadFrame } from './thread-entries';
   imports: [
     AttachmentCarouselComponent,
     CounterProposalNoticeComponent,
+    ImageComponent,
     InitialsIconComponent,
     MessageFeedbackComponent,
     MessageTextComponent,
@@ -26,7 +28,8 @@ import type { ThreadFrame } from './thread-entries';
       @let sender = message().from_member;
       <vesk-initials-icon size="small" fullName="{{ sender.first_name }} {{ sender.last_name }}" />
     }
-    <div class="bubble">
+    @let hasFailed = content.phone_status === 'failed';
+    <div class="bubble" [class.failed]="hasFailed">
       @if (content.text) {
         <app-message-text [text]="content.text" />
         @if (frame() === 'page') {
@@ -35,6 +38,12 @@ import type { ThreadFrame } from './thread-entries';
       }
       @if (content.files?.length) {
         <app-attachment-carousel [files]="content.files" [downloadAction]="files.downloadFile" />
+      }
+      @if (hasFailed) {
+        <p class="failure">
+          <vesk-image class="no-margin" width="16" src="assets/img/alert.svg" />
+          {{ content.error_message || 'Failed' | translate }}
+        </p>
       }
     </div>
     @if (message().was_sent_by === 'concierge') {
