@@ -11,7 +11,10 @@ export type Party = { name: string } & ({ room: ChatRoom; pro?: never } | { pro:
 export type Assignees = Record<'homekeeper' | 'address', SelectItem<number>[]>;
 
 /** "Guest (555) 123-4567". */
-export function phoneName({ all_chat_room_members, data }: ChatRoom): string {
+export function phoneName({
+  all_chat_room_members,
+  data,
+}: Pick<ChatRoom, 'all_chat_room_members' | 'data'>): string {
   const phone = all_chat_room_members.find(({ type }) => type === 'PhoneNumber');
   return nameOf({ first_name: phone?.first_name, last_name: formatSmartNumber(data.phone_number ?? '') });
 }

@@ -62,6 +62,10 @@ export function buildRows(
   return rows.sort((a, b) => Number(a.sentAt < b.sentAt) - Number(a.sentAt > b.sentAt));
 }
 
+/** The name of the other side alone. */
+export const otherSideOf = ({ chatRoom, homekeeper }: ConversationRow): string =>
+  chatRoom.type === 'proxy' ? phoneName(chatRoom) : nameOf(homekeeper);
+
 /** For a conversation that the back end does not list yet. */
 export function temporaryRow({ name, room, pro }: Party, accountId: number | null): ConversationRow {
   const [first_name = '', ...rest] = name.split(' ');

@@ -45,9 +45,10 @@ import { Thread } from '../thread/thread';
 import { ThreadComponent } from '../thread/thread-component';
 import { Threads } from '../thread/threads';
 import {
-  type ConversationRow,
   buildRows,
   cardDate,
+  type ConversationRow,
+  otherSideOf,
   rowWith,
   searchRows,
   temporaryRow,
@@ -142,6 +143,7 @@ export class MessagesPage {
     const row = this.opened()?.row;
     return row && (this.rows().find(({ chatRoom }) => chatRoom.key === row.chatRoom.key) ?? row);
   });
+  protected readonly otherSideOf = otherSideOf;
   protected readonly pros = computed(() => {
     const other = this.openRow()?.homekeeper;
     return [...(this.contacts.pros.data() ?? []), ...(other?.type === 'Homekeeper' ? [other] : [])];

@@ -34,6 +34,8 @@ export class ChatSuggestionCardComponent {
   /** An entry of the type "chat_suggestion". */
   readonly suggestion = input<SharedInboxMessage | null>();
   readonly homekeeperName = input('');
+  /** Who reads a message that names no pro. */
+  readonly otherSide = input('');
   readonly suggestionPerformed = output<void>();
   readonly suggestionDismissed = output<void>();
 
@@ -48,7 +50,7 @@ export class ChatSuggestionCardComponent {
     const kind = this.chatSuggestion()?.name;
     if (kind === 'cancel_booking') return translate('Do you want to cancel this Job?');
     if (kind === 'reschedule_booking') return translate('Do you want to reschedule this Job?');
-    const name = this.homekeeperName();
+    const name = this.homekeeperName() || this.otherSide();
     return name
       ? translate('Do you want to send a message to {name}?', { name })
       : translate('Do you want to send a message to this pro?');

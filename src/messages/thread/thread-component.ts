@@ -33,7 +33,7 @@ const REFRESH_MS = 10_000;
  * Shows a thread above its input, loads it and keeps it fresh while its page is on the screen. It fills the height
  * that it is given.
  *
- *     <app-thread frame="page" [thread]="thread()" [pros]="pros()" (loaded)="markAsRead($event)" />
+ *     <app-thread frame="page" [thread]="thread()" [pros]="pros()" [otherSide]="name()" (loaded)="markAsRead($event)" />
  */
 @Component({
   selector: 'app-thread',
@@ -61,6 +61,8 @@ export class ThreadComponent {
   readonly frame = input.required<ThreadFrame>();
   /** Whom a suggestion may name. */
   readonly pros = input.required<readonly Omit<ChatRoomMember, 'type'>[]>();
+  /** The name of who is written with. */
+  readonly otherSide = input('');
   /** The first page has come. */
   readonly loaded = output<readonly SharedInboxMessage[]>();
   /** A refresh has brought a message. */
