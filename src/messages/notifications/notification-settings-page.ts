@@ -3,6 +3,7 @@ import { Component, computed, inject, resource, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -71,7 +72,7 @@ export class NotificationSettingsPage {
   protected readonly types = computed(() =>
     (this.settings.data() ?? [])
       .map((setting) => this.edited()[setting.notification_type_id] ?? typeEntry(setting))
-      .filter(({ title }) => title.toLowerCase().includes(this.search().toLowerCase())),
+      .filter(({ title }) => translate(title).toLowerCase().includes(this.search().toLowerCase())),
   );
 
   private readonly openChannels = signal<Record<string, boolean>>({});
