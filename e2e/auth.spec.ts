@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { Client, signUp } from '../backend/tests/client.ts';
+import { Client, signInAs, signUp } from '../backend/tests/client.ts';
 import { clientsOf, readSettings } from '../scripts/settings.ts';
 import { watchOutsideServices } from './support/outside-services.ts';
 import { expect, phone, test } from './support/test.ts';
@@ -301,4 +301,30 @@ test('a sign-in by link tells no outside service a secret', async ({ page, backE
     await expect.poll(() => texts.join(), service).toContain('/login/:token');
     for (const secret of secrets) expect(texts.join('\n'), service).not.toContain(secret);
   }
+});
+
+test('who is signed out in the middle of a save signs in again, and saves what was typed', async ({
+  page,
+  backEnd,
+  signIn: enter,
+}) => {
+  await enter();
+  await page.goto('/contact-info');
+  const company = page.getByLabel('Company Name');
+  await company.fill('Harbour Stays');
+  const elsewhere = await signInAs(backEnd, 'rental@example.com');
+  const password = 'another long secret';
+  const change = { password, confirm_password: password, current_password: 'welcome home' };
+  await elsewhere.post('api/v1/customers/change-password', change);
+
+  await press(page, 'Save Changes');
+  await expect(page.getByText('You have been signed out. Please sign in again.')).toBeVisible();
+  await expect(company).toBeHidden();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Email').fill('rental@example.com');
+  await dialog.getByLabel('Password', { exact: true }).fill(password);
+  await press(page, 'Sign In');
+  await expect(company).toHaveValue('Harbour Stays');
+  await press(page, 'Save Changes');
+  await expect(page.getByText('Contact Info Saved')).toBeVisible();
 });

@@ -114,7 +114,8 @@ test('a first group manager is added in spite of a failure, sees only their grou
   await expect(button(page, 'Add User')).toBeVisible();
   await expect(button(page, /^Iris/)).toBeHidden();
   await iris.reload();
-  await expect(iris).not.toHaveURL(/properties/);
+  await expect(iris.getByText('You have been signed out. Please sign in again.')).toBeVisible();
+  await expect(iris.getByText('Cedar')).toBeHidden();
   await iris.close();
 });
 

@@ -91,6 +91,7 @@ export class AppComponent {
   /** Ends the notice that the next page is on its way. */
   private arrive = () => {};
   protected readonly isModalOpen = isModalOpen;
+  protected readonly hasEnded = this.authState.hasEnded;
   protected readonly isHalloween = isHalloween(new Date());
 
   constructor() {
@@ -99,7 +100,7 @@ export class AppComponent {
     const subscriptions = [
       this.events.subscribe('logout', () => void signOut.signOut()),
       this.events.subscribe('account:deleted', () => void signOut.signOut('login')),
-      this.events.subscribe('authToken:isInvalid', () => void signOut.signOut()),
+      this.events.subscribe('authToken:isInvalid', () => void signOut.askToSignInAgain()),
       this.authState.changedElsewhere.subscribe(() => signOut.followOtherTab()),
       this.events.subscribe('auth:complete', () => {
         this.connect();

@@ -1,11 +1,14 @@
 import { Injectable, inject } from '@angular/core';
+import { AuthModalService } from '~/auth/shared/auth-modal-service';
 import { saveAllQueues } from '~/core/data/save-queue';
 import { Loading } from '~/core/loading/loading';
 import { AccountTraces } from '~/core/session/account-traces';
 import { AuthState } from '~/core/session/auth-state';
 import { CACHE_ISSUE } from '~/core/session/cache-issue';
 import { writeCookie } from '~/core/session/cookies';
+import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
+import { UtilService } from '~/core/util/util-service';
 
 /** Ends the session: nothing of the account stays on the device, and the application starts again. */
 @Injectable({ providedIn: 'root' })
@@ -13,6 +16,9 @@ export class SignOut {
   private readonly traces = inject(AccountTraces);
   private readonly authState = inject(AuthState);
   private readonly handover = inject(Handover);
+  private readonly authModal = inject(AuthModalService);
+  private readonly util = inject(UtilService);
+  private readonly viewer = inject(Viewer);
   private isLeaving = false;
 
   /** Once: all requests that were under way may find their token invalid. */
@@ -24,6 +30,19 @@ export class SignOut {
     writeCookie('vesk_logged_in', '', new Date(0));
     await this.traces.remove([CACHE_ISSUE]);
     location.assign(`/${nextPage}`);
+  }
+
+  /**
+   * The back end has ended the session, perhaps in the middle of a save. The page waits, out of sight, until its user
+   * has signed in again. A guest has nothing to sign in with.
+   */
+  async askToSignInAgain(): Promise<void> {
+    if (this.isLeaving || this.authState.hasEnded()) return;
+    if (this.authState.isGuest() || !this.viewer.userId()) return this.signOut();
+    this.authState.hasEnded.set(true);
+    this.util.showError('You have been signed out. Please sign in again.');
+    await this.authModal.openAuthModal('sign-in');
+    if (this.authState.hasEnded()) await this.signOut();
   }
 
   /** Another tab has signed in or out, and the device holds what belongs to that one. Only this tab's own goes. */

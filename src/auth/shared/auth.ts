@@ -16,6 +16,7 @@ import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { ThemeService } from '~/core/theme/theme-service';
 import type { NewCustomer } from '~/models/customer';
+import type { MeRecord } from '~/models/me-record';
 import { NEW_CUSTOMER_PAGE } from '../first-property/new-customer';
 import { type Credentials, type TokenResponse, TokenService } from '../token-service';
 import { AccountLoadError, isEmailTaken, isUnanswered } from './failure-text';
@@ -154,14 +155,19 @@ export class Auth {
     { access_token, token_type, customer_id, is_new_user }: TokenResponse,
     { isGuest = false, firstPage, pro, staysOnPage }: Entry,
   ): Promise<void> {
-    const isSameAccount = Number(customer_id) === this.viewer.accountId();
-    if (this.state.signedIn() && !isSameAccount) {
+    const hasEnded = this.state.hasEnded();
+    const isBack = hasEnded
+      ? await this.isSameUser(`${token_type} ${access_token}`)
+      : Number(customer_id) === this.viewer.accountId();
+    if (this.state.signedIn() && !isBack) {
       this.mustStartAnew = true;
       await this.traces.remove(KEPT);
     }
     this.state.store(access_token, token_type, isGuest);
     if (pro) this.signUpState.keepPro(pro);
-    this.queries.reset();
+    // Who signs in again finds the page as it was left, with what was typed.
+    if (hasEnded && isBack) this.queries.markAllOld();
+    else this.queries.reset();
     const account = await this.loadAccount();
     // For the platform's own web site.
     writeCookie('vesk_logged_in', 'true', new Date(Date.now() + YEAR));
@@ -174,7 +180,14 @@ export class Auth {
       location.assign(is_new_user ? `/${NEW_CUSTOMER_PAGE}` : ((await firstPage?.()) ?? '/overview'));
       return new Promise(() => undefined);
     }
+    if (hasEnded) this.queries.refreshShown();
     this.events.publish('auth:complete');
+  }
+
+  /** An account may have several users, and what one has typed is not for the others. */
+  private async isSameUser(authorization: string): Promise<boolean> {
+    const { current_user } = await this.http.get<MeRecord>('api/v1/customer/me', undefined, authorization);
+    return current_user.id === this.viewer.userId();
   }
 
   private async loadAccount() {

@@ -5,6 +5,10 @@ const OFFLINE_MESSAGE = 'No connection. Please check your internet and try again
 const MISSING_CODE_MESSAGE = 'This could not be loaded. Please check your internet and reload the page.';
 const TIMEOUT_MESSAGE = 'There was a timeout error. Most of the time this means a bad internet connection.';
 
+// Not translated: the back end's own words, which nobody gets to see.
+/** Says that a session has ended. */
+export const TOKEN_INVALID = 'The access token is invalid';
+
 /** What a call that the back end refused, or never answered, is rejected with. */
 export class ApiError extends Error {
   override readonly name = 'ApiError';
@@ -32,7 +36,8 @@ export function errorMessage(error: unknown, fallback = GENERAL_MESSAGE): string
   if (typeof error === 'string' && error) return error;
   const { error: inner, message } = (error ?? {}) as { error?: { message?: unknown }; message?: unknown };
   const text = inner?.message ?? message;
-  return typeof text === 'string' && text ? text : fallback;
+  // Why the session has ended is told beside the sign-in.
+  return typeof text === 'string' && text && text !== TOKEN_INVALID ? text : fallback;
 }
 
 /** Whether a call failed because no answer came within its time limit. */

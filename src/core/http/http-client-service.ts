@@ -26,8 +26,9 @@ interface RequestOptions {
 export class HttpClientService {
   private readonly http = inject(HttpClient);
 
-  get<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT): Promise<T> {
-    return this.request<T>('GET', path, undefined, { timeLimit });
+  /** `authorization` takes the place of the signed-in account's. */
+  get<T>(path: string, timeLimit = DEFAULT_TIME_LIMIT, authorization?: string): Promise<T> {
+    return this.request<T>('GET', path, undefined, { timeLimit, authorization });
   }
 
   /** Reads from another service, which never gets the account's token. */
@@ -36,7 +37,7 @@ export class HttpClientService {
     return this.request<T>('GET', address, undefined, options);
   }
 
-  /** `authorization` takes the place of the signed-in account's. */
+  /** `authorization` as for `get`. */
   post<T>(
     path: string,
     body: unknown = {},

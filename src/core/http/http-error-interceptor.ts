@@ -5,7 +5,7 @@ import { ErrorReporting } from '../analytics/error-reporting';
 import { EventsService } from '../events/events-service';
 import { LoggerService } from '../events/logger-service';
 import { AuthState } from '../session/auth-state';
-import { ApiError } from './api-error';
+import { ApiError, TOKEN_INVALID } from './api-error';
 
 const REQUEST_TAKING_LONG_THRESHOLD = 6000;
 
@@ -52,7 +52,7 @@ function isRecord(value: unknown): value is Record<string, unknown> {
 
 function isTokenInvalid({ err, message }: ApiError): boolean {
   const code = (err['error'] as { code?: unknown } | undefined)?.code;
-  return code === 401 || message === 'The access token is invalid';
+  return code === 401 || message === TOKEN_INVALID;
 }
 
 /** A wrong password, or an answer to an account that has signed out since, is no reason to sign out. */

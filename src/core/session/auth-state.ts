@@ -26,6 +26,9 @@ export class AuthState {
     return token && type ? `${type} ${token}` : null;
   });
 
+  /** The back end no longer accepts the token. The account is still on the screen, for its user to sign in again. */
+  readonly hasEnded = signal(false);
+
   /** Another tab has signed in or out. This one keeps its own token: what it shows belongs to that account. */
   readonly changedElsewhere = this.changes.asObservable();
 
@@ -40,6 +43,7 @@ export class AuthState {
     localStorage.setItem(TOKEN, token);
     localStorage.setItem(TOKEN_TYPE, type);
     this.setGuest(isGuest);
+    this.hasEnded.set(false);
   }
 
   remove(): void {
