@@ -110,7 +110,7 @@ test('a press anywhere on the box of a date opens its calendar', async ({ page }
 
 test('a form that was sent says what is missing, until it is there', async ({ page }) => {
   const form = page.locator('form');
-  // Who looks into a list and goes on has chosen nothing.
+  // People who look into a list and go on have chosen nothing.
   await form.getByRole('combobox', { name: 'Property' }).press('Enter');
   await expect(page.getByRole('combobox', { name: 'Search', exact: true })).toBeFocused();
   await page.keyboard.press('Tab');

@@ -10,7 +10,7 @@ import { pastJobId } from './support/past-jobs.ts';
 import { press, solveCaptcha, typeCard } from './support/paying.ts';
 import { type Account, expect, test } from './support/test.ts';
 
-// What is sent arrives, its answer does not, and the line is down for a while. Who presses again gets it once.
+// What is sent arrives, its answer does not, and the line is down for a while. People who press again get it once.
 
 const API = 'api/v1/customer';
 

@@ -26,7 +26,7 @@ test('an own step is neither lost nor added twice, and stays open when it could 
   await expect(task).toHaveValue('');
   await expect(page.getByText('Please enter a task')).toBeHidden();
 
-  // Who goes on typing while a step is on its way keeps the next one.
+  // People who go on typing while a step is on its way keep the next one.
   let arrive = () => {};
   const typed = new Promise<void>((done) => (arrive = done));
   const held = async (route: Route) => typed.then(() => route.continue());

@@ -42,7 +42,7 @@ export function recordsOf(store: Store, employer: number, email: string): Stored
 
 /**
  * Credit goes to the account that the email signs in to; who has none gets one, and a mail to choose its password.
- * Who was removed comes back with their transfers, but not by an email that was only noted on somebody else's record.
+ * Employees who were removed come back with their transfers, but not by an email that was only noted on somebody else's record.
  */
 export function addEmployee(store: Store, employer: number, person: Person): Stored<Employee> {
   return store.transaction(() => {

@@ -40,7 +40,7 @@ export const hrSystems = new Map<string, HrSystem>([
   ],
 ]);
 
-/** Adds those whom the employer does not know by their email. Who was removed by hand stays removed. */
+/** Adds those whom the employer does not know by their email. Employees who were removed by hand stay removed. */
 export function syncStaff({ store }: BackEnd, employer: number, { staff }: Pick<HrSystem, 'staff'>): void {
   store.transaction(() => {
     for (const member of staff) {

@@ -54,7 +54,7 @@ const placesOf = (list: PriorityList): Place[] => Object.values(list).flat();
 const nextPosition = (list: PriorityList): number =>
   Math.max(...placesOf(list).map((place) => place.position)) + 1;
 
-/** Puts a pro behind the other pros, before a slot that stands last. Who is on the list already stays where they are. */
+/** Puts a pro behind the other pros, before a slot that stands last. Pros who are on the list already stay where they are. */
 export function addToList(store: Store, account: number, name: ListName, pro: Stored<Pro>): void {
   store.transaction(() => {
     refuseBlocked(store, account, pro);

@@ -21,7 +21,7 @@ export interface Suggestion {
   };
 }
 
-/** An entry of a conversation. Who sees its room sees it. */
+/** An entry of a conversation. Everybody who sees its room sees it. */
 export interface Message {
   chat_room_key: string;
   type: 'text' | 'phone_call' | 'chat_suggestion';

@@ -244,7 +244,7 @@ const startOf = (job: z.output<typeof fixedJob>, homekeeper_ids: number[]): Star
   homekeeper_ids,
 });
 
-/** Who asks for a quote leaves the time to the pros. */
+/** People who ask for a quote leave the time to the pros. */
 const nextWeek = ({ property }: Cart): Window => ({
   start_date_no_earlier_than: addDays(todayAt(property), 1),
   start_time_no_earlier_than: '08:00',

@@ -43,7 +43,7 @@ export default function (app: App): void {
       account_id: account.id,
       phone: null,
       password: hash,
-      // Who has not been given a role yet sees nothing. Home accounts give no roles.
+      // Users who have not been given a role yet see nothing. Home accounts give no roles.
       role: account.account_type === 'regular' ? 'admin' : 'member',
     });
     return sendUser(c, session, user);

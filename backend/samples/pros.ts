@@ -16,7 +16,7 @@ type Person = [
   isPrivate?: boolean,
 ];
 
-/** Who stands first for a kind of work in a city is first on the lists of the properties there. */
+/** The pro who stands first for a kind of work in a city is first on the lists of the properties there. */
 const people = {
   rental: {
     rosa: ['Rosa', 'Delgado', 'Bright Turnovers', 'regular_cleaning', 'San Diego'],

@@ -26,7 +26,7 @@ export class ProductAnalytics {
       if (this.authState.signedIn()) await this.identify();
       this.theme.reportVariantToPosthog(this.analytics);
     } finally {
-      // Who waits for the flags of this person goes on in any case.
+      // Whatever waits for this person's flags goes on in any case.
       this.analytics.completeIdentification();
     }
   }

@@ -25,7 +25,7 @@ interface Records {
   upcomingMaintenances(id: number): QuerySource<DueMaintenance[]>;
 }
 
-/** What the Overview reads: the account's own records, or an example for who has no property yet. */
+/** What the Overview reads: the account's own records, or an example for people without a property. */
 @Injectable()
 export class OverviewRecords {
   private readonly authState = inject(AuthState);

@@ -30,7 +30,7 @@ export class PropertySelection {
   private readonly wantedId = signal(this.idOfAddress() ?? this.memory.selectedId());
   private readonly navigations = signal(0);
 
-  /** Null while all are shown. Who has only one property of their own has it before them all the time. */
+  /** Null while all are shown. People with only one property of their own see it all the time. */
   readonly property = computed(() => {
     const properties = this.portfolio.properties();
     if (properties.length === 1 && !this.records.isExample()) return properties[0] ?? null;

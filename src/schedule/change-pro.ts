@@ -11,7 +11,7 @@ export class ChangePro {
   private readonly queries = inject(QueryClient);
   private readonly panel = inject(RightSidePanelService);
 
-  /** Who has no pro of their own learns why to add one. */
+  /** People without a pro of their own learn why to add one. */
   async goToChangePro({ template_data: { job, booking } }: JobCard, addressId: number): Promise<void> {
     const privatePros = await this.queries.fetch(this.pros.assignable);
     const path = privatePros.length ? 'assign-pro' : 'why-add-private-pros';

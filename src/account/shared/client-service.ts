@@ -36,7 +36,7 @@ const DETAIL_FIELDS = [
  *     protected readonly properties = query(() => this.client.properties);
  *     const settings = await this.client.getClientSettings();
  *
- * Who changes a property invalidates `addressQueryKeys.all`. What fewer screens need stands beside this class, each
+ * Code that changes a property invalidates `addressQueryKeys.all`. What fewer screens need stands beside this class, each
  * topic in a service of its own: billing, codes, past jobs, backup times, the search for pros …
  */
 @Injectable({ providedIn: 'root' })

@@ -11,5 +11,5 @@ export type AuthStep =
   | 'reset-password'
   | 'forgot-username';
 
-/** What the modal closes with for who was no customer before: as a guest, or with a new account, by Google or Apple too. */
+/** What the modal closes with for somebody who was no customer before: as a guest, or with a new account, by Google or Apple too. */
 export type AuthOutcome = 'guest' | 'signed-up' | 'new-customer';

@@ -12,7 +12,7 @@ import { failureText } from '../shared/failure-text';
 import { AuthStepComponent } from './auth-step-component';
 import { AuthSteps } from './auth-steps';
 
-/** Finds the e-mail address of who knows their phone number and property. */
+/** Finds the e-mail address of a person who knows their phone number and property. */
 @Component({
   selector: 'app-forgot-username-step',
   imports: [

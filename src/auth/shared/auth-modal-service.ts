@@ -38,15 +38,15 @@ export class AuthModalService {
   }
 
   /**
-   * For a guest on the way to a booking. Resolves with whether it may go on. Who signs in to another account instead
-   * starts anew at `bookingPage`.
+   * For a guest on the way to a booking. Resolves with whether it may go on. People who sign in to another account
+   * instead start again at `bookingPage`.
    */
   async signUpToBook(bookingPage: FirstPage): Promise<boolean> {
     const outcome = await this.open('sign-up-to-book', { firstPage: bookingPage });
     return outcome !== 'new-customer' && !this.authState.isGuest();
   }
 
-  /** For a page with a sign-in form of its own. Who goes on to sign in over another account starts anew at `firstPage`. */
+  /** For a page with a sign-in form of its own. Signing in to another account from here starts again at `firstPage`. */
   async recoverPassword(email: string, firstPage: FirstPage): Promise<void> {
     await this.open('reset-password', { email, firstPage });
   }

@@ -36,8 +36,8 @@ export class GuestAccountService {
   private nextEmail?: string;
 
   /**
-   * Who books says who they are first: with the password that all guests share, a real e-mail address would open the
-   * account to everybody. Those whom a partner's offer has signed up have one of their own, and say it when they pay.
+   * Guests say who they are before they book: with the password that all guests share, a real e-mail address would open
+   * the account to everybody. Those whom a partner's offer has signed up have one of their own, and say it when they pay.
    */
   mustSignUpToBook(): boolean {
     return this.state.isGuest() && localStorage.getItem(PARTNER_ACCOUNT) !== 'true';

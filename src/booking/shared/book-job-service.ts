@@ -197,7 +197,7 @@ export class BookJobService {
   private async isTaken({ booking_id, homekeeper_id, date, time }: AcceptedBid): Promise<boolean> {
     const { booking, quotes } = await this.queries.fetch(this.schedule.booking(booking_id), 0);
     if (booking.current_job.homekeepers.some(({ id }) => id === homekeeper_id)) return true;
-    // Who has yet to confirm is not on the job.
+    // A pro who has yet to confirm is not on the job.
     return quotes.quotes
       .flatMap((quote) => (quote.id === homekeeper_id && quote.rates) || [])
       .flatMap((day) => (day.date === date ? day.times : []))

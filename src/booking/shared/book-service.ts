@@ -40,7 +40,7 @@ export class BookService {
     return open('book-job', values);
   }
 
-  /** Who books something new where there are plans already sees these first. */
+  /** People who book something new where there are plans already see those first. */
   private async startsAtPlans({ address, bookingType = 'add_job' }: BookJobParams): Promise<boolean> {
     if (!address || bookingType !== 'add_job') return false;
     const properties = await this.client.getMoreDetailAddresses();

@@ -98,14 +98,14 @@ export class AllToDoListsPage {
   protected readonly backPage = this.params.get('backPage') === 'overview' ? 'overview' : 'more';
   protected readonly columns = COLUMNS;
 
-  // Still there for who comes back from a list on a phone.
+  // Still there for people who come back from a list on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal<{ propertyName: number[] }>({ propertyName: [] });
 
   protected readonly isDemo = computed(() => this.aboutThisPage.isShown('checklists'));
   private readonly goals = query(() => (this.isDemo() ? this.onboarding.goals : null));
   private readonly ownLists = query(() => (this.isDemo() ? this.toDos.allLists : null));
-  /** Who has made a checklist in getting started sees that one behind the introduction. */
+  /** People who made a checklist in getting started see that one behind the introduction. */
   protected readonly showsExamples = computed(() => {
     const goals = this.goals.data();
     const hasOwn = goals && checkIfDidFinishToDosOnboarding(goals) && this.ownLists.data()?.length;

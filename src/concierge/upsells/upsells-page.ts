@@ -68,7 +68,7 @@ export class UpsellsPage {
 
   protected readonly columns = COLUMNS;
 
-  // Still there for who comes back from an upsell on a phone.
+  // Still there for people who come back from an upsell on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   private readonly sort = signal<TableSort>({ active: '', direction: '' });
 

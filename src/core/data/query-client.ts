@@ -173,7 +173,7 @@ export class QueryClient {
     await this.cache.refetchQueries({ queryKey: query.queryKey, exact: true }, { cancelRefetch: false });
   }
 
-  /** Who asks after a write joins no read from before it. */
+  /** A read that is asked for after a write does not join one from before it. */
   private renewOvertaken(query: Query | undefined): void {
     if (query && this.overtaken.delete(query)) this.markReadsOutdated(query.queryKey as QueryKey);
   }

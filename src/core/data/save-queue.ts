@@ -7,7 +7,7 @@ import { UtilService } from '../util/util-service';
 
 type Id = string | number;
 
-/** Who types looks elsewhere. */
+/** People who type look elsewhere. */
 const FAILURE_TIME = 10_000;
 /** For how many ms a save may keep the person from leaving. */
 const PATIENCE = 3000;
@@ -15,7 +15,7 @@ const PATIENCE = 3000;
 /** Those that hold something unsaved. */
 const unsavedQueues = new Set<{ flush(): Promise<void> }>();
 
-/** Saves what any page still holds, while the account and the document may do so. Who leaves does not wait for long. */
+/** Saves what any page still holds, while the account and the document may do so. People who leave do not wait for long. */
 export async function saveAllQueues(): Promise<void> {
   const saved = Promise.all([...unsavedQueues].map((queue) => queue.flush()));
   await Promise.race([saved, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);

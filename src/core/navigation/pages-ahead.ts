@@ -5,7 +5,7 @@ import { PageFinder } from './page-finder';
 
 /** How often to look whether the screen has its data. */
 const PAUSE_MS = 200;
-/** Who has typed within this time may go on, and the code of a page would hold up the next letter. */
+/** People who have typed within this time may go on, and the code of a page would hold up the next letter. */
 const TYPING_MS = 2000;
 
 /** Questions and results, which any page may show, also once the connection is gone. */

@@ -88,7 +88,7 @@ export class LoveItPage {
     tip: new FormControl('0', { nonNullable: true }),
     customTip: new FormControl('', { nonNullable: true }),
   });
-  // Who comes for a tip has often written the review before.
+  // People who come to tip have often written the review before.
   protected readonly submission = new Submission(this.form, () => ({
     review: this.feedback.data()?.homekeeper_job_feedback?.text,
   }));

@@ -72,7 +72,7 @@ export class JobIssueNegativeReviewPage {
   protected readonly job = openedJob('job-issue');
   protected readonly credits = query(() => (this.jobId ? this.billing.billingCredits(this.jobId) : null));
   protected readonly creditSentence = computed(() => negativeReviewSentence(this.credits.data() ?? []));
-  /** Who loved the work at first can still find something wrong with it. */
+  /** People who loved the work at first can still find something wrong with it. */
   protected readonly leftNegativeReview = computed(() =>
     this.job.data()?.homekeeper_jobs.some((share) => share.feedback_type === 'negative'),
   );

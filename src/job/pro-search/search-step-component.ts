@@ -59,7 +59,7 @@ export class SearchStepComponent implements OnInit {
 
   protected showChannel(notificationType: NotificationChannel): void {
     const notificationId = Number(this.recordId());
-    // Who comes back from one message finds the others.
+    // People who come back from one message find the others.
     this.params.set({ readStep: notificationId });
     this.viewHistory.emit({ notificationId, notificationType });
   }

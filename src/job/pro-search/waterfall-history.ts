@@ -48,7 +48,7 @@ function withDeclinesMerged(entries: readonly WaterfallHistoryEntry[]): Waterfal
   });
 }
 
-/** Whether a pro's decline ends this step of theirs. Who is asked once more afterwards has not answered that yet. */
+/** Whether a pro's decline ends this step of theirs. A pro who is asked once more afterwards has not answered that yet. */
 function isAnswer(decline: WaterfallHistoryEntry, step: WaterfallHistoryEntry): boolean {
   const pro = step.data.homekeeper_id;
   if (!isDecline(decline) || isDecline(step) || !pro || decline.data.homekeeper_id !== pro) return false;

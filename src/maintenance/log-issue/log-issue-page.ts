@@ -145,7 +145,7 @@ export class LogIssuePage {
         return this.writes.updateIssueReport(id, { address_id, issue_report_type_id, description });
       },
     });
-    // Who comes back logs another issue.
+    // People who come back log another issue.
     this.keeping.destroy();
     this.params.set({ begun: undefined });
     if (!this.lifetime.destroyed) await this.navCtrl.navigateForward('maintenance');

@@ -112,7 +112,7 @@ export class TaskPage {
   protected readonly saveIssue = this.submission.action(async () => {
     if (!(this.subject instanceof TaskDraft)) return;
     const taskId = await this.creation.save(this.subject.toSave(this.choices.listedJobs()));
-    // Who comes back makes another task.
+    // People who come back make another task.
     this.params.set({ draft: undefined, createdId: undefined });
     if (this.subject.hasConcierge())
       await this.panel.replacePage(this.params, ACTION_PLAN, { taskId, isAddingIssue: true });

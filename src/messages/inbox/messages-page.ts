@@ -114,7 +114,7 @@ export class MessagesPage {
     [...this.names, this.contacts.numbers].some((read) => read.fetching()),
   );
 
-  // Still there for who comes back from a conversation on a phone.
+  // Still there for people who come back from a conversation on a phone.
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly isComposing = signal(false);
   private readonly temporary = signal<readonly ConversationRow[]>([]);

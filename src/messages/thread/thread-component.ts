@@ -115,7 +115,7 @@ export class ThreadComponent {
       await thread.load();
       if (thread !== this.watched) return;
       this.loaded.emit(thread.entries());
-      // Who has begun to type elsewhere meanwhile goes on there.
+      // People who have begun to type elsewhere meanwhile go on there.
       if (!(document.activeElement instanceof HTMLInputElement)) this.composer().focus();
     } catch (error) {
       if (thread === this.watched)

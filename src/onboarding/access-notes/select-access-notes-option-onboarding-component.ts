@@ -63,7 +63,7 @@ export class SelectAccessNotesOptionOnboardingComponent {
   constructor() {
     const photos = this.handover.take<Photos>(PHOTOS);
     const entered = this.params.get<Entered>('entered');
-    // Who opens the step anew begins anew.
+    // People who open the step again begin again.
     if (!entered) return;
     for (const [id, lists] of photos ?? []) this.notesOf(id, lists);
     for (const [id, changes] of entered) this.notesOf(id).fields.restore(changes);

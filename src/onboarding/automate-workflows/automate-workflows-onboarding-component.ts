@@ -64,7 +64,7 @@ export class AutomateWorkflowsOnboardingComponent {
     source: () => (this.workflows.fetching() ? undefined : this.workflows.data()),
     computation: (workflows, before) => before?.value ?? workflows,
   });
-  /** The names of the templates. Who has no workflow yet begins with none. */
+  /** The names of the templates. Accounts without a workflow begin with none. */
   protected readonly selected = linkedSignal<ReadonlySet<string>>(
     () => new Set(this.former()?.length ? DEFAULT_WORKFLOW_NAMES : []),
   );

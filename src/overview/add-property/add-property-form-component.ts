@@ -51,7 +51,7 @@ export class AddPropertyFormComponent {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      // Who is at work elsewhere stays there.
+      // People who are at work elsewhere stay there.
       const place = document.activeElement?.closest('input, dialog, [role="dialog"]');
       if (!place || place.contains(element)) element.querySelector('input')?.focus();
     });

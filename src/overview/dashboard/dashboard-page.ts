@@ -113,7 +113,7 @@ export class DashboardPage {
     this.startMapLast();
     const { beta, openSignIn } = inject(ActivatedRoute).snapshot.data;
     if (beta) inject(Viewer).enableBeta();
-    // Who has signed in is not asked to again by a reload or a bookmark.
+    // People who have signed in are not asked to again by a reload or a bookmark.
     if (openSignIn)
       effect(() => this.authState.isAnonymous() || this.urlState.updateQueryParams({}, '/overview'));
   }

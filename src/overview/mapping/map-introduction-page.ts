@@ -86,7 +86,7 @@ export class MapIntroductionPage {
   private readonly steps = new Steps();
 
   private readonly givenId = this.params.get<number>('addressId') ?? inject(Viewer).propertyId();
-  /** Who has never chosen a property gets the first one. */
+  /** People who have never chosen a property get the first one. */
   protected readonly all = query(() => (this.givenId ? null : this.client.properties));
   private readonly addressId = computed(() => this.givenId ?? this.all.data()?.[0]?.id ?? 0);
 

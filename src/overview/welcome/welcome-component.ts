@@ -59,7 +59,7 @@ export class WelcomeComponent {
   /** On its way to the account. */
   private readonly chosen = signal<DemoKind | null>(null);
   protected readonly shownKind = computed(() => this.chosen() ?? this.kind());
-  /** Who signed up without looking around first has said already what the account is for. */
+  /** People who signed up without looking around first have already said what the account is for. */
   protected readonly canChooseKind = computed(
     () => this.authState.isAnonymous() || !!this.viewer.visitorType(),
   );

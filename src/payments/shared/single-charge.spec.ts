@@ -47,7 +47,7 @@ it('is made once for each thing that is paid, also where neither an answer nor t
   expect(await payOn('loft')).toBe(5);
   openWindow();
   expect(await payOn('cabin', undefined, kept)).toBe(6);
-  // Who comes back in a new window does not pay again.
+  // People who come back in a new window do not pay again.
   expect(await payOn('cabin', 'answer')).toBe(7);
   openWindow();
   expect(await payOn('cabin')).toBe(7);

@@ -75,7 +75,7 @@ export class AddressesPage {
   });
   protected readonly isOrdering = signal(false);
 
-  /** Still there for who comes back from a property that was found. */
+  /** Still there for people who come back from a property that was found. */
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly found = computed(() => searchProperties(this.ordered(), this.search()));
 

@@ -15,7 +15,7 @@ export interface ShownCard {
   }[];
 }
 
-/** Who stands behind an auto-assign pro steps back. */
+/** Pros who stand behind an auto-assign pro step back. */
 export function shownCards(cards: readonly PriorityCard[]): ShownCard[] {
   return cards.map((card, index) => {
     const isBehind = cards.slice(0, index).some(hasAutoAssignPro);

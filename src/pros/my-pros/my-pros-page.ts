@@ -106,7 +106,7 @@ export class MyProsPage {
   protected readonly reads = together(this.properties, this.categories, this.pros);
   protected readonly isAgentEnabled = agentEnabled(ADDED_AGENT.flow);
 
-  // Still there for who comes back from a pro on a phone.
+  // Still there for people who come back from a pro on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly filters = signal(
     this.params.get<ProFilters>('filters') ?? { property: [], service: [] },

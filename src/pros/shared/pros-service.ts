@@ -41,7 +41,7 @@ export type BarePro = Omit<Pro, 'next_job' | 'last_job' | 'address_homekeeper_pr
  *     private readonly all = query(() => this.pros.all);
  *     protected readonly own = computed(() => privatePros(this.all.data() ?? []));
  *
- * Who changes a pro or a list elsewhere invalidates `['pros']`.
+ * Code that changes a pro or a list elsewhere invalidates `['pros']`.
  */
 @Injectable({ providedIn: 'root' })
 export class ProsService {

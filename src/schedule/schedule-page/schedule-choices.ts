@@ -46,7 +46,7 @@ export class ScheduleChoices {
 
   private readonly isIntroduced = computed(() => this.aboutThisPage.isShown('schedule'));
   private readonly account = query(() => (this.isIntroduced() ? this.client.me : null));
-  /** Who has booked a job sees that one behind the introduction. */
+  /** People who have booked a job see it behind the introduction. */
   readonly isDemo = computed(
     () => this.isIntroduced() && this.account.data()?.customer_account.first_booking !== false,
   );

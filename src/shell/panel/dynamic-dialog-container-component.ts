@@ -131,7 +131,7 @@ export class DynamicDialogContainerComponent {
   private takeFocus(): void {
     afterNextRender(
       () => {
-        // Who closes the panel before its page has come is back where they were.
+        // People who close the panel before its page has come are back where they were.
         if (this.panel.isClosing() || this.body().nativeElement.contains(document.activeElement)) return;
         this.dialog().nativeElement.focus();
       },

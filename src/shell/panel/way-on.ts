@@ -5,7 +5,7 @@ import { RightSidePanelService } from './right-side-panel-service';
 
 /**
  * For a form that stands on pages and in modals: opens what follows once it is done. A page gives way to that, while the
- * page below a modal stays. Who has left the form meanwhile stays where they are. Call it where `inject()` works.
+ * page below a modal stays. People who have left the form meanwhile stay where they are. Call it where `inject()` works.
  *
  *     private readonly goOn = wayOn();
  *

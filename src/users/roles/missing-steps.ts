@@ -26,7 +26,7 @@ export function missingSteps(role: UserRole | undefined, memberships: Membership
     case 'leaveTeam':
       return remove(here);
     case 'leaveLastTeam':
-      // Who has been put on another group meanwhile stays its manager.
+      // Users who have been put on another group meanwhile stay its managers.
       return [...remove(here), ...(here.length === memberships.length ? become('admin') : [])];
   }
 }

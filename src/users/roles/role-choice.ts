@@ -13,7 +13,7 @@ import type { ChosenRole } from './roles';
 import { UserRoles } from './user-roles';
 
 /**
- * The part of a user's form that chooses their role, and for who becomes a group manager a group.
+ * The part of a user's form that chooses their role, and, for a new group manager, the group.
  * Create it where `inject()` works, with the user's present role: none for a new user.
  */
 export class RoleChoice {

@@ -30,7 +30,7 @@ export class TeamTreeComponent {
   readonly teamsList = input.required<readonly AccountTeam[]>();
 
   private readonly params = inject(PageParams);
-  // Still there for who comes back from a group.
+  // Still there for people who come back from a group.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly nodes = computed(() => buildTeamTree(this.teamsList(), this.search()));
   protected readonly expanded = signal(this.params.get<readonly string[]>('expanded') ?? []);

@@ -55,7 +55,7 @@ export class UsersPage {
     this.viewer.isAdmin() ? { ...this.userService.users, age: 0 } : null,
   );
 
-  // Still there for who comes back from a user.
+  // Still there for people who come back from a user.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
   protected readonly found = computed(() => {
     const text = this.search().toLowerCase();

@@ -6,7 +6,7 @@ import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { type AutopilotPendingAction, ENABLE_AUTOPILOT, type EnableAutopilotParams } from './pending-action';
 
 /**
- * Automated work is paid per job, so it needs a card on file. Who switches it on asks here first:
+ * Automated work is paid per job, so it needs a card on file. Code that switches it on asks here first:
  *
  *     if (!(await this.cardFirst.allows({ type: 'workflow-enable', payload: { workflowId } }))) return;
  *     await this.workflows.unpauseWorkflow(workflowId);

@@ -19,8 +19,8 @@ import { InputComponent } from '~/ui-kit/elements/input/input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
 /**
- * Answers a shared link that asks for a card, inside the chat. A guest gets a full account on the way. Who has a
- * payment method already is not asked.
+ * Answers a shared link that asks for a card, inside the chat. A guest gets a full account on the way. An
+ * account with a payment method is not asked.
  *
  *     @if (extractPaymentLinkUuid(text, links()); as uuid) { <app-inline-payment-form [uuid]="uuid" /> }
  */

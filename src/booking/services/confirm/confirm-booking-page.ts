@@ -44,7 +44,7 @@ import { VeskPlusOfferComponent } from '../vesk-plus/vesk-plus-offer-component';
 import { ConfirmedDraft } from './confirmed-draft';
 import { DraftTimesComponent } from './draft-times-component';
 
-/** The last step for who has a card on file or books a pro of their own. Parameters: `ConfirmBookingParams`. */
+/** The last step for people who have a card on file or book a pro of their own. Parameters: `ConfirmBookingParams`. */
 @Component({
   selector: 'app-confirm-booking-page',
   imports: [

@@ -24,7 +24,7 @@ import { ConfirmedDraft } from './confirmed-draft';
 import { DraftTimesComponent } from './draft-times-component';
 import { WhatsIncludedComponent } from './whats-included-component';
 
-/** The last step for who has no card on file yet. Parameters: `ConfirmBookingParams`. */
+/** The last step for people without a card on file. Parameters: `ConfirmBookingParams`. */
 @Component({
   selector: 'app-confirm-booking-payment-page',
   imports: [

@@ -222,7 +222,7 @@ export class SelectCategoryPage {
     reportFailure(this.questions.stored);
     this.leaveWhenItCannotOpen();
     this.trackInitiateCheckoutForRentals();
-    // Who comes back to a page that has sent, or had it sent, would take its button for a new booking.
+    // People who come back to a page that has sent, or had it sent, would take its button for a new booking.
     afterNextRender(() => void this.finishSent());
     effect(() => {
       if (this.submission.isFinished()) untracked(() => void this.closePage());

@@ -59,7 +59,7 @@ export class ConfirmPages {
     } else await this.panel.replacePage(page, 'property-options', values);
   }
 
-  /** In the place of a booking page that lacks what it is about. Who has no property adds one, and goes on from there. */
+  /** In the place of a booking page that lacks what it is about. People without a property add one, and go on from there. */
   async showIssueAccessingPage(page: PageParams): Promise<void> {
     const hasProperty = await this.client.getAddresses().then(
       ({ length }) => length > 0,

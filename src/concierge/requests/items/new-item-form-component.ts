@@ -108,7 +108,7 @@ export class NewItemFormComponent {
       type: this.type(),
       ...(job && { metadata: job }),
     });
-    // Who comes back writes another one.
+    // People who come back write another one.
     this.params.set({ entered: undefined, files: undefined });
     this.util.showSuccess(this.isAction() ? 'Action added' : 'Support requested');
     if (!this.lifetime.destroyed) this.saved.emit();

@@ -112,7 +112,7 @@ export class ContactConciergePage {
       },
       ...(this.opened.metadata && { metadata: this.opened.metadata }),
     });
-    // Who comes back writes another one.
+    // People who come back write another one.
     this.params.set({ entered: undefined, files: undefined });
     this.util.showSuccess(this.isTask ? 'Task Created' : 'Message Sent');
     if (!this.lifetime.destroyed) await (this.isTask ? this.leave() : this.openChat(id));

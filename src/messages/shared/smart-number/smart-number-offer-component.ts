@@ -61,7 +61,7 @@ export class SmartNumberOfferComponent {
   private readonly numbers = query(() => this.communication.proxyNumbers);
   private readonly methods = query(() => (this.authState.isGuest() ? null : this.paymentMethods.methods));
   protected readonly reads = together(this.numbers, this.methods);
-  /** Whether the content shows. Who has both numbers needs no card: there is nothing left to buy. */
+  /** Whether the content shows. An account with both numbers needs no card: there is nothing left to buy. */
   readonly isOpen = computed(() => {
     const canPay = !this.authState.isGuest() && !!this.methods.data()?.some(isOnFile);
     return canPay || hasBothNumbers(this.numbers.data() ?? []);

@@ -1,6 +1,6 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
-/** Who is this close to the end, in px, reads along. */
+/** People who are this close to the end, in px, read along. */
 const AT_END = 20;
 
 /**

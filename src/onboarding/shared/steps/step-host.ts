@@ -37,8 +37,8 @@ export abstract class StepHost {
 
   /**
    * After the step's own work is saved: marks the flow's steps as done, if it has one, and returns to the goals, or to
-   * an `unfinished` step behind this one. Rejects while the marking fails. Who has left the step meanwhile stays where
-   * they are.
+   * an `unfinished` step behind this one. Rejects while the marking fails. People who have left the step
+   * meanwhile stay where they are.
    */
   abstract finish(flow: OnboardingFlow | null, toast?: string, unfinished?: StepName): Promise<void>;
 }

@@ -131,7 +131,7 @@ export class InputInternationalPhoneComponent extends FormField<string> {
     this.readCountry();
     if (this.isRough) this.tellNumber();
     else this.showNumber();
-    // Who types fast was in the box first.
+    // People who type fast were in the box first.
     if (document.activeElement === this.box().nativeElement) void this.loadRules();
   }
 

@@ -41,7 +41,7 @@ export function namedMask(name: string, currencySymbol = '$'): MaskitoOptions | 
   }
 }
 
-/** Who types into a box that holds "0" means the new digits. */
+/** People who type into a box that holds "0" mean the new digits. */
 const withoutLeadingZeros: MaskitoPostprocessor = ({ value, selection: [from, to] }) => {
   const zeros = /^0+(?=\d)/.exec(value)?.[0].length ?? 0;
   return { value: value.slice(zeros), selection: [Math.max(0, from - zeros), Math.max(0, to - zeros)] };
