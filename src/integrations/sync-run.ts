@@ -1,4 +1,10 @@
+import type { Address } from '~/models/address';
+
 export type SyncStatus = 'success' | 'failure' | 'running';
+
+interface SyncData {
+  sync_results?: { units?: ({ adapted_address?: Partial<Address> | null } | null)[] } | null;
+}
 
 /** One sync of a source, which the screens call an audit log. */
 export interface GuestReservationSyncRun {
@@ -9,6 +15,16 @@ export interface GuestReservationSyncRun {
   /** Any JSON. `sync_results.units[].adapted_address` are the properties that it touched. */
   data?: unknown;
   failure_info?: unknown;
+}
+
+/** The properties that it touched. */
+export function propertyNamesOf({ data }: GuestReservationSyncRun): string {
+  const units = (data as SyncData | null | undefined)?.sync_results?.units;
+  return (Array.isArray(units) ? units : [])
+    .flatMap((unit) => unit?.adapted_address ?? [])
+    .flatMap(({ address_name, address1, address2 }) => address_name || [address1, address2])
+    .filter(Boolean)
+    .join(', ');
 }
 
 export interface SyncRunFilters {

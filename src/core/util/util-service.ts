@@ -34,7 +34,8 @@ export class UtilService {
     this.showToast('error', message, duration);
   }
 
-  showInfo(message: string, duration = 5000): void {
+  /** As above. */
+  showInfo(message: string, duration: number | Observable<unknown> = 5000): void {
     this.showToast('info', message, duration);
   }
 

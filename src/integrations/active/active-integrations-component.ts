@@ -65,6 +65,7 @@ export class ActiveIntegrationsComponent {
   }
 
   protected disableIntegration(id: number): Promise<void> {
-    return this.actions.confirmDisabling(() => this.integrations.deactivateIntegration(id));
+    // Not translated: a name.
+    return this.actions.confirmDisabling('RemoteLock', () => this.integrations.deactivateIntegration(id));
   }
 }

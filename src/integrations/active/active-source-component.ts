@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { Subject } from 'rxjs';
 import type { Workflow, WorkflowTemplate } from '~/automations/shared/workflow';
 import { workflowPath } from '~/automations/shared/workflow-path';
 import { WorkflowSwitch } from '~/automations/shared/workflow-switch';
 import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
-import { titleCase } from '~/core/format/title-case';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -21,7 +21,7 @@ import { DropDownMenuItemComponent } from '~/ui-kit/layout/drop-down-menu/drop-d
 import { HelpTipComponent } from '~/ui-kit/layout/help-tip/help-tip-component';
 import { ToggleComponent } from '~/ui-kit/layout/toggle/toggle-component';
 import { ConnectionActions, FAILURE_TOAST } from '../connections/connection-actions';
-import { getIntegrationWorkflows } from '../connections/connection-rules';
+import { getIntegrationWorkflows, sourceName } from '../connections/connection-rules';
 import { KINDS } from '../connections/kinds';
 import { GuestReservationsService } from '../shared/guest-reservations-service';
 import { IntegrationsService } from '../shared/integrations-service';
@@ -62,7 +62,7 @@ export class ActiveSourceComponent {
   readonly autoScheduleEnabledCount = input(0);
 
   protected readonly type = computed(() => this.source().guest_reservation_source_type);
-  protected readonly name = computed(() => titleCase(this.type().name));
+  protected readonly name = computed(() => sourceName(this.source()));
   protected readonly kind = computed(() => KINDS[this.type().format]);
   protected readonly isFeed = computed(() => this.type().format === 'icalendar');
   protected readonly syncedAddresses = computed(() => {
@@ -83,9 +83,10 @@ export class ActiveSourceComponent {
   protected readonly goToUpdateIntegration = () => this.actions.goToUpdateIntegration(this.source());
 
   protected readonly startSyncReservation = async () => {
-    this.util.showInfo('Syncing reservation...');
+    const isOver = new Subject<void>();
+    this.util.showInfo('Syncing reservation...', isOver);
     try {
-      await this.integrations.startSyncReservation(this.source().id);
+      await this.integrations.startSyncReservation(this.source().id).finally(() => isOver.next());
       this.util.showSuccess('Reservation synced successfully');
     } catch (error) {
       this.util.showError(errorMessage(error), FAILURE_TOAST);
@@ -107,7 +108,7 @@ export class ActiveSourceComponent {
 
   protected disableGuestReservationIntegration(): Promise<void> {
     const { id } = this.source();
-    return this.actions.confirmDisabling(() => this.reservations.deactivateIntegration(id));
+    return this.actions.confirmDisabling(this.name(), () => this.reservations.deactivateIntegration(id));
   }
 
   protected pauseUnpauseWorkflow(

@@ -5,7 +5,6 @@ import { isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
-import type { Address } from '~/models/address';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
@@ -15,11 +14,8 @@ import { TimeAgoPipe } from '~/ui-kit/layout/pipes/time-ago-pipe';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { SyncStatusComponent } from '../audit-logs/sync-status-component';
 import { GuestReservationsService } from '../shared/guest-reservations-service';
+import { propertyNamesOf } from '../sync-run';
 import { JsonCardComponent } from './json-card-component';
-
-interface SyncData {
-  sync_results?: { units?: ({ adapted_address?: Partial<Address> | null } | null)[] } | null;
-}
 
 /** What one sync did. Parameter: `runId`. */
 @Component({
@@ -48,12 +44,8 @@ export class AuditLogPage {
   protected readonly run = query(() => (this.id ? this.guestReservations.auditLog(this.id) : null));
 
   protected readonly propertyNames = computed(() => {
-    const units = (this.run.data()?.data as SyncData | null | undefined)?.sync_results?.units;
-    return (Array.isArray(units) ? units : [])
-      .flatMap((unit) => unit?.adapted_address ?? [])
-      .flatMap(({ address_name, address1, address2 }) => address_name || [address1, address2])
-      .filter(Boolean)
-      .join(', ');
+    const run = this.run.data();
+    return run ? propertyNamesOf(run) : '';
   });
   protected readonly hasFailureData = computed(
     () => Object.keys(this.run.data()?.failure_info ?? {}).length > 0,

@@ -19,7 +19,7 @@ import { PaginatorComponent, type Paging } from '~/ui-kit/layout/paginator/pagin
 import { PlaceholderCardsComponent } from '~/ui-kit/layout/placeholder-cards/placeholder-cards-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { GuestReservationsService } from '../shared/guest-reservations-service';
-import type { GuestReservationSyncRun, SyncStatus } from '../sync-run';
+import { type GuestReservationSyncRun, propertyNamesOf, type SyncStatus } from '../sync-run';
 import { SyncStatusComponent } from './sync-status-component';
 
 type Runs = ListPage<GuestReservationSyncRun> | undefined;
@@ -53,6 +53,7 @@ export class AuditLogsPage {
   private readonly scroller = viewChild.required(ScrollWrapperComponent);
   protected readonly params = inject(PageParams);
 
+  protected readonly propertyNamesOf = propertyNamesOf;
   protected readonly statuses: { viewValue: string; value: SyncStatus | '' }[] = [
     { viewValue: 'All', value: '' },
     { viewValue: 'Success', value: 'success' },

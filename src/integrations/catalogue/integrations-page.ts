@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
-import { titleCase } from '~/core/format/title-case';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -23,6 +23,7 @@ import {
   type ActiveIntegration,
   channelLook,
   showPendingOrIssueAlert,
+  sourceName,
 } from '../connections/connection-rules';
 import { Connections } from '../connections/connections';
 import { KINDS } from '../connections/kinds';
@@ -66,7 +67,8 @@ export class IntegrationsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly reservations = inject(GuestReservationsService);
   protected readonly actions = inject(ConnectionActions);
-  protected readonly backPage = inject(PageParams).get<string>('backPage') ?? 'more';
+  private readonly params = inject(PageParams);
+  protected readonly backPage = this.params.get<string>('backPage') ?? 'more';
 
   private readonly connections = new Connections();
   private readonly types = query(() => this.reservations.sourceTypes());
@@ -81,14 +83,16 @@ export class IntegrationsPage {
 
   private readonly catalogue = computed(() => getAllIntegrations(this.types.data() ?? []));
   protected readonly categories = computed(() => categoriesOf(this.catalogue().others));
-  protected readonly category = signal(ALL_INTEGRATIONS);
+  // Among the parameters, for who comes back from an entry on a phone.
+  protected readonly category = computed(() => this.params.get<string>('category') ?? ALL_INTEGRATIONS);
   /** A search goes through all categories, until one is chosen again. */
-  protected readonly search = signal<string | null>(null);
+  private readonly search = computed(() => this.params.get<string>('search'));
+  protected readonly searchField = new FormControl(this.search() ?? '');
   protected readonly showDiscounts = signal(false);
   protected readonly sections = computed(() => {
     const search = this.search();
     const isShown = (entry: IntegrationSrcType) =>
-      (search === null ? inCategory(entry, this.category()) : isFoundBy(search, entry.name)) &&
+      (search === undefined ? inCategory(entry, this.category()) : isFoundBy(search, entry.name)) &&
       (!this.showDiscounts() || !!entry.discount);
     const { featured, others } = this.catalogue();
     return [
@@ -98,8 +102,11 @@ export class IntegrationsPage {
   });
 
   protected changeSelectedIntegrationType(category: string): void {
-    this.category.set(category);
-    this.search.set(null);
+    this.params.set({ category, search: undefined });
+  }
+
+  protected updateSearch(search: string): void {
+    this.params.set({ search });
   }
 
   protected goToAddIntegration(entry: IntegrationSrcType): Promise<void> {
@@ -138,11 +145,12 @@ export class IntegrationsPage {
     }
     const type = integration.guest_reservation_source_type;
     const kind = KINDS[type.format];
-    const count = integration.addresses.length;
+    // A feed's property is in its name.
+    const count = integration.address ? 0 : integration.addresses.length;
     const synced = count === 1 ? translate('1 address') : translate('{count} addresses', { count });
     return {
       icon: kind?.icon,
-      name: titleCase(type.name),
+      name: sourceName(integration),
       detail: translate(kind?.header ?? '') + (count ? ` (${synced})` : ''),
     };
   }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { errorMessage } from '~/core/http/api-error';
+import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -25,10 +26,11 @@ export class ConnectionActions {
     } satisfies AddIntegrationParams);
   }
 
-  async confirmDisabling(disable: () => Promise<void>): Promise<void> {
+  /** `name` tells which of several. */
+  async confirmDisabling(name: string, disable: () => Promise<void>): Promise<void> {
     await this.confirmService.confirm({
       title: 'Disable Integration?',
-      body: 'This will remove any existing reservations from VESK.',
+      body: `${translate('{name} will be disabled.', { name })} ${translate('This will remove any existing reservations from VESK.')}`,
       backText: 'Go Back',
       confirmText: 'Disable',
       confirmAction: () =>

@@ -1,4 +1,5 @@
 import type { Workflow, WorkflowTemplate } from '~/automations/shared/workflow';
+import { propertyTitle } from '~/properties/shared/property-names';
 import type { CustomerIntegration, RemoteAccessAddress, RemoteAccessDevice } from '../remote-access';
 import type { GuestReservationSource } from '../shared/reservation-source';
 import type { Webhook } from '../shared/webhooks/webhook';
@@ -11,6 +12,11 @@ export type ActiveIntegration =
 
 export const SYNC_ISSUE =
   'There was an issue syncing this integration. Please update your integration details.';
+
+/** Most accounts have a feed of one vendor for each property, and only the property tells them apart. */
+export function sourceName({ address, guest_reservation_source_type }: GuestReservationSource): string {
+  return [guest_reservation_source_type.name, propertyTitle(address)].filter(Boolean).join(' · ');
+}
 
 /** The source needs new details, or waits for its first sync. The concierge's never wait: people run them. */
 export function showPendingOrIssueAlert(source: GuestReservationSource): boolean {

@@ -1,15 +1,14 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import type { GuestReservationSource } from '../shared/reservation-source';
-import { SYNC_ISSUE } from './connection-rules';
+import { sourceName, SYNC_ISSUE } from './connection-rules';
 import { KINDS } from './kinds';
 
 /** A source that waits for its first sync or for new details, as the content of a card. */
 @Component({
   selector: 'app-pending-source',
-  imports: [ImageComponent, TitleCasePipe, TranslatePipe],
+  imports: [ImageComponent, TranslatePipe],
   template: `
     @let type = source().guest_reservation_source_type;
     <span class="line">
@@ -20,7 +19,7 @@ import { KINDS } from './kinds';
       }
       <span class="texts">
         <span>
-          <span class="header-inline">{{ type.name | titlecase }}</span>&ngsp;
+          <span class="header-inline">{{ sourceName(source()) }}</span>&ngsp;
           <span class="secondary-body-inline">{{ kinds[type.format]?.header | translate }}</span>
         </span>
         <span class="secondary-body-inline">{{ status() | translate }}</span>
@@ -33,6 +32,7 @@ export class PendingSourceComponent {
   readonly source = input.required<GuestReservationSource>();
 
   protected readonly kinds = KINDS;
+  protected readonly sourceName = sourceName;
   protected readonly status = computed(() => {
     const { state, addresses } = this.source();
     if (state === 'paused') return SYNC_ISSUE;
