@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
@@ -11,17 +10,13 @@ import { KINDS } from '../connections/kinds';
 import { PendingSourceComponent } from '../connections/pending-source-component';
 import type { GuestReservationSource } from '../shared/reservation-source';
 
+/** More of them start folded: the form that adds another stands below. */
+const FEW = 2;
+
 /** What the account has of one vendor already, above the form that adds another. */
 @Component({
   selector: 'app-vendor-sources',
-  imports: [
-    CardComponent,
-    ImageComponent,
-    ParseDateTimePipe,
-    PendingSourceComponent,
-    TitleCasePipe,
-    TranslatePipe,
-  ],
+  imports: [CardComponent, ImageComponent, ParseDateTimePipe, PendingSourceComponent, TranslatePipe],
   templateUrl: './vendor-sources-component.html',
   styleUrl: './vendor-sources-component.scss',
 })
@@ -32,6 +27,7 @@ export class VendorSourcesComponent {
   readonly sources = input.required<readonly GuestReservationSource[]>();
   readonly isUpdatingIntegration = input(false);
 
+  protected readonly few = FEW;
   protected readonly kinds = KINDS;
   protected readonly propertyTitle = propertyTitle;
   protected readonly active = computed(() =>

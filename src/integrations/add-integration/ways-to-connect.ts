@@ -17,8 +17,9 @@ export function getIntegrationOptionItems(entry: IntegrationSrcType): SelectItem
 
 /** The best way that the entry offers. */
 export function firstOption(entry: IntegrationSrcType): IntegrationFormat {
-  if (supportsDirectIntegration(entry)) return entry.name === 'Slack' ? 'notification' : 'api';
-  return formatsOf(entry).includes('icalendar') ? 'icalendar' : (formatsOf(entry)[0] ?? entry.format);
+  const formats = formatsOf(entry);
+  const direct = entry.name === 'Slack' ? 'notification' : DIRECT.find((format) => formats.includes(format));
+  return direct ?? (formats.includes('icalendar') ? 'icalendar' : (formats[0] ?? entry.format));
 }
 
 /** The sign-in page that takes the place of the form's fields. The lock has no other way. */

@@ -13,6 +13,7 @@ const DIRECT: Kind = { label: 'Direct', header: 'Direct Integration', icon: 'ass
 export const KINDS: Partial<Record<IntegrationFormat, Kind>> = {
   api: DIRECT,
   notification: DIRECT,
+  locks: DIRECT,
   icalendar: { label: 'iCal', header: 'iCal Integration', icon: 'assets/img/ical.png' },
   concierge_integration: {
     label: 'Concierge',

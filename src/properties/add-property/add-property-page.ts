@@ -22,7 +22,10 @@ import { AddressEntry } from '../shared/address-entry/address-entry';
 import { AddressEntryComponent } from '../shared/address-entry/address-entry-component';
 import { ImportWaysComponent } from '../shared/import-ways-component';
 
-/** Adds one property by its address and opens it on the Overview, or goes on with the `booking` that lacked one. */
+/**
+ * Adds one property by its address and opens it on the Overview. It goes on with the `booking` that lacked one, and with
+ * `isForOpener` back to the form that did.
+ */
 @Component({
   selector: 'app-add-property-page',
   imports: [
@@ -58,6 +61,7 @@ export class AddPropertyPage {
       const property = await this.entry.create(address);
       // The Overview opens on a property of this list.
       await this.client.getAddresses();
+      if (this.params.get('isForOpener')) return await this.panel.leavePage(this.params);
       const booking = this.params.get<BookJobParams>('booking');
       if (booking) {
         await this.book.goToBookJob({ ...booking, address: property }, { inPlaceOf: this.params });

@@ -42,7 +42,7 @@ import { MarkdownComponent } from '~/ui-kit/layout/markdown/markdown-component';
 import { VendorSignIns } from '../../authorization/vendor-sign-ins';
 import { findSourceType } from '../catalogue';
 import { CatalogueEntryComponent } from '../../catalogue/catalogue-entry-component';
-import { SYNC_ISSUE } from '../../connections/connection-rules';
+import { sourceName, SYNC_ISSUE } from '../../connections/connection-rules';
 import { KINDS } from '../../connections/kinds';
 import { Sources } from '../../connections/sources';
 import { GuestReservationsService } from '../guest-reservations-service';
@@ -190,7 +190,7 @@ export class AddIntegrationFormComponent {
     // The page ends when another one covers it.
     this.handover.hold(CALENDAR_LINK, this.form.controls.importUrl.value);
     this.params.set({ lacksProperty: true });
-    if (!this.step) await this.panel.navigateTo('add-property');
+    if (!this.step) await this.panel.navigateTo('add-property', { isForOpener: true });
     else await this.step.host.open('property', { redirectAfterProperty: 'addDirectIntegration' });
   }
 
@@ -198,7 +198,7 @@ export class AddIntegrationFormComponent {
     this.submission.error.set('');
     try {
       const handOff = this.handOff();
-      if (!handOff && !this.submission.check()) return this.warnOfInvalidFields();
+      if (!handOff && !this.submission.check()) return;
       await (handOff ?? this.addIntegration());
       void this.onboarding.markGoalAsCompleted('selectIntegration');
     } catch (error) {
@@ -206,14 +206,14 @@ export class AddIntegrationFormComponent {
     }
   };
 
-  protected async deactivateIntegration({ id }: GuestReservationSource): Promise<void> {
+  protected async deactivateIntegration(source: GuestReservationSource): Promise<void> {
     const isDisabled = await this.confirmService.confirm({
       title: 'Disable Integration?',
-      body: 'Are you sure you want to disable this integration?  This will remove any reservations from VESK.',
+      body: `${translate('{name} will be disabled.', { name: sourceName(source) })} ${translate('Are you sure you want to disable this integration?  This will remove any reservations from VESK.')}`,
       backText: 'Go Back',
       confirmText: 'Disable',
       confirmAction: () =>
-        this.reservations.deactivateIntegration(id).catch((error: unknown) => {
+        this.reservations.deactivateIntegration(source.id).catch((error: unknown) => {
           this.submission.error.set(errorMessage(error));
           throw error;
         }),
@@ -328,15 +328,6 @@ export class AddIntegrationFormComponent {
         ? "When importing addresses, we will attempt to match your existing addresses. If we can't find a match, we will make a new one."
         : 'When importing, we will add all addresses from your integration. If you already have an address, a duplicate may be made and you will need to remove them manually.',
     );
-  }
-
-  private warnOfInvalidFields(): void {
-    for (const [name, { errors }] of Object.entries(this.form.controls)) {
-      if (errors)
-        this.util.showWarning(
-          translate('Field {name} is invalid: {errors}', { name, errors: JSON.stringify(errors) }),
-        );
-    }
   }
 
   private async trackInitiateCheckout(): Promise<void> {
