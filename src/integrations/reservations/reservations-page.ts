@@ -7,6 +7,7 @@ import { formatDateTime } from '~/core/format/parse-date-time-pipe';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
 import { translate } from '~/core/translation/translation-service';
+import { WindowService } from '~/core/window/window-service';
 import { AddressesService } from '~/properties/shared/addresses-service';
 import { PropertyFilterComponent } from '~/properties/shared/property-filter-component';
 import { WayToSchedule } from '~/schedule/shared/way-to-schedule';
@@ -51,9 +52,17 @@ export class ReservationsPage {
   private readonly navCtrl = inject(CustomNavController);
   private readonly panel = inject(RightSidePanelService);
   private readonly schedule = inject(WayToSchedule);
+  private readonly window = inject(WindowService);
   protected readonly params = inject(PageParams);
 
-  protected readonly columns = ['Property', 'Check In', 'Check Out', 'Created By', 'last-column'];
+  /** A phone has room for three, of which the dates take one line each. */
+  protected readonly columnTemplate = computed(() =>
+    this.window.isDesktopRes ? null : 'minmax(0, 1fr) 126px 84px 36px',
+  );
+  protected readonly columns = computed(() => {
+    const dates = this.window.isDesktopRes ? ['Check In', 'Check Out'] : ['Dates'];
+    return ['Property', ...dates, 'Created By', 'last-column'];
+  });
   protected readonly states: { viewValue: string; value: State }[] = [
     { viewValue: 'Active', value: 'active' },
     { viewValue: 'Inactive', value: 'inactive' },
@@ -72,6 +81,8 @@ export class ReservationsPage {
     return this.stays.data()?.map((stay) => {
       const { id, address } = stay;
       const source = stay.guest_reservation_source_type?.name;
+      const checkIn = { value: momentOf(stay.check_in_date, stay.check_in_time) };
+      const checkOut = { value: momentOf(stay.check_out_date, stay.check_out_time) };
       return {
         id,
         addressId: address?.id,
@@ -83,8 +94,9 @@ export class ReservationsPage {
             addressId: address.id,
           }),
         },
-        'Check In': { value: momentOf(stay.check_in_date, stay.check_in_time) },
-        'Check Out': { value: momentOf(stay.check_out_date, stay.check_out_time) },
+        'Check In': checkIn,
+        'Check Out': checkOut,
+        Dates: [checkIn, checkOut],
         // Not translated: the back end's name for a stay that was entered by hand.
         'Created By': { value: source === 'Add Manually' ? translate('You') : source },
         'last-column': { value: '' },
@@ -103,7 +115,9 @@ export class ReservationsPage {
   private goToSchedule(addressId: number): void {
     const property = this.properties.data()?.find(({ id }) => id === addressId);
     if (property) this.addresses.setCurrentAddress(property);
-    void this.navCtrl.navigateForward(this.schedule.path());
+    // A phone's schedule shows one property anyway.
+    const search = this.window.isDesktopRes ? property?.address_name || property?.address1 : undefined;
+    void this.navCtrl.navigateForward(this.schedule.path(), { search });
   }
 }
 
