@@ -51,7 +51,10 @@ export class AddIntegrationGuard {
     const { name, signIn } = vendor;
     if (!this.auth.signedIn()) return notSignedIn(name);
     const code = queryParamMap.get('code');
-    if (!code) return failure(translate('The sign-in at {name} was not completed.', { name }));
+    if (!code) {
+      const reason = translate('The sign-in at {name} was not completed.', { name });
+      return { ...failure(reason), buttonRoute: 'integrations/all' };
+    }
 
     // A portal on the way back may have dropped the state, so the person decides.
     const isWanted =
