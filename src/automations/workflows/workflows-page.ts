@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
 import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
@@ -53,6 +62,7 @@ export class WorkflowsPage {
   private readonly workflowSwitch = inject(WorkflowSwitch);
   private readonly util = inject(UtilService);
   private readonly life = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly steps = new Steps();
 
@@ -132,6 +142,7 @@ export class WorkflowsPage {
   /** It stands at the top, which may be far from what was pressed. */
   private showFailure(error: unknown): void {
     this.error.set(errorMessage(error));
-    this.host.querySelector('vesk-wrapper')?.scrollIntoView({ block: 'start' });
+    const show = () => this.host.querySelector('vesk-error-message')?.scrollIntoView({ block: 'center' });
+    afterNextRender(show, { injector: this.injector });
   }
 }
