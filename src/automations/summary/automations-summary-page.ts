@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { ClientService } from '~/account/shared/client-service';
 import { pagedQuery, type PagedSource } from '~/core/data/paged-query';
@@ -25,6 +26,9 @@ import { AUTOMATION_COLUMNS, type AutomationRow, autoScheduleRow, workflowRow } 
 const TYPES = ['All Automations', 'Custom Workflows', 'Auto-Schedule Workflows'] as const;
 type AutomationType = (typeof TYPES)[number];
 
+/** In px. */
+const FILTER_ROW_BELOW = 980;
+
 /** So many properties' settings are read at a time. */
 const SLICE = 7;
 
@@ -36,6 +40,7 @@ const SLICE = 7;
     HeaderSelectComponent,
     LoadErrorComponent,
     LoadMoreComponent,
+    NgTemplateOutlet,
     PageHeaderComponent,
     PropertyFilterComponent,
     ScrollWrapperComponent,
@@ -45,7 +50,16 @@ const SLICE = 7;
     WrapperComponent,
   ],
   templateUrl: './automations-summary-page.html',
-  styles: ':host { --wrap-at: 120px; }',
+  styles: `
+    :host {
+      --wrap-at: 120px;
+    }
+    .filters {
+      display: flex;
+      gap: 10px;
+      padding: 5px 15px;
+    }
+  `,
 })
 export class AutomationsSummaryPage {
   private readonly client = inject(ClientService);
@@ -55,6 +69,10 @@ export class AutomationsSummaryPage {
   private readonly window = inject(WindowService);
   protected readonly params = inject(PageParams);
 
+  /** In a header this narrow the filters would leave the buttons no room for their texts. */
+  protected readonly hasFilterRow = computed(
+    () => this.window.isDesktopRes && this.window.windowSize < FILTER_ROW_BELOW,
+  );
   protected readonly columns = AUTOMATION_COLUMNS;
   protected readonly types = TYPES.map((value) => ({ value, viewValue: value }));
   // A narrow window has no filters, and so no way to undo them.
