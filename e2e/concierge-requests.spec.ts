@@ -109,7 +109,6 @@ test('the list of actions is paged, searched and narrowed to a period', async ({
   await openWith(page, 'concierge-items', { type: 'support.concierge_task' });
   const rows = page.getByRole('button', { name: /\(updated / });
   await expect(rows).toHaveCount(5);
-  await page.evaluate(() => localStorage.setItem('isAllAddressesSelected', 'true'));
   await button(page, 'Next page').click();
   await expect(rows).toHaveText([/Arrange window washing\s*Closed/]);
   await page.getByRole('combobox', { name: /^Date/ }).click();

@@ -12,21 +12,10 @@ it.each([
   expect(attachmentAddress(file)).toBe(address.replace('BUCKET/', environment.aws_s3_bucket_url));
 });
 
-describe('the filter of a list', () => {
-  it.each([
-    [{ propertyId: 7 }, undefined],
-    [{ propertyId: 7, paging: { page: 2, perPage: 5 } }, 7],
-    [{ propertyId: 7, period: { customStringSelect: 'all_time' } }, 7],
-    [{ propertyId: null, paging: { page: 2, perPage: 5 } }, undefined],
-  ])('with %j names the property %s', (choices, property) => {
-    expect(listFilter(null, choices).address_id).toBe(property);
-  });
-
-  it('takes in the whole of the first and the last day', () => {
-    const period = { customStringSelect: 'custom', start: '2026-03-01', end: '2026-03-04' };
-    expect(listFilter(null, { period })).toMatchObject({
-      created_after: expect.stringContaining('2026-03-01T00:00:00.000'),
-      created_before: expect.stringContaining('2026-03-04T23:59:59.999'),
-    });
+it('takes in the whole of the first and the last day of a period', () => {
+  const period = { customStringSelect: 'custom', start: '2026-03-01', end: '2026-03-04' };
+  expect(listFilter(null, { period })).toMatchObject({
+    created_after: expect.stringContaining('2026-03-01T00:00:00.000'),
+    created_before: expect.stringContaining('2026-03-04T23:59:59.999'),
   });
 });

@@ -29,7 +29,12 @@ import { NewRequestComponent } from './new-request-component';
     WrapperComponent,
   ],
   template: `
-    <vesk-top-nav canGoBack customBack="concierge" [title]="title()" [titleInPanel]="titleInPanel()" />
+    <vesk-top-nav
+      canGoBack
+      [customBack]="opened().selectedItem || opened().isAddingItem ? null : 'concierge'"
+      [title]="title()"
+      [titleInPanel]="titleInPanel()"
+    />
     <app-scroll-wrapper>
       <vesk-wrapper class="extra-top-padding">
         @if (opened().selectedItem; as itemId) {
@@ -58,10 +63,12 @@ export class ConciergeItemsPage {
     return this.isActions() ? 'Add Concierge Action' : 'Add Support Request';
   });
 
-  protected finishAdding(jobId?: number): void {
+  protected async finishAdding(jobId?: number): Promise<void> {
     if (this.inPanel()) return this.panel.closeRightSidePanel();
-    for (const name of ['isAddingItem', 'progress', 'entered', 'files', 'paging', 'search'])
-      this.params.set({ [name]: undefined });
-    if (jobId && !this.window.isDesktopRes) void this.navCtrl.navigateForward(pastJobPath(jobId));
+    const { type } = this.opened();
+    // No step back leads into the sent form.
+    await this.navCtrl.navigateBack('concierge');
+    await this.navCtrl.navigateForward('concierge-items', { type });
+    if (jobId && !this.window.isDesktopRes) await this.navCtrl.navigateForward(pastJobPath(jobId));
   }
 }

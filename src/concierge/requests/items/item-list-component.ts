@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
-import { Viewer } from '~/core/session/viewer';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import type { DateRange } from '~/ui-kit/elements/daterange/date-range';
 import { EmptyListComponent } from '~/ui-kit/layout/empty-list/empty-list-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -10,7 +10,8 @@ import { ConciergeApiService } from '../../shared/concierge-api-service';
 import { CONCIERGE_TASK, ticketOf } from '../../shared/tickets';
 import { ItemRowComponent } from '../item-row-component';
 import { ConciergeFilterComponent } from './concierge-filter-component';
-import { FIRST_PAGE, listFilter } from './list-filter';
+import type { ConciergeItemsParams } from './items-params';
+import { ALL_ITEMS, FIRST_PAGE, listFilter } from './list-filter';
 
 /** One list of open items, in pages. What the person chose stays in the page's parameters. */
 @Component({
@@ -27,21 +28,21 @@ import { FIRST_PAGE, listFilter } from './list-filter';
       [buttonTitle]="isActions() ? 'Add Action' : 'Add Request'"
       [search]="search()"
       [period]="period()"
-      (searchChange)="params.set({ search: $event })"
+      (searchChange)="params.set({ search: $event, paging: undefined })"
       (periodChange)="params.set({ period: $event, paging: undefined })"
-      (addItem)="params.set({ isAddingItem: true })"
+      (addItem)="open({ isAddingItem: true })"
     />
     @if (items.data(); as page) {
       <div class="close" [attr.aria-busy]="items.fetching()">
         @for (item of rows(); track item.id) {
-          <app-concierge-item-row [item]="item" (chosen)="params.set({ selectedItem: item.id })" />
+          <app-concierge-item-row [item]="item" (chosen)="open({ selectedItem: item.id })" />
         } @empty {
           <vesk-empty-list [text]="page.rows.length ? 'No results' : 'Nothing pending'" />
         }
       </div>
       <vesk-paginator
-        [paging]="paging() ?? firstPage"
-        [total]="page.total"
+        [paging]="paging()"
+        [total]="search() ? found().length : page.total"
         (pagingChange)="params.set({ paging: $event })"
       />
     } @else {
@@ -53,30 +54,36 @@ import { FIRST_PAGE, listFilter } from './list-filter';
 })
 export class ItemListComponent {
   private readonly conciergeApi = inject(ConciergeApiService);
-  private readonly viewer = inject(Viewer);
+  private readonly panel = inject(RightSidePanelService);
   protected readonly params = inject(PageParams);
 
   readonly type = input<string | null>();
 
-  protected readonly firstPage = FIRST_PAGE;
   protected readonly isActions = computed(() => this.type() === CONCIERGE_TASK);
   protected readonly search = computed(() => this.params.get<string>('search') ?? '');
-  protected readonly paging = computed(() => this.params.get<Paging>('paging'));
+  protected readonly paging = computed(() => this.params.get<Paging>('paging') ?? FIRST_PAGE);
   protected readonly period = computed(() => this.params.get<DateRange>('period'));
 
   protected readonly items = query(
     () => {
-      const propertyId = this.viewer.showsAllProperties() ? null : this.viewer.propertyId();
-      const choices = { paging: this.paging(), period: this.period(), propertyId };
-      return this.conciergeApi.getConciergeItems(listFilter(this.type(), choices));
+      const paging = this.search() ? ALL_ITEMS : this.paging();
+      return this.conciergeApi.getConciergeItems(listFilter(this.type(), { paging, period: this.period() }));
     },
     { keepPrevious: true },
   );
 
-  /** Only the page that is shown is searched. */
-  protected readonly rows = computed(() => {
+  protected readonly found = computed(() => {
     const wanted = this.search().toLowerCase();
     const rows = this.items.data()?.rows ?? [];
     return wanted ? rows.filter((item) => ticketOf(item)?.subject.toLowerCase().includes(wanted)) : rows;
   });
+  protected readonly rows = computed(() => {
+    const { page, perPage } = this.paging();
+    return this.search() ? this.found().slice((page - 1) * perPage, page * perPage) : this.found();
+  });
+
+  /** A step of its own, from which one can go back to the list. */
+  protected open(values: ConciergeItemsParams): void {
+    void this.panel.navigateTo('concierge-items', { type: this.type(), ...values });
+  }
 }

@@ -7,22 +7,23 @@ import { listOf } from '../item-words';
 
 export const FIRST_PAGE: Paging = { page: 1, perPage: 5 };
 
+/** A search goes through the whole list. */
+export const ALL_ITEMS: Paging = { page: 1, perPage: 1000 };
+
 export interface ListChoices {
   paging?: Paging;
   period?: DateRange;
-  propertyId?: number | null;
 }
 
-/** The open items of a list. It opens as the hub shows it; once paged or given a period it keeps to the property. */
+/** The open items of a list, at all properties, as the hub shows them. */
 export function listFilter(
   type: string | null | undefined,
-  { paging, period, propertyId }: ListChoices = {},
+  { paging, period }: ListChoices = {},
 ): ConciergeItemFilter {
   const { page, perPage } = paging ?? FIRST_PAGE;
   const { from, until } = rollingPeriod(period ?? {});
   return {
     ...listOf(type),
-    ...((paging || period) && propertyId && { address_id: propertyId }),
     page,
     per_page: perPage,
     is_marked_done: false,

@@ -27,7 +27,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { NewItemFormComponent } from './new-item-form-component';
 import { hasIssueKinds, offeredJobs, type RequestJob, requestJob } from './request-job';
 
-/** How far a new request has come. It is kept in the page's parameters, since two screens lead to other pages. */
+/** How far a new request has come, in the page's parameters. */
 type Progress =
   | { screen: 'SELECT_TYPE' | 'SELECT_JOB' | 'BILLING_ISSUE' }
   | { screen: 'SELECT_JOB_SUBTYPE'; job: RequestJob }
@@ -86,9 +86,10 @@ export class NewRequestComponent {
     return progress.screen === 'SELECT_JOB_SUBTYPE' ? this.schedule.jobDetail(progress.job.job_id) : null;
   });
 
+  /** Each screen is a step, from which one can go back to the choice before. */
   protected show(progress: Progress): void {
     this.error.set('');
-    this.params.set({ progress });
+    void this.panel.navigateTo('concierge-items', { type: this.type(), isAddingItem: true, progress });
   }
 
   protected writeJobIssue(job?: RequestJob): void {
