@@ -124,7 +124,7 @@ export class ContactConciergePage {
   }
 
   protected addEmailCC(): void {
-    this.form.controls.email.setValidators(CustomValidators.validateEmail);
+    this.form.controls.email.setValidators([Validators.required, CustomValidators.validateEmail]);
     this.form.controls.email.updateValueAndValidity();
     this.addingEmailCC.set(true);
   }
