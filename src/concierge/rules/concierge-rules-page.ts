@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
@@ -40,12 +40,17 @@ export class ConciergeRulesPage {
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly title = computed(() => this.params.get<string>('title') ?? 'Concierge Rules');
-  protected readonly search = signal('');
+  // Among the parameters, for who comes back from a rule.
+  protected readonly search = computed(() => this.params.get<string>('search') ?? '');
   protected readonly rules = query(() => this.conciergeApi.getRules());
   protected readonly shownRules = computed(() => {
     const wanted = this.search().length < SHORTEST_SEARCH ? '' : this.search().toLowerCase();
     return this.rules.data()?.filter(({ description }) => description.toLowerCase().includes(wanted));
   });
+
+  protected updateSearch(search: string): void {
+    this.params.set({ search });
+  }
 
   protected goToAddRulePage(): Promise<void> {
     return this.panel.navigateTo('concierge-rule');
