@@ -67,6 +67,12 @@ export class UpsellsPage {
   protected readonly window = inject(WindowService);
 
   protected readonly columns = COLUMNS;
+  /** On a phone a reservation takes two lines, one for each of its days. */
+  protected readonly columnTemplate = computed(() =>
+    this.window.isDesktopRes
+      ? 'minmax(0, 6fr) minmax(0, 6fr) minmax(0, 5fr) 50px'
+      : 'minmax(0, 1fr) 136px 92px 36px',
+  );
 
   // Still there for people who come back from an upsell on a phone.
   protected readonly search = signal(this.params.get<string>('search') ?? '');
