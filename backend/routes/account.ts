@@ -191,8 +191,11 @@ export default function (app: App): void {
   });
 
   app.post('/api/v1/customer/metadata', async (c) => {
-    const { store, account } = signedIn(c);
+    const session = signedIn(c);
+    const { store, account } = session;
     const { key, value } = await body(c, z.object({ key: text.min(1), value: z.json() }));
+    // How upsells are handled holds for all homes.
+    if (key.startsWith('upsell_')) session.only('owner', 'admin');
     const entry = {
       account_id: account.id,
       name: key,

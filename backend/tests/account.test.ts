@@ -38,6 +38,7 @@ test('a backup time ends after its start, and a group manager changes no setting
     ['PUT', `${api}/settings`, { white_label: { background: '#112233' } }],
     ['PUT', `${api}/settings`, { invoices: { alt_email: 'bills@example.com' } }],
     ['POST', `${api}/required-team-services/1/update`, { name: 'Mine' }],
+    ['POST', `${api}/metadata`, { key: 'upsell_midstay_clean_instructions', value: 'Mine' }],
   ] as const) {
     assert.equal((await manager.send(method, address, body)).status, 403);
   }

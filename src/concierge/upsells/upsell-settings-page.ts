@@ -4,6 +4,7 @@ import { query } from '~/core/data/query';
 import { FormDirective } from '~/core/forms/form-directive';
 import { Submission } from '~/core/forms/submission';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -48,12 +49,15 @@ const instructions = () => new FormControl('', { nonNullable: true, validators: 
                     [label]="setting.label"
                     [helperText]="setting.placeholder"
                     [errorMessage]="setting.error"
+                    [disabled]="!isAdmin()"
                     [form]="form.controls[setting.field]"
                   />
                 }
               </div>
             </vesk-card>
-            <vesk-button class="primary" text="Save Settings" [action]="saveSettings" />
+            @if (isAdmin()) {
+              <vesk-button class="primary" text="Save Settings" [action]="saveSettings" />
+            }
             <vesk-error-message [text]="submission.error()" />
           </form>
         } @else {
@@ -69,6 +73,8 @@ export class UpsellSettingsPage {
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
 
+  /** The instructions are for all homes of the account. */
+  protected readonly isAdmin = inject(Viewer).isAdmin;
   protected readonly settings = UPSELL_SETTINGS;
   protected readonly saved = query(() => this.upsellSettings.saved);
   protected readonly form = new FormGroup({
