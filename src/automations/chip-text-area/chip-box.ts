@@ -4,7 +4,7 @@ import { Fragment, type Node, Slice } from 'prosemirror-model';
 import { type Command, EditorState, Selection } from 'prosemirror-state';
 import { EditorView, type NodeView } from 'prosemirror-view';
 import { translate } from '~/core/translation/translation-service';
-import { chipSchema } from './chip-schema';
+import { chipSchema, placeholderOf } from './chip-schema';
 import { type ChipTextAreaBody, chipsIn, type PlaceholderChip } from './placeholder-chip';
 import { inlineOfMarkup, inlineOfText, parseStored, serializeStored } from './stored-text';
 
@@ -80,7 +80,7 @@ export class ChipBox {
       this.value = content;
       this.view.updateState(stateOf(parseStored(content, chips)));
     } else if (hasNewChips && !this.view.composing) {
-      this.drawKnownPlaceholders();
+      this.drawPlaceholders();
     }
   }
 
@@ -107,10 +107,16 @@ export class ChipBox {
     this.owner.changed(value);
   }
 
-  private drawKnownPlaceholders(): void {
+  /** Known ones as chips. One whose step is gone is text, for the person to see and to replace. */
+  private drawPlaceholders(): void {
     const change = this.view.state.tr.setMeta('addToHistory', false);
     change.doc.descendants((node, start) => {
       const place = (offset: number) => change.mapping.map(start + offset);
+      if (
+        node.type === chipSchema.nodes.chip &&
+        !this.chips.some(({ value }) => value === node.attrs['value'])
+      )
+        change.replaceWith(place(0), place(node.nodeSize), chipSchema.text(placeholderOf(node), node.marks));
       for (const { chip, from, to } of chipsIn(node.text ?? '', this.chips)) {
         change.replaceWith(place(from), place(to), chipSchema.nodes.chip.create(chip, null, node.marks));
       }

@@ -26,6 +26,8 @@ export class WorkflowDraft {
   private readonly underWay = signal<readonly Promise<void>[]>([]);
   private stored?: Workflow;
   private isDeleted = false;
+  /** The ids that its triggers have had. */
+  private readonly triggerIds = new Set<number>();
 
   readonly title = signal('');
   readonly trigger = signal<DraftStep | null>(null);
@@ -56,6 +58,7 @@ export class WorkflowDraft {
     this.latestVersion = versionToEdit(workflow);
     this.title.set(workflow.name);
     this.trigger.set(trigger);
+    if (trigger?.stepId) this.triggerIds.add(trigger.stepId);
     this.cards.set(actions.map(cardOf));
     this.publishedVersionIsLatestVersion.set(publishedVersionIsLatestVersion(workflow));
     this.didMakeNewDraft.set(false);
@@ -172,5 +175,21 @@ export class WorkflowDraft {
     if (!trigger || saved?.trigger_id !== trigger.start.typeId) return;
     trigger.stepId = saved.step_id;
     trigger.outputs.set(cleanOutputs(saved.output_variables));
+    this.triggerIds.add(saved.step_id);
+    this.aimAt(trigger);
+  }
+
+  /** What the actions use of an earlier trigger they take from this one, where it has the same output. */
+  private aimAt({ stepId, outputs }: DraftStep): void {
+    const offered = new Set(outputs().map(({ key }) => key));
+    const aimed = (placeholder: string, id: string) => {
+      const own = placeholder.replace(id, String(stepId));
+      return this.triggerIds.has(Number(id)) && offered.has(own) ? own : placeholder;
+    };
+    for (const step of this.actions()) {
+      const stored = JSON.stringify(step.values());
+      const now = stored.replace(/\{\{(\d+)\.[^{}]+\}\}/g, aimed);
+      if (now !== stored) this.write(step, JSON.parse(now) as InputValues);
+    }
   }
 }
