@@ -18,7 +18,7 @@ import { EditorState } from './editor-state';
         @for (type of matches(); track type.id) {
           <div class="type">
             {{ matchPrefix() }}
-            <button type="button" class="clickable-body-inline" (click)="choose.emit(type)">
+            <button type="button" class="clickable-body-inline" (click)="take(type)">
               {{ type.name | translate }}
             </button>
           </div>
@@ -33,7 +33,7 @@ import { EditorState } from './editor-state';
           </div>
           @for (type of group.data; track type.id) {
             <div class="type grouped">
-              <button type="button" class="clickable-body-inline" (click)="choose.emit(type)">
+              <button type="button" class="clickable-body-inline" (click)="take(type)">
                 {{ type.name | translate }}
               </button>
             </div>
@@ -69,5 +69,11 @@ export class StepChooserComponent<T extends WorkflowTriggerType> {
 
   constructor() {
     this.search.valueChanges.subscribe((text) => this.searchText.set(text ?? ''));
+  }
+
+  /** The next chooser begins without this one's search. */
+  protected take(type: T): void {
+    this.searchText.set('');
+    this.choose.emit(type);
   }
 }
