@@ -1,6 +1,7 @@
 import { translate } from '~/core/translation/translation-service';
 import { PLACEHOLDER, type PlaceholderChip } from './chip-text-area/placeholder-chip';
 import { textOfStored } from './chip-text-area/stored-text';
+import { isEmptyValue } from './step-inputs';
 import type { FilterGroup, FilterOperator, FilterRule, InputOption, InputValues } from './workflow-catalogue';
 
 /** One control of a rule. */
@@ -27,6 +28,20 @@ export function emptyRule(): FilterRule {
 export function filterGroupsOf(values: InputValues): FilterGroup[] | undefined {
   const groups = values['filter_groups'];
   return Array.isArray(groups) ? (groups as FilterGroup[]) : undefined;
+}
+
+/** Whether it has a rule, and each rule all that its operator asks for. */
+export function isCompleteCondition(
+  groups: readonly FilterGroup[] = [],
+  operators: readonly FilterOperator[],
+): boolean {
+  const isComplete = (rule: FilterRule) =>
+    !!rule.left_value &&
+    operators
+      .find(({ operator_key }) => operator_key === rule.operator)
+      ?.operator_inputs.every(({ key, required }) => !required || !isEmptyValue(rule[key]));
+  const rules = groups.flat();
+  return rules.length > 0 && rules.every(isComplete);
 }
 
 /** What stands above the rule at this place, in English. */

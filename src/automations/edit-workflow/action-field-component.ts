@@ -1,4 +1,5 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { Validators } from '@angular/forms';
 import { controlOf } from '~/core/forms/control-of';
 import { errorMessage } from '~/core/http/api-error';
 import { Loading } from '~/core/loading/loading';
@@ -8,6 +9,7 @@ import type { PickedFile } from '~/core/media/picked-file';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
+import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 import { AttachmentGridComponent } from '../attachment-grid-component';
@@ -41,6 +43,7 @@ const PICTURES: AllowedFiles = { ...PHOTOS, types: [...PHOTOS.types, 'image/svg+
   selector: 'app-action-field',
   imports: [
     AttachmentGridComponent,
+    ErrorMessageComponent,
     FilterNestedFormComponent,
     SelectComponent,
     StepTextComponent,
@@ -50,11 +53,11 @@ const PICTURES: AllowedFiles = { ...PHOTOS, types: [...PHOTOS.types, 'image/svg+
   styleUrl: './step-field.scss',
   host: { '(click)': 'followHintLink($event)' },
 })
-export class ActionFieldComponent {
+export class ActionFieldComponent implements OnInit {
   private readonly workflows = inject(WorkflowsProvider);
   private readonly files = inject(AttachmentService);
   private readonly choices = inject(StepChoices);
-  private readonly state = inject(EditorState);
+  protected readonly state = inject(EditorState);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
 
@@ -94,6 +97,10 @@ export class ActionFieldComponent {
     return optionWith(this.options(), value)?.value ?? '';
   });
   protected readonly chosen = controlOf(this.choice);
+
+  ngOnInit(): void {
+    if (this.input().required) this.chosen.addValidators(Validators.required);
+  }
 
   protected write(key: string, value: unknown): void {
     this.draft().write(this.step(), { [key]: value });

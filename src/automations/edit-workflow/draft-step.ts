@@ -1,7 +1,8 @@
 import { signal } from '@angular/core';
 import { generateUniqueId } from '~/core/window/generate-unique-id';
+import { filterGroupsOf, isCompleteCondition } from '../conditions';
 import type { OutputVariable } from '../shared/workflow';
-import { dataOf, textOfValue } from '../step-inputs';
+import { dataOf, operatorsOf, textOfValue } from '../step-inputs';
 import {
   HIDDEN_INPUT,
   type InputValues,
@@ -55,8 +56,11 @@ export class DraftStep {
     return [this.values()[key], dataOf(this.inputData(), key)?.input_default_value].includes(HIDDEN_INPUT);
   }
 
-  lacksText({ key, required }: WorkflowStepInput): boolean {
-    return required && !this.isHidden(key) && !textOfValue(this.values()[key]).trim();
+  /** Without it the workflow cannot be published. */
+  lacks({ key, required, form }: WorkflowStepInput): boolean {
+    if (!required || this.isHidden(key)) return false;
+    if (form.type !== 'filter') return !textOfValue(this.values()[key]).trim();
+    return !isCompleteCondition(filterGroupsOf(this.values()), operatorsOf(this.inputData()));
   }
 }
 

@@ -35,7 +35,7 @@ import { WorkflowDeletion } from '../shared/workflow-deletion';
 import { StepHeadingComponent } from '../step-heading-component';
 import type { WorkflowActionType, WorkflowTriggerType } from '../workflow-catalogue';
 import { ActionCardComponent } from './action-card-component';
-import { type ActionCard, type DraftStep, isActionText } from './draft-step';
+import type { ActionCard, DraftStep } from './draft-step';
 import { DraftViewComponent } from './draft-view-component';
 import { EditorState } from './editor-state';
 import { StepChoices } from './step-choices';
@@ -186,14 +186,11 @@ export class EditWorkflowPage {
       this.util.showError('Please add a trigger and action to this workflow before publishing.');
       return false;
     }
-    const lacksText =
-      trigger?.inputs.some((input) => input.form.type === 'textarea' && trigger.lacksText(input)) ||
-      draft
-        .actions()
-        .some((step) => step.inputs.some((input) => isActionText(input) && step.lacksText(input)));
-    if (this.title.valid && !lacksText) return true;
+    const steps = [trigger, ...draft.actions()];
+    const isIncomplete = steps.some((step) => step?.inputs.some((input) => step.lacks(input)));
+    if (this.title.valid && !isIncomplete) return true;
     const showFirst = () =>
-      this.host.querySelector('[aria-invalid="true"]')?.scrollIntoView({ block: 'center' });
+      this.host.querySelector('[aria-invalid="true"], .incomplete')?.scrollIntoView({ block: 'center' });
     afterNextRender(showFirst, { injector: this.injector });
     return false;
   }

@@ -87,7 +87,7 @@ export class TriggerFieldComponent implements OnInit {
     const text = type === 'json' ? typedJsonOf(this.text()) : this.text();
     this.filters.set(!isEmptyValue(this.value()));
     this.markup.set(type === 'json' ? escapeHtml(text) : text);
-    if (required) this.typed.addValidators(Validators.required);
+    if (required) for (const control of [this.typed, this.chosen]) control.addValidators(Validators.required);
     this.typed.setValue(text);
     this.typed.valueChanges.subscribe((typed) => this.write(typed));
   }
