@@ -1,18 +1,10 @@
-import {
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  Injectable,
-  linkedSignal,
-  signal,
-  untracked,
-} from '@angular/core';
+import { computed, effect, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
 import { Subject } from 'rxjs';
 import type { ChatMessage, ChatSession } from '~/concierge/shared/chat-session';
 import { ConciergeQueries } from '~/concierge/shared/concierge-queries';
 import { ticketOf } from '~/concierge/shared/tickets';
 import { query } from '~/core/data/query';
+import { QueryClient } from '~/core/data/query-client';
 import { errorMessage, isRefusal } from '~/core/http/api-error';
 import { AuthState } from '~/core/session/auth-state';
 import { Viewer } from '~/core/session/viewer';
@@ -21,6 +13,7 @@ import { showFailure } from '~/messages/shared/thread/show-failure';
 import { OpenConversation } from '../open-conversation';
 import { ChatAutosuggestService } from '../suggestions/chat-autosuggest-service';
 import { ChatDraft } from './chat-draft';
+import { ChatOutbox, type Visit } from './chat-outbox';
 import { ChatStarter, type FirstMessage } from './chat-starter';
 import { FILES_ONLY, type LocalCopy, localCopy, unconfirmed, withLocalCopies } from './local-copies';
 import { PendingAnswer } from './pending-answer';
@@ -29,37 +22,27 @@ const SELECTED_SESSION = 'selectedChatSessionId';
 const HIDDEN_TITLE = 'Damage Claim';
 const SEND_FAILED = 'Failed to send message';
 
-/** One stay in a chat. A send that ends after the person has gone on to another changes nothing there. */
-interface Visit {
-  /** Null until the first message has made the chat. */
-  sessionId: number | null;
-  ticketId?: number;
-  /** Messages go out one after the other, so that the second finds the chat that the first has made. */
-  lastSend: Promise<unknown>;
-}
-
 /** Which chat is shown, with what messages, and the sending of new ones. Each `vesk-expandable-chat` provides its own. */
 @Injectable()
 export class ChatConversation {
   private readonly authState = inject(AuthState);
   private readonly autosuggestService = inject(ChatAutosuggestService);
   private readonly conciergeQueries = inject(ConciergeQueries);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly draft = inject(ChatDraft);
   private readonly open = inject(OpenConversation);
+  private readonly outbox = inject(ChatOutbox);
   private readonly pending = inject(PendingAnswer);
+  private readonly queries = inject(QueryClient);
   private readonly starter = inject(ChatStarter);
   private readonly util = inject(UtilService);
   private readonly viewer = inject(Viewer);
 
-  private readonly isNew = signal(false);
-  private readonly copies = signal<readonly LocalCopy[]>([]);
-  private readonly sendsUnderWay = signal(0);
+  private readonly isNew = this.outbox.isForNewChat;
+  private readonly copies = this.outbox.copies;
   /** The chat to come back to, until a fresh list has told whether it is still there. */
   private readonly wantedId = signal<number | null>(
     this.open.selectedSessionId() ?? Number(localStorage.getItem(SELECTED_SESSION)),
   );
-  private visit: Visit = { sessionId: this.open.selectedSessionId(), lastSend: Promise.resolve() };
 
   /** The person has turned to a chat, or begun one. */
   readonly chosen = new Subject<void>();
@@ -74,7 +57,7 @@ export class ChatConversation {
   readonly currentSession = computed(() => this.sessions().find(({ id }) => id === this.currentSessionId()));
   readonly isCreatingNewChat = this.isNew.asReadonly();
   readonly isLoading = this.sessionList.pending;
-  readonly isSending = computed(() => this.sendsUnderWay() > 0);
+  readonly isSending = computed(() => this.outbox.sendsUnderWay() > 0);
 
   /** The cache is emptied when a guest signs up. They do so in a form inside a message, which has to stay. */
   private readonly fromServer = linkedSignal<
@@ -91,12 +74,18 @@ export class ChatConversation {
   /** Oldest first, with those that are on their way. */
   readonly messages = computed(() => withLocalCopies(this.fromServer(), this.copies()));
   readonly hasUnconfirmed = computed(() => this.messages().length > this.fromServer().length);
+  /** Disputes and other items without a ticket can only be read here. */
+  readonly takesMessages = computed(() => !this.currentSession() || this.ticketId() !== undefined);
   /** An answer of the assistant is awaited. Staff take their time. */
   readonly awaitsAnswer = computed(() => this.pending.isShown() && !this.open.isEscalated());
 
   constructor() {
-    if (this.draft.isForNewChat && !this.draft.isEmpty()) this.show(null);
-    else this.draft.metadata = undefined;
+    if (this.isSending()) this.resume();
+    else if (this.draft.isForNewChat() && !this.draft.isEmpty()) this.show(null);
+    else {
+      this.outbox.turnTo(this.open.selectedSessionId(), false);
+      this.draft.metadata = undefined;
+    }
 
     effect(() => {
       const sessions = this.sessionList.data() && this.sessions();
@@ -129,13 +118,10 @@ export class ChatConversation {
 
   /** Turns to a chat, or with null to a new one, and leaves the focus where it is. */
   show(id: number | null): void {
-    if (id !== null) this.draft.metadata = undefined;
-    this.visit = { sessionId: id, lastSend: Promise.resolve() };
     this.wantedId.set(null);
-    this.isNew.set(id === null);
-    this.draft.isForNewChat = id === null;
+    this.outbox.turnTo(id);
+    this.draft.turnTo(id);
     this.open.selectSession(id);
-    this.forgetLocalCopies();
     this.pending.clear();
     if (id === null) localStorage.removeItem(SELECTED_SESSION);
   }
@@ -153,35 +139,31 @@ export class ChatConversation {
     this.draft.text.setValue(text);
   }
 
+  /** Those that have arrived. */
   forgetLocalCopies(): void {
-    this.copies.set([]);
+    if (!this.isSending()) this.copies.set([]);
   }
 
-  /** Sends what stands in the box, where it comes back after a failure. False when the chat takes no messages. */
-  sendDraft(): boolean {
-    if (this.draft.isEmpty() || this.isSending()) return true;
-    if (this.currentSession() && this.ticketId() === undefined) {
-      this.util.showError(SEND_FAILED);
-      return false;
-    }
+  /** Sends what stands in the box, where it comes back after a failure. */
+  sendDraft(): void {
+    if (this.draft.isEmpty() || this.isSending()) return;
     const written = this.draft.take();
     void this.send(
       written.text,
       written.attachments.map(({ url }) => url),
     ).then((isSent) => isSent || this.draft.putBack(written));
-    return true;
   }
 
   /** Shows the message at once and sends it; without a chat it begins one. A failure is told, and resolves false. */
   async send(text: string, attachments: string[] = [], topic = text): Promise<boolean> {
     if (this.currentSessionId() === null && !this.isNew()) this.show(null);
     this.wantedId.set(null);
-    const { visit } = this;
+    const { visit } = this.outbox;
     visit.ticketId ??= this.ticketId();
     const copy = localCopy(text || FILES_ONLY, attachments, this.messages());
     this.copies.update((copies) => [...copies, copy]);
     this.pending.afterMessage(this.autosuggestService.getThinkingPhrase(text, this.viewer.isRental()));
-    this.sendsUnderWay.update((count) => count + 1);
+    this.outbox.sendsUnderWay.update((count) => count + 1);
     this.sent.next(text);
 
     const { metadata } = this.draft;
@@ -190,29 +172,31 @@ export class ChatConversation {
         ? this.begin(visit, { text, topic, attachments, metadata })
         : this.comment(visit, copy),
     );
-    visit.lastSend = delivery.catch(() => undefined);
+    visit.lastSend = delivery.then(
+      () => true,
+      () => false,
+    );
     try {
       await delivery;
       return true;
     } catch (error) {
       showFailure(this.util, error, errorMessage(error, SEND_FAILED));
       this.copies.update((copies) => copies.filter((other) => other !== copy));
-      if (visit === this.visit) this.pending.clear();
+      if (visit === this.outbox.visit) this.pending.clear();
       return false;
     } finally {
-      this.sendsUnderWay.update((count) => count - 1);
+      this.outbox.sendsUnderWay.update((count) => count - 1);
     }
   }
 
   private async begin(visit: Visit, message: FirstMessage): Promise<void> {
     const earlierIds = this.sessionList.data()?.map(({ id }) => id);
     const id = await this.starter.start(message, earlierIds);
-    await this.sessionList.refetch();
+    const sessions = await this.queries.fetch(this.conciergeQueries.sessions(), 0).catch(() => []);
     visit.sessionId = id;
-    visit.ticketId = this.sessions().find((session) => session.id === id)?.supportTicketId;
-    if (visit !== this.visit || this.destroyRef.destroyed) return;
-    this.draft.metadata = undefined;
-    this.draft.isForNewChat = false;
+    visit.ticketId = sessions.find((session) => session.id === id)?.supportTicketId;
+    if (visit !== this.outbox.visit) return;
+    this.draft.follow(id);
     this.open.selectSession(id);
     this.isNew.set(false);
   }
@@ -223,7 +207,7 @@ export class ChatConversation {
     try {
       await this.open.addComment({ support_ticket_id: visit.ticketId, content, attachments });
     } catch (error) {
-      if (isRefusal(error) || visit !== this.visit || !copy.earlierIds.size) throw error;
+      if (isRefusal(error) || visit !== this.outbox.visit || !copy.earlierIds.size) throw error;
       // Only the answer may have been lost. That can be told where the earlier messages were known.
       await this.open.refetchMessages();
       if (unconfirmed([copy], this.open.selectedMessages()).length) throw error;
@@ -234,11 +218,19 @@ export class ChatConversation {
     return this.currentSession()?.supportTicketId ?? ticketOf(this.open.item.data())?.id;
   }
 
+  /** The page was left while a message was on its way. */
+  private resume(): void {
+    this.wantedId.set(null);
+    this.pending.afterMessage('');
+    void this.outbox.visit.lastSend.then((isSent) => isSent || this.pending.clear());
+  }
+
   private restore(sessions: readonly ChatSession[], isSettled: boolean): void {
     const wanted = sessions.find(({ id }) => id === this.wantedId());
     if (!wanted && !isSettled) return;
     const id = (wanted ?? sessions[0])?.id ?? null;
     if (id === null || id !== this.currentSessionId()) this.show(id);
+    else this.draft.turnTo(id);
     this.wantedId.set(isSettled ? null : id);
   }
 }

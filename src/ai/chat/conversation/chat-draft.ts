@@ -2,35 +2,77 @@ import { Injectable, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import type { MessageAttachment } from '~/messages/shared/attachments/message-files';
 
-export interface Written {
+interface Draft {
   text: string;
   attachments: readonly MessageAttachment[];
 }
 
-/** What stands in the chat's box. It outlasts the page, which a phone ends for every link that is followed. */
+export interface Written extends Draft {
+  /** Null for a new chat. */
+  chatId: number | null;
+}
+
+const NOTHING: Draft = { text: '', attachments: [] };
+
+/** What stands in the chat's box; each chat has its own. It outlasts the page, which a phone ends for every link. */
 @Injectable({ providedIn: 'root' })
 export class ChatDraft {
   readonly text = new FormControl('', { nonNullable: true });
   readonly attachments = signal<readonly MessageAttachment[]>([]);
   /** The billing item that the new chat will be about. */
   metadata?: object;
-  /** It was begun in a new chat, and must not turn up in an old one. */
-  isForNewChat = false;
+  /** Whose draft it is. Undefined until the chats are known: what is typed by then is for the first that shows. */
+  private chatId?: number | null;
+  private readonly others = new Map<number | null, Draft>();
 
   isEmpty(): boolean {
     return !this.text.value.trim() && !this.attachments().length;
   }
 
+  isForNewChat(): boolean {
+    return this.chatId === null;
+  }
+
+  turnTo(chatId: number | null): void {
+    const before = this.chatId;
+    this.chatId = chatId;
+    if (before === undefined || before === chatId) return;
+    this.others.set(before, this.content());
+    this.show(this.others.get(chatId) ?? NOTHING);
+    this.others.delete(chatId);
+    this.metadata = undefined;
+  }
+
+  /** The new chat has been made. What was typed since goes on there. */
+  follow(chatId: number): void {
+    if (this.isForNewChat()) this.chatId = chatId;
+    this.metadata = undefined;
+  }
+
   take(): Written {
-    const written = { text: this.text.value.trim(), attachments: this.attachments() };
-    this.text.setValue('');
-    this.attachments.set([]);
+    const written = { ...this.content(), text: this.text.value.trim(), chatId: this.chatId ?? null };
+    this.show(NOTHING);
     return written;
   }
 
-  /** Before whatever has been written since. */
-  putBack({ text, attachments }: Written): void {
-    this.text.setValue([text, this.text.value].filter(Boolean).join('\n'));
-    this.attachments.update((newer) => [...attachments, ...newer]);
+  /** Before whatever has been written there since. */
+  putBack({ chatId, text, attachments }: Written): void {
+    const isShown = chatId === this.chatId;
+    const newer = isShown ? this.content() : (this.others.get(chatId) ?? NOTHING);
+    const joined = {
+      text: [text, newer.text].filter(Boolean).join('\n'),
+      attachments: [...attachments, ...newer.attachments],
+    };
+    if (isShown) this.show(joined);
+    else this.others.set(chatId, joined);
+  }
+
+  private content(): Draft {
+    return { text: this.text.value, attachments: this.attachments() };
+  }
+
+  private show({ text, attachments }: Draft): void {
+    this.text.setValue(text);
+    this.attachments.set(attachments);
   }
 }

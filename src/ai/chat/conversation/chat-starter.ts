@@ -11,6 +11,8 @@ const SUBJECT_PROMPT =
   'You are a helpful assistant that generates concise chat subjects. Given a user message, produce a short subject line (max 8 words) that captures the main topic. Return only the subject text, no quotes or extra formatting.';
 const SUBJECT_SCHEMA = { type: 'object', properties: { subject: { type: 'string' } }, required: ['subject'] };
 const SUBJECT_LENGTH = 100;
+/** For so many ms the message waits for its subject. */
+const PATIENCE = 2000;
 
 export interface FirstMessage {
   text: string;
@@ -53,7 +55,10 @@ export class ChatStarter {
 
   private async summarizeSubject(prompt: string): Promise<string> {
     const request = { systemPrompt: SUBJECT_PROMPT, prompt, responseSchema: SUBJECT_SCHEMA, maxTokens: 50 };
-    const answer = await this.llm.suggest<{ subject: unknown }>(request).catch(() => null);
+    const answer = await Promise.race([
+      this.llm.suggest<{ subject: unknown }>(request).catch(() => null),
+      new Promise<null>((resolve) => setTimeout(() => resolve(null), PATIENCE)),
+    ]);
     const subject = answer?.result?.subject;
     return (typeof subject === 'string' && subject.trim()) || prompt.slice(0, SUBJECT_LENGTH);
   }

@@ -76,10 +76,8 @@ export class ChatInputComponent {
     this.voice.enterVoiceMode();
   }
 
-  // The box keeps its text when this throws. It does not wait for the answer: the next message may be written.
-  protected readonly handleSend = () => {
-    if (!this.conversation.sendDraft()) throw new Error('This chat takes no messages');
-  };
+  /** Does not wait for the answer: the next message may be written. */
+  protected readonly handleSend = () => this.conversation.sendDraft();
 
   protected readonly addAttachment = async () => {
     this.isPickingAttachment.set(true);
