@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DisputeOpener } from '~/job/shared/disputes/dispute-opener';
 import { waitsForCustomer } from '~/job/shared/disputes/dispute-types';
+import type { ConciergeItem } from '~/models/concierge-item';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
 
@@ -40,11 +41,18 @@ import { TextComponent } from '~/ui-kit/elements/text/text-component';
 export class CounterProposalNoticeComponent {
   private readonly disputes = inject(DisputeOpener);
 
-  readonly text = input.required<string | null | undefined>();
+  readonly text = input<string | null>();
+  /** In place of a text: the item that is a dispute, if it is one. */
+  readonly dispute = input<ConciergeItem>();
   readonly backPage = input('messages');
 
-  protected readonly isShown = computed(() => !!this.text()?.includes('counterproposed'));
+  protected readonly isShown = computed(() => {
+    const dispute = this.dispute();
+    return !!this.text()?.includes('counterproposed') || (!!dispute && waitsForCustomer(dispute));
+  });
 
   protected readonly openDispute = () =>
-    this.disputes.goToDisputeResolution(this.backPage(), waitsForCustomer);
+    this.disputes.goToDisputeResolution(this.backPage(), (item) =>
+      this.dispute() ? item.id === this.dispute()?.id : waitsForCustomer(item),
+    );
 }

@@ -12,6 +12,7 @@ import { isoDay } from '~/core/format/days';
 import { errorMessage } from '~/core/http/api-error';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
+import { CounterProposalNoticeComponent } from '~/messages/shared/counter-proposal-notice-component';
 import { ReadingPlaceDirective } from '~/messages/shared/thread/reading-place-directive';
 import { AiLoaderComponent } from '~/ui-kit/layout/ai-loader/ai-loader-component';
 import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-component';
@@ -36,6 +37,7 @@ const NEAR_END = 50;
   imports: [
     AiLoaderComponent,
     ChatBubbleComponent,
+    CounterProposalNoticeComponent,
     LoadErrorComponent,
     MessageTimePipe,
     ReadingPlaceDirective,
