@@ -17,6 +17,9 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { CustomValueAccessor } from '../form-field/custom-value-accessor';
 import { ImageComponent } from '../image/image-component';
 
+/** For so many ms after a send "Speak" takes no press: the second of a double one was meant for "Send". */
+const DOUBLE_PRESS = 500;
+
 /**
  * The box at the foot of a conversation. It clears what was sent once `rightIconAction` has succeeded. An action
  * that fails tells the person itself and throws: the text then stays.
@@ -58,6 +61,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
   readonly valueChange = output<string>();
 
   private readonly isRunning = signal(false);
+  private sentAt = -DOUBLE_PRESS;
 
   protected readonly text = computed(() => this.innerValue() ?? '');
   protected readonly hasContent = computed(() => this.text() !== '' || this.hasAttachment());
@@ -109,6 +113,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
 
   protected async executeRightIconAction(): Promise<void> {
     if (!this.canSend()) return;
+    this.sentAt = performance.now();
     const sent = this.text();
     const control = this.followedControl();
     if (!(await this.run(this.rightIconAction()))) return;
@@ -124,7 +129,7 @@ export class MessageInputComponent extends CustomValueAccessor<string> {
 
   protected executeSpeakAction(): void {
     if (this.hasContent()) void this.executeRightIconAction();
-    else if (!this.rests()) this.speakClick.emit();
+    else if (!this.rests() && performance.now() - this.sentAt > DOUBLE_PRESS) this.speakClick.emit();
   }
 
   private isBusy(): boolean {
