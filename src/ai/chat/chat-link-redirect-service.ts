@@ -36,7 +36,7 @@ export class ChatLinkRedirectService {
 
   private handleMyProLink(address: string): Promise<void> {
     const proId = Number(/\/my-pro\/(\d+)/.exec(address)?.[1]);
-    return this.panel.navigateTo(`my-pro/${proId}`, { backPage: 'my-pros' });
+    return this.panel.navigateTo(`my-pro/${proId}`, { backPage: 'chat' });
   }
 
   private async handleSharedLink(address: string, uuid: string): Promise<void> {

@@ -73,7 +73,15 @@ export class MyProPage {
   protected readonly proId = Number(this.params.get('proId'));
   protected readonly backPage = computed(() => this.params.get<string>('backPage') ?? this.wayToPros.path());
   private readonly place = pageProperty();
-  protected readonly property = this.place.property;
+  protected readonly all = query(() => this.pros.all);
+  /** Where no property was meant, as by a link in the chat, it is one at which the pro works. */
+  protected readonly property = computed(() => {
+    const property = this.place.property();
+    if (!property || this.params.get('addressId')) return property;
+    if (this.all.pending()) return undefined;
+    const own = this.places().map((place) => place.property);
+    return own.find(({ id }) => id === property.id) ?? own[0] ?? property;
+  });
 
   protected readonly detail = query(() => {
     const property = this.property();
@@ -81,7 +89,6 @@ export class MyProPage {
     return property === undefined ? null : this.pros.detail(this.proId, property?.id ?? NaN);
   });
   protected readonly reads = together(this.place.properties, this.detail);
-  protected readonly all = query(() => this.pros.all);
   protected readonly blocks = query(() => this.pros.blacklisted);
   protected readonly messages = query(() => this.communication.getSharedInbox(this.detail.data()?.team.id));
 
@@ -103,11 +110,12 @@ export class MyProPage {
       .findLast(({ text }) => text),
   );
 
-  protected readonly assigned = computed(() => {
+  private readonly places = computed(() => {
     const pro = this.all.data()?.find(({ id }) => id === this.proId);
-    const properties = new Set(
-      placesOf(pro, this.place.properties.data() ?? []).map(({ property }) => property),
-    );
+    return placesOf(pro, this.place.properties.data() ?? []);
+  });
+  protected readonly assigned = computed(() => {
+    const properties = new Set(this.places().map(({ property }) => property));
     return { n: properties.size, names: [...new Set([...properties].map(propertyName))].join(', ') };
   });
 
