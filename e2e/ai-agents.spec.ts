@@ -142,9 +142,10 @@ test.describe('on a phone', () => {
     );
     await say(page, 'I call Rosa.');
     await expect(page.getByText('Failed to process your response. Please try again.')).toBeVisible();
-    await say(page, 'Or Jamal.');
+    await expect(page.getByLabel('Send Message')).toHaveValue('I call Rosa.');
+    await say(page, 'I call Rosa or Jamal.');
     await expect(page.getByText('• None')).toBeVisible();
-    await expect(page.getByText('I call Rosa. Or Jamal.')).toBeVisible();
+    await expect(page.locator('.message.own')).toHaveText(['I call Rosa or Jamal.']);
   });
 
   test('the bare address leads on to "More"', async ({ page, signIn }) => {

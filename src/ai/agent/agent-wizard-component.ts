@@ -94,9 +94,15 @@ export class AgentWizardComponent {
   protected readonly sendWizardMessage = () => {
     const content = this.wizardInput.value.trim();
     if (!content || this.isWizardProcessing()) return;
-    this.wizardMessages.update((messages) => [...messages, { role: 'user', content }]);
-    if (this.wizardStep() !== 'initial') return;
-    void this.process('Failed to process your response. Please try again.', () => this.clarify(content));
+    const say = () => this.wizardMessages.update((messages) => [...messages, { role: 'user', content }]);
+    if (this.wizardStep() !== 'initial') return say();
+    void this.process('Failed to process your response. Please try again.', async () => {
+      say();
+      await this.clarify(content).catch((error: unknown) => {
+        this.wizardInput.setValue([content, this.wizardInput.value].filter(Boolean).join('\n'));
+        throw error;
+      });
+    });
   };
 
   protected readonly finishClarifying = () => {
@@ -154,7 +160,9 @@ export class AgentWizardComponent {
       this.wizardMessages(),
       translate('Here are a few questions to help me configure this agent:'),
       questions.map((question, index) => `${index + 1}. ${question}`).join('\n'),
-      translate(`Feel free to answer any or all of these. Click "Done" when you're ready to proceed.`),
+      translate(
+        `Feel free to answer any or all of these. Click "Generate Initial Configuration" when you're ready to proceed.`,
+      ),
     );
   }
 
@@ -170,7 +178,7 @@ export class AgentWizardComponent {
     this.sayAfter(
       messages,
       translate(
-        'Here are my recommended settings based on your workflow. Review them below and click "Apply" when ready.',
+        'Here are my recommended settings based on your workflow. Review them below and click "Apply Configuration" when ready.',
       ),
     );
   }
