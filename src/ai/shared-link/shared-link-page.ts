@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { IN_PANEL } from '~/core/navigation/in-panel';
@@ -9,6 +9,7 @@ import { WindowService } from '~/core/window/window-service';
 import { SharedLinkService } from '~/messages/shared/links/shared-link-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ErrorMessageComponent } from '~/ui-kit/elements/error-message/error-message-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
@@ -21,6 +22,7 @@ import { ACTION_PAGES, type ActionPageParams } from './action-pages';
 @Component({
   selector: 'app-shared-link-page',
   imports: [
+    ButtonComponent,
     CardComponent,
     ErrorMessageComponent,
     ImageComponent,
@@ -40,6 +42,22 @@ import { ACTION_PAGES, type ActionPageParams } from './action-pages';
               <vesk-image class="no-margin" width="48" src="assets/svg/warning.svg" />
               <vesk-text header="Link Expired" />
               <vesk-text body="This link is no longer valid. Please contact support for a new one." />
+            </div>
+          </vesk-card>
+        } @else if (isDone()) {
+          <vesk-card>
+            <div class="outcome success" role="status">
+              <vesk-image class="no-margin" width="48" src="assets/svg/checkmark-circle.svg" />
+              <vesk-text header="Payment Method Added!" />
+              <vesk-text body="Your card was saved successfully." />
+              <vesk-text smallSecondaryBody="You can now close this page." />
+            </div>
+          </vesk-card>
+        } @else if (openAction(); as open) {
+          <vesk-card>
+            <div class="outcome">
+              <vesk-text body="Please add your payment method below." />
+              <vesk-button class="primary" text="Add Payment Method" [action]="open" />
             </div>
           </vesk-card>
         } @else {
@@ -63,6 +81,11 @@ export class SharedLinkPage {
   protected readonly loaded = signal(false);
   protected readonly expired = signal(false);
   protected readonly errorMessage = signal('');
+  /** For a visitor who has closed the panel, below which this page stays. */
+  protected readonly openAction = signal<(() => Promise<void>) | null>(null);
+  protected readonly isDone = computed(() =>
+    this.sharedLinks.executed().has(this.params.get<string>('uuid') ?? ''),
+  );
 
   constructor() {
     this.follow(this.params.get<string>('uuid'))
@@ -87,7 +110,9 @@ export class SharedLinkPage {
       await this.navCtrl.navigateRoot('overview');
       await this.panel.navigateTo(path, values, { only: true, inPanel: true });
     } else if (this.windowService.isDesktopRes && !this.inPanel()) {
-      await this.panel.navigateTo(path, values);
+      const open = () => this.panel.navigateTo(path, values);
+      this.openAction.set(open);
+      await open();
     } else {
       await this.panel.replacePage(this.params, path, values);
     }

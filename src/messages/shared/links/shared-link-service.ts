@@ -22,6 +22,8 @@ export class SharedLinkService {
   private readonly queries = inject(QueryClient);
   private readonly cache = signal<SharedLinks>(new Map());
   private readonly pending = new Set<string>();
+  /** The links whose action was carried out here. */
+  readonly executed = signal<ReadonlySet<string>>(new Set());
 
   /** Each link as it was first read, so that a form does not turn into "Expired" by being used. */
   readonly cacheSignal = this.cache.asReadonly();
@@ -55,6 +57,7 @@ export class SharedLinkService {
       action,
       action_params: parameters,
     });
+    this.executed.update((links) => new Set(links).add(uuid));
     this.queries.invalidate(['payment-methods'], ...MONEY);
   }
 }
