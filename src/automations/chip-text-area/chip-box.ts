@@ -29,6 +29,9 @@ const KEYS = {
   'Shift-Mod-z': redo,
 };
 
+/** Chips with names of up to so many characters stay on one line. */
+const UNBROKEN = 30;
+
 export interface ChipBoxOwner {
   readonly: boolean;
   applyFormatting: () => boolean;
@@ -138,7 +141,8 @@ export class ChipBox {
 
   private drawChip(chip: Node, position: () => number | undefined): NodeView {
     const name = String(chip.attrs['text']);
-    const dom = Object.assign(document.createElement('span'), { className: 'chip', textContent: name });
+    const className = name.length > UNBROKEN ? 'chip' : 'chip short';
+    const dom = Object.assign(document.createElement('span'), { className, textContent: name });
     if (this.owner.readonly) return { dom };
     // The keyboard removes a chip as it does a letter, so the button is no stop of its own.
     const remove = Object.assign(document.createElement('button'), { type: 'button', tabIndex: -1 });
