@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { fieldsOf, ruleTexts, withOperator } from './conditions';
+import { fieldsOf, isCompleteCondition, ruleTexts, withOperator } from './conditions';
 import type { FilterOperator } from './workflow-catalogue';
 
 const operator = (operator_key: string, operator_label: string, ...keys: string[]): FilterOperator => ({
@@ -25,6 +25,17 @@ describe('a rule of a condition', () => {
       'Enter Value: customDate',
       'Unit: select',
     ]);
+  });
+
+  it.each([
+    [undefined, false],
+    [[[]], false],
+    [[[{ left_value: '', operator: 'exists' }]], false],
+    [[[{ left_value: '{{1.a}}', operator: 'number_above', right_value: '' }]], false],
+    [[[{ left_value: '{{1.a}}', operator: 'exists' }], [{ left_value: '{{1.a}}', operator: '' }]], false],
+    [[[{ left_value: '{{1.a}}', operator: 'exists' }]], true],
+  ])('%j makes a complete condition: %s', (groups, isComplete) => {
+    expect(isCompleteCondition(groups, [above, exists])).toBe(isComplete);
   });
 
   it.each([

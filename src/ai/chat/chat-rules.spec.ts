@@ -1,4 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import type { ChatMessage } from '~/concierge/shared/chat-session';
+import { ChatDraft } from './conversation/chat-draft';
 import { localCopy, withLocalCopies } from './conversation/local-copies';
 import { sessionDateFormat } from './conversation/session-items';
 import { collapsedPreview, messageRows } from './messages/message-rows';
@@ -6,6 +8,23 @@ import { collapsedPreview, messageRows } from './messages/message-rows';
 function message(id: number, role: ChatMessage['role'], content = '', seconds = id): ChatMessage {
   return { id, role, content, timestamp: new Date(seconds * 1000).toISOString(), attachments: [] };
 }
+
+it('keeps a draft for each chat, also one that comes back after a failure', () => {
+  const draft = TestBed.inject(ChatDraft);
+  const type = (text: string) => draft.text.setValue(text);
+  type('Typed early');
+  draft.turnTo(1);
+  const sent = draft.take();
+  type('More');
+  draft.turnTo(null);
+  expect(draft.isEmpty()).toBe(true);
+  type('A new one');
+  draft.putBack(sent);
+  draft.turnTo(1);
+  expect(draft.text.value).toBe('Typed early\nMore');
+  draft.turnTo(null);
+  expect(draft.text.value).toBe('A new one');
+});
 
 describe('a message on its way', () => {
   const earlier = [message(1, 'user', 'Yes'), message(2, 'ai', 'Sure?')];

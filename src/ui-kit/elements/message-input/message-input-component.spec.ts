@@ -43,6 +43,24 @@ it('sends once, and keeps what was typed meanwhile', async () => {
   expect([control.value, box.value]).toEqual(['and more', 'and more']);
 });
 
+it('does not take the second press on "Send" for one on "Speak", which stands there by then', async () => {
+  const { fixture, sends, settle } = await setUp();
+  fixture.componentRef.setInput('speakMode', true);
+  await settle();
+  let speaks = 0;
+  fixture.componentInstance.speakClick.subscribe(() => speaks++);
+  const button = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.send')!;
+  button().click();
+  sends[0]?.resolve();
+  await settle();
+  expect(button().textContent).toContain('Speak');
+  button().click();
+  expect(speaks).toBe(0);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000);
+  button().click();
+  expect(speaks).toBe(1);
+});
+
 it('keeps the text of a send that fails', async () => {
   const { control, sends, enter, settle } = await setUp();
   enter();
