@@ -71,7 +71,7 @@ export class UpsellsPage {
   protected readonly columnTemplate = computed(() =>
     this.window.isDesktopRes
       ? 'minmax(0, 6fr) minmax(0, 6fr) minmax(0, 5fr) 50px'
-      : 'minmax(0, 1fr) 136px 92px 36px',
+      : 'minmax(0, 1fr) 142px 92px 30px',
   );
 
   // Still there for people who come back from an upsell on a phone.

@@ -57,7 +57,7 @@ export class ReservationsPage {
 
   /** A phone has room for three, of which the dates take one line each. */
   protected readonly columnTemplate = computed(() =>
-    this.window.isDesktopRes ? null : 'minmax(0, 1fr) 126px 84px 36px',
+    this.window.isDesktopRes ? null : 'minmax(0, 1fr) 134px 78px 30px',
   );
   protected readonly columns = computed(() => {
     const dates = this.window.isDesktopRes ? ['Check In', 'Check Out'] : ['Dates'];
