@@ -180,10 +180,10 @@ test('a failed save says so, publishes nothing and keeps the text', async ({ pag
   await openFromList(page);
 
   await typeAtEnd(box(page, 'Instructions'), ' fresh towels today');
-  await expect(button(page, 'Try Again')).toBeVisible();
+  await expect(button(page, 'Try Again').last()).toBeVisible();
   const writes = watchWrites(page);
   await Promise.all([page.waitForResponse(SAVE), button(page, 'Publish').click()]);
-  await expect(button(page, 'Try Again')).toBeVisible();
+  await expect(button(page, 'Try Again').last()).toBeVisible();
   await expect(says(page, 'Draft Saved.')).toBeHidden();
   await closePanel(page);
   await openFromList(page);
