@@ -8,6 +8,7 @@ import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { UtilService } from '~/core/util/util-service';
 import type { SelectItem } from '~/models/select-item';
 import { getOnboardingFlowName } from '~/onboarding/shared/agent-flows';
@@ -59,6 +60,7 @@ type Tab = 'activity' | 'instructions' | 'about';
   `,
 })
 export class AgentPage {
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly agentsProvider = inject(AgentsProvider);
   private readonly cardFirst = inject(CardFirst);
@@ -86,7 +88,9 @@ export class AgentPage {
   private readonly isConfigured = signal(false);
   protected readonly showGettingStarted = computed(() => {
     const form = this.form();
-    return !!form && !this.isConfigured() && shouldShowGettingStartedWizard(form.agent);
+    return (
+      !!form && this.viewer.isAdmin() && !this.isConfigured() && shouldShowGettingStartedWizard(form.agent)
+    );
   });
 
   protected readonly tabs = computed<SelectItem<Tab>[]>(() => {

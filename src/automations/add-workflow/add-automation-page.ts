@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -25,16 +26,18 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
       <vesk-wrapper class="extra-top-padding">
         <div class="fields">
           <vesk-text class="text-center" body="What kind of workflow would you like to add?" />
-          <vesk-choice-card
-            image="assets/img/workflow-complexity.svg"
-            [name]="'Custom Workflow' | translate"
-            (chosen)="goToAddCustomWorkflowPage()"
-          >
-            <vesk-text body="Trigger workflows based on any event." />
-            <vesk-text
-              helper="Example: When a job is completed, prepare an invoice in a particular format."
-            />
-          </vesk-choice-card>
+          @if (viewer.isAdmin()) {
+            <vesk-choice-card
+              image="assets/img/workflow-complexity.svg"
+              [name]="'Custom Workflow' | translate"
+              (chosen)="goToAddCustomWorkflowPage()"
+            >
+              <vesk-text body="Trigger workflows based on any event." />
+              <vesk-text
+                helper="Example: When a job is completed, prepare an invoice in a particular format."
+              />
+            </vesk-choice-card>
+          }
           <vesk-choice-card
             image="assets/img/automatic-booking.svg"
             [name]="'Auto-Schedule Workflow' | translate"
@@ -53,6 +56,7 @@ import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
   `,
 })
 export class AddAutomationPage {
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
 

@@ -3,6 +3,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage, isNotFound } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -48,6 +49,7 @@ import { PublishedTriggerComponent } from './published-trigger-component';
   styleUrl: '../../styles/_icon-lines.scss',
 })
 export class WorkflowPage {
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly workflows = inject(WorkflowsProvider);

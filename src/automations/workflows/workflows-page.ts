@@ -12,6 +12,7 @@ import { query } from '~/core/data/query';
 import { Steps } from '~/core/data/steps';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -57,6 +58,7 @@ import { WorkflowsProvider } from '../shared/workflows-provider';
   styleUrl: './workflows-page.scss',
 })
 export class WorkflowsPage {
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly provider = inject(WorkflowsProvider);
   private readonly workflowSwitch = inject(WorkflowSwitch);

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -35,6 +36,7 @@ const SHORTEST_SEARCH = 2;
   styleUrl: './concierge-rules-page.scss',
 })
 export class ConciergeRulesPage {
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly conciergeApi = inject(ConciergeApiService);
   private readonly panel = inject(RightSidePanelService);

@@ -3,6 +3,7 @@ import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -33,6 +34,7 @@ import { ActiveSourceComponent } from './active-source-component';
   styleUrl: './active-integrations-component.scss',
 })
 export class ActiveIntegrationsComponent {
+  protected readonly viewer = inject(Viewer);
   private readonly integrations = inject(IntegrationsService);
   private readonly provider = inject(WorkflowsProvider);
   private readonly actions = inject(ConnectionActions);

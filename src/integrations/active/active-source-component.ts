@@ -7,6 +7,7 @@ import { WorkflowsProvider } from '~/automations/shared/workflows-provider';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { propertyTitle } from '~/properties/shared/property-names';
@@ -47,6 +48,7 @@ import type { GuestReservationSource } from '../shared/reservation-source';
   styleUrl: './active-source-component.scss',
 })
 export class ActiveSourceComponent {
+  protected readonly viewer = inject(Viewer);
   private readonly reservations = inject(GuestReservationsService);
   private readonly integrations = inject(IntegrationsService);
   private readonly provider = inject(WorkflowsProvider);
@@ -65,6 +67,8 @@ export class ActiveSourceComponent {
   protected readonly name = computed(() => sourceName(this.source()));
   protected readonly kind = computed(() => KINDS[this.type().format]);
   protected readonly isFeed = computed(() => this.type().format === 'icalendar');
+  /** Group managers look after the feeds of their properties only. */
+  protected readonly canChange = computed(() => this.isFeed() || this.viewer.isAdmin());
   protected readonly syncedAddresses = computed(() => {
     const { address, addresses } = this.source();
     return (this.isFeed() && address ? [address] : addresses).map(propertyTitle).join(', ');

@@ -4,6 +4,7 @@ import type { IntegrationFormat, IntegrationSrcType } from '../shared/reservatio
 import { type SignIn, VENDORS } from '../vendors';
 
 const DIRECT: IntegrationFormat[] = ['api', 'notification', 'locks'];
+const OF_PROPERTIES: IntegrationFormat[] = ['icalendar', 'notification', 'zapier'];
 
 const formatsOf = (entry: IntegrationSrcType) => entry.formats ?? [entry.format];
 
@@ -11,8 +12,13 @@ export function supportsDirectIntegration(entry: IntegrationSrcType): boolean {
   return formatsOf(entry).some((format) => DIRECT.includes(format));
 }
 
-export function getIntegrationOptionItems(entry: IntegrationSrcType): SelectItem<IntegrationFormat>[] {
-  return [...new Set(formatsOf(entry))].map((value) => ({ value, viewValue: KINDS[value]?.label ?? value }));
+/** Group managers connect no rental system or lock, only what serves their own properties. */
+export function getIntegrationOptionItems(
+  entry: IntegrationSrcType,
+  isAdmin: boolean,
+): SelectItem<IntegrationFormat>[] {
+  const formats = formatsOf(entry).filter((format) => isAdmin || OF_PROPERTIES.includes(format));
+  return [...new Set(formats)].map((value) => ({ value, viewValue: KINDS[value]?.label ?? value }));
 }
 
 /** The best way that the entry offers. */

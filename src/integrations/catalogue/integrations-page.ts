@@ -3,6 +3,7 @@ import { FormControl } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
@@ -18,6 +19,7 @@ import { LoadErrorComponent } from '~/ui-kit/layout/load-error/load-error-compon
 import { PillButtonComponent } from '~/ui-kit/layout/pill-button/pill-button-component';
 import { WrapperComponent } from '~/ui-kit/layout/wrapper/wrapper-component';
 import { ActiveIntegrationsComponent } from '../active/active-integrations-component';
+import { getIntegrationOptionItems } from '../add-integration/ways-to-connect';
 import { ConnectionActions } from '../connections/connection-actions';
 import {
   type ActiveIntegration,
@@ -64,6 +66,7 @@ import { CatalogueEntryComponent } from './catalogue-entry-component';
   styleUrl: './integrations-page.scss',
 })
 export class IntegrationsPage {
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly reservations = inject(GuestReservationsService);
   protected readonly actions = inject(ConnectionActions);
@@ -93,7 +96,8 @@ export class IntegrationsPage {
     const search = this.search();
     const isShown = (entry: IntegrationSrcType) =>
       (search === undefined ? inCategory(entry, this.category()) : isFoundBy(search, entry.name)) &&
-      (!this.showDiscounts() || !!entry.discount);
+      (!this.showDiscounts() || !!entry.discount) &&
+      getIntegrationOptionItems(entry, this.viewer.isAdmin()).length > 0;
     const { featured, others } = this.catalogue();
     return [
       { header: 'Featured', entries: featured.filter(isShown), isFeatured: true },

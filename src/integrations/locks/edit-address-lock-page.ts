@@ -6,6 +6,7 @@ import { QueryClient } from '~/core/data/query-client';
 import { together } from '~/core/data/together';
 import { errorMessage } from '~/core/http/api-error';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -44,6 +45,7 @@ import { LockPropertyComponent } from './lock-property-component';
   templateUrl: './edit-address-lock-page.html',
 })
 export class EditAddressLockPage {
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
   private readonly client = inject(ClientService);

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { SingleCreation } from '~/core/data/single-creation';
@@ -14,6 +14,7 @@ import type { CustomField, CustomFieldModel } from '~/integrations/shared/custom
 import { type CustomFieldChange, IntegrationsService } from '~/integrations/shared/integrations-service';
 import type { SelectItem } from '~/models/select-item';
 import { ConfirmService } from '~/shell/confirm/confirm-service';
+import { leaveWhen } from '~/shell/panel/leave-when';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
 import { TopNavComponent } from '~/shell/top-nav/top-nav-component';
@@ -54,7 +55,7 @@ export class AddCustomFieldPage {
   private readonly confirmService = inject(ConfirmService);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
-  private readonly viewer = inject(Viewer);
+  protected readonly viewer = inject(Viewer);
   private readonly inPanel = inject(IN_PANEL);
   private readonly life = inject(DestroyRef);
 
@@ -96,6 +97,14 @@ export class AddCustomFieldPage {
     this.integrations.customFields(),
     ({ field_name, model_type }) => [field_name, model_type],
   );
+
+  constructor() {
+    leaveWhen(() => this.viewer.isMember() && !this.instance, 'more/custom-fields');
+    effect(() => {
+      const { value: _value, ...definition } = this.form.controls;
+      if (this.viewer.isMember()) Object.values(definition).forEach((control) => control.disable());
+    });
+  }
 
   protected readonly save = async (): Promise<void> => {
     // The fields show what they miss, and the back end decides.
@@ -140,8 +149,7 @@ export class AddCustomFieldPage {
   private async update(field: CustomField): Promise<void> {
     const { value } = this.form.getRawValue();
     // Group managers define no fields, but set the values of their records.
-    const isRedefined = Object.keys(this.submission.changes()).some((name) => name !== 'value');
-    if (isRedefined || !this.viewer.isMember()) {
+    if (this.viewer.isAdmin()) {
       await this.integrations.updateCustomField(field.id, this.definition());
     }
     let { instance } = this;

@@ -4,6 +4,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { query } from '~/core/data/query';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
@@ -72,13 +73,19 @@ import { type CustomFieldRecord, FIELD_TYPES, MODEL_TYPES } from './custom-field
   `,
 })
 export class CustomFieldsPage {
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly integrations = inject(IntegrationsService);
   private readonly panel = inject(RightSidePanelService);
   private readonly window = inject(WindowService);
   private readonly inPanel = inject(IN_PANEL);
 
-  protected readonly headers = ['Field Name', 'Model Type', 'Field Type', 'Visibility', 'Actions'];
+  /** Group managers define no fields, but set the values of their records. */
+  protected readonly canOpen = computed(() => this.viewer.isAdmin() || !!this.instance());
+  protected readonly headers = computed(() => [
+    ...['Field Name', 'Model Type', 'Field Type', 'Visibility'],
+    ...(this.canOpen() ? ['Actions'] : []),
+  ]);
   protected readonly modelTypeFilter: SelectItem<string>[] = [
     { value: '', viewValue: 'All Model Types' },
     ...MODEL_TYPES.filter(({ value }) => value !== 'RoomObject'),

@@ -3,6 +3,7 @@ import { query } from '~/core/data/query';
 import { together } from '~/core/data/together';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import type { JobDetail } from '~/models/job-detail';
 import { AccountBillingService } from '~/payments/shared/account-billing-service';
@@ -41,6 +42,7 @@ import { TipsProvider } from '../shared/tips-provider';
   `,
 })
 export class JobBillingComponent {
+  protected readonly viewer = inject(Viewer);
   private readonly accountBilling = inject(AccountBillingService);
   private readonly feeWaiver = inject(FeeWaiver);
   private readonly panel = inject(RightSidePanelService);
@@ -56,6 +58,7 @@ export class JobBillingComponent {
   protected readonly extras = computed(() => splitTips(nameTips(this.allTips.data() ?? [], this.job())));
   /** The booking whose cancellation fee can be waived. */
   protected readonly waivable = computed(() => {
+    if (!this.viewer.isAdmin()) return null;
     const { cleaning_state, booking_id } = this.billing.data() ?? {};
     return cleaning_state === 'cancelled' || cleaning_state === 'cancelled_once' ? booking_id : null;
   });

@@ -2,6 +2,7 @@ import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { query } from '~/core/data/query';
 import { SaveQueue } from '~/core/data/save-queue';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -56,6 +57,7 @@ const MESSAGE_TYPE = 'Message Received';
   styleUrl: './notification-settings-page.scss',
 })
 export class NotificationSettingsPage {
+  protected readonly viewer = inject(Viewer);
   private readonly notificationsApi = inject(NotificationsApiService);
   private readonly teams = inject(TeamService);
 

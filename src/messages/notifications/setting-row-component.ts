@@ -13,7 +13,7 @@ let rows = 0;
     <vesk-checkbox
       [inputId]="boxId"
       [checked]="checked()"
-      [disabled]="disabled()"
+      [disabled]="disabled() || locked()"
       (checkedChange)="checkedChange.emit(!!$event)"
     />
     <button type="button" [disabled]="disabled()" [attr.aria-expanded]="isOpen()" (click)="press.emit()">
@@ -61,6 +61,8 @@ export class SettingRowComponent {
   readonly checked = input.required<boolean>();
   readonly isOpen = input.required<boolean>();
   readonly disabled = input(false);
+  /** The box shows the state only. */
+  readonly locked = input(false);
   readonly checkedChange = output<boolean>();
   readonly press = output();
 

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { helpArticle } from '~/core/environment/help-article';
 import { ParseDateTimePipe } from '~/core/format/parse-date-time-pipe';
 import { VCurrencyPipe } from '~/core/format/v-currency-pipe';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { jobPath } from '~/schedule/shared/job-path';
@@ -23,6 +24,7 @@ const REFUND_ARTICLE = helpArticle('viewing-billing-history#time-to-receive-refu
   styleUrls: ['../shared/money-page.scss', './billing-row-component.scss'],
 })
 export class BillingRowComponent {
+  protected readonly viewer = inject(Viewer);
   private readonly panel = inject(RightSidePanelService);
   private readonly util = inject(UtilService);
   private readonly waiver = inject(FeeWaiver);
@@ -50,6 +52,7 @@ export class BillingRowComponent {
   });
 
   protected canFollow(link: BillingLink): boolean {
+    if (link.to === 'waiver') return this.viewer.isAdmin();
     if (link.to === 'pro') return this.proIds().includes(link.proId);
     return link.to !== 'refund-article' || !!REFUND_ARTICLE;
   }

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Loading } from '~/core/loading/loading';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
@@ -31,6 +32,7 @@ import { PaymentMethodsProvider } from './payment-methods-provider';
   host: { role: 'group', '[attr.aria-label]': 'name()' },
 })
 export class PaymentMethodCardComponent {
+  protected readonly viewer = inject(Viewer);
   private readonly provider = inject(PaymentMethodsProvider);
   private readonly panel = inject(RightSidePanelService);
   private readonly questions = inject(ConfirmService);
@@ -49,6 +51,7 @@ export class PaymentMethodCardComponent {
   });
 
   protected readonly buttons = computed(() => {
+    if (!this.viewer.isAdmin()) return [];
     const method = this.paymentMethod();
     const step = method.action_required;
     return [

@@ -92,6 +92,7 @@ export class TopNavComponent implements PageBar {
   readonly loading = input(false, { transform: booleanAttribute });
   /** An on/off switch for what the page shows. */
   readonly toggle = input<boolean | null>();
+  readonly disabledToggle = input(false, { transform: booleanAttribute });
   readonly dropdownMenu = input<readonly HeaderMenuItem[]>([]);
   readonly icons = input<readonly HeaderIconItem[]>([]);
   /** The AI agent's button, for rental accounts, or for everybody. */

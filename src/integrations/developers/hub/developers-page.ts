@@ -5,6 +5,7 @@ import { environment } from '~/core/environment/environment';
 import { errorMessage } from '~/core/http/api-error';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { PageParams } from '~/core/navigation/page-params';
+import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
@@ -68,6 +69,7 @@ interface Row {
   styleUrl: './developers-page.scss',
 })
 export class DevelopersPage {
+  protected readonly viewer = inject(Viewer);
   private readonly developers = inject(DevelopersService);
   private readonly params = inject(PageParams);
   private readonly panel = inject(RightSidePanelService);
@@ -87,7 +89,7 @@ export class DevelopersPage {
         header: 'Developers',
         body: 'Use the VESK API with your application.',
         rows: [
-          this.inPanel('key-outline', 'API Keys', 'api-keys'),
+          ...(this.viewer.isAdmin() ? [this.inPanel('key-outline', 'API Keys', 'api-keys')] : []),
           this.inPanel('link-outline', 'Webhooks', 'webhooks'),
           ...this.outside(
             'information-circle-outline',
@@ -95,7 +97,7 @@ export class DevelopersPage {
             environment.help_center,
             'developers',
           ),
-          this.inPanel('reader-outline', 'Logs', 'logs'),
+          ...(this.viewer.isAdmin() ? [this.inPanel('reader-outline', 'Logs', 'logs')] : []),
         ],
       },
       {

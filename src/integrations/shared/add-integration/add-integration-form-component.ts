@@ -15,6 +15,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { PageParams } from '~/core/navigation/page-params';
 import { AuthState } from '~/core/session/auth-state';
+import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
@@ -96,6 +97,7 @@ const CALENDAR_LINK = 'add-integration-calendar-link';
   styleUrl: './add-integration-form-component.scss',
 })
 export class AddIntegrationFormComponent {
+  protected readonly viewer = inject(Viewer);
   private readonly params = inject(PageParams);
   private readonly inPanel = inject(IN_PANEL);
   private readonly auth = inject(AuthState);
@@ -136,10 +138,15 @@ export class AddIntegrationFormComponent {
   private readonly properties = computed(() => this.sources.properties.data() ?? []);
   protected readonly propertyItems = computed(() => parseAddressList(this.properties()));
 
-  protected readonly optionItems = computed(() => getIntegrationOptionItems(this.entry()));
-  protected readonly option = computed(
-    () => this.params.get<IntegrationFormat>('integrationOption') ?? firstOption(this.entry()),
+  protected readonly optionItems = computed(() =>
+    getIntegrationOptionItems(this.entry(), this.viewer.isAdmin()),
   );
+  protected readonly option = computed(() => {
+    const best = firstOption(this.entry());
+    const offered = this.optionItems().map(({ value }) => value);
+    const first = this.viewer.isAdmin() || offered.includes(best) ? best : (offered[0] ?? best);
+    return this.params.get<IntegrationFormat>('integrationOption') ?? first;
+  });
   protected readonly kind = computed(() => KINDS[this.option()]);
   protected readonly credentialLabels = computed(() => VENDORS[this.entry().name]?.fields);
   protected readonly longDescription = computed(() => {
@@ -212,6 +219,7 @@ export class AddIntegrationFormComponent {
       body: `${translate('{name} will be disabled.', { name: sourceName(source) })} ${translate('Are you sure you want to disable this integration?  This will remove any reservations from VESK.')}`,
       backText: 'Go Back',
       confirmText: 'Disable',
+      isDestructive: true,
       confirmAction: () =>
         this.reservations.deactivateIntegration(source.id).catch((error: unknown) => {
           this.submission.error.set(errorMessage(error));

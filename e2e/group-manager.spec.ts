@@ -1,0 +1,39 @@
+import { expect, test } from './support/test.ts';
+
+/** Each page with a text that it shows to everybody, and the controls that are for the owner and admins. */
+const PAGES: [path: string, text: string, controls: RegExp][] = [
+  ['automations/workflows', 'Templates', /^(Add|Add Workflow)$/],
+  ['add-automation', 'Auto-Schedule Workflow', /Custom Workflow/],
+  ['concierge-rules', 'Concierge Rules', /^(Add Rule|Edit)$/],
+  ['more/custom-fields', 'Custom Fields', /Add Custom Field/],
+  ['more/developers', 'Developers', /^(API Keys|Logs|Enable Developer Features)$/],
+  ['payment-methods', 'Payment Methods', /^(Make Primary|Delete|Load Credit)$/],
+  ['notification-settings', 'Message Received', /^Save$/],
+];
+
+/** Pages that hold nothing for group managers, and where they lead. */
+const LEADS_ON = [
+  ['api-keys', 'more/developers'],
+  ['logs', 'more/developers'],
+  ['concierge-rule', 'concierge-rules'],
+  ['integrations/add-custom-field', 'more/custom-fields'],
+];
+
+test('a group manager is offered nothing that would be refused', async ({ page, signIn }) => {
+  await signIn('rental.manager@example.com');
+  const refused: string[] = [];
+  page.on('response', (answer) => answer.status() === 403 && refused.push(answer.url()));
+  for (const [path, text, controls] of PAGES) {
+    await page.goto(`/${path}`);
+    await expect(page.getByText(text, { exact: true }).first(), path).toBeVisible();
+    await expect(page.getByRole('button', { name: controls }), path).toHaveCount(0);
+    for (const box of await page.getByRole('main').locator('input[type=checkbox]').all()) {
+      await expect(box, path).toBeDisabled();
+    }
+  }
+  for (const [path, next] of LEADS_ON) {
+    await page.goto(`/${path}`);
+    await page.waitForURL(`**/${next}`);
+  }
+  expect(refused).toEqual([]);
+});
