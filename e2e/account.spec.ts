@@ -81,10 +81,20 @@ test('a group manager sends the whole profile, and nothing when nothing has chan
         phone: '+16195550142',
         email,
         account_name,
-        alt_email: email,
+        alt_email: null,
       },
     },
   ]);
+});
+
+test('an admin who saves a phone number does not get the bills of the account', async ({ page, signIn }) => {
+  const admin = await signIn('rental.admin@example.com');
+  await page.goto('/contact-info');
+  await page.getByRole('textbox', { name: 'Phone' }).fill('6195550143');
+  await page.getByRole('button', { name: 'Save Changes' }).click();
+  await expect(page.getByText('Contact Info Saved')).toBeVisible();
+  const { profile, invoices } = await admin.get('api/v1/customer/settings');
+  expect([profile.phone, invoices.alt_email]).toEqual(['+16195550143', null]);
 });
 
 test.describe('on a phone', () => {

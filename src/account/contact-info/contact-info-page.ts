@@ -86,9 +86,11 @@ export class ContactInfoPage {
 
   private async send(changes: Partial<Contact>): Promise<void> {
     const { alt_email } = changes;
+    // Without an address for bills the form shows the person's own, to which no bills are to go for that.
+    const kept = this.settings.data()?.invoices.alt_email ?? null;
     const { profile } = await this.client.saveClientSettings({
       // The back end takes the profile whole, and tells where bills go in another place than it is written to.
-      profile: { ...this.stored(), ...changes },
+      profile: { ...this.stored(), alt_email: kept, ...changes },
       ...(alt_email && { invoices: { alt_email } }),
     });
     this.analytics.setUserProperties({ email: profile.email });
