@@ -11,7 +11,11 @@ it('leaves nothing of the account on the device and starts anew, whatever fails'
   vi.spyOn(TestBed.inject(VeskStorage), 'clear').mockRejectedValue(new Error('blocked'));
   vi.spyOn(console, 'error').mockReturnValue();
 
+  const push = { User: { removeTags: vi.fn() }, logout: vi.fn() };
+  vi.stubGlobal('plugins', { OneSignal: push });
+
   await TestBed.inject(SignOut).signOut();
+  expect(push.logout).toHaveBeenCalledOnce();
   expect({ ...localStorage }).toEqual(kept);
   expect(assign).toHaveBeenCalledWith('/overview');
 });

@@ -9,6 +9,7 @@ import { writeCookie } from '~/core/session/cookies';
 import { Viewer } from '~/core/session/viewer';
 import { Handover } from '~/core/storage/handover';
 import { UtilService } from '~/core/util/util-service';
+import { endPush } from '~/messages/push-sdk';
 
 /** Ends the session: nothing of the account stays on the device, and the application starts again. */
 @Injectable({ providedIn: 'root' })
@@ -27,6 +28,7 @@ export class SignOut {
     if (this.isLeaving) return;
     this.isLeaving = true;
     await saveAllQueues();
+    endPush();
     writeCookie('vesk_logged_in', '', new Date(0));
     await this.traces.remove([CACHE_ISSUE]);
     location.assign(`/${nextPage}`);
