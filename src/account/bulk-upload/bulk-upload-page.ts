@@ -119,6 +119,7 @@ export class BulkUploadPage {
         : translate('Importing this CSV will replace all {type}. You cannot undo this change.', { type }),
       backText: 'Go Back',
       confirmText: 'Confirm',
+      isDestructive: true,
       confirmAction: () => this.confirmedImportItem(file),
     });
   }

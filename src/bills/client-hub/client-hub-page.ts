@@ -98,6 +98,6 @@ export class ClientHubPage {
   }
 
   private askToLogIn(): void {
-    this.util.showSuccess('Please log into your VESK account to view this invoice.');
+    this.util.showInfo('Please log into your VESK account to view this invoice.');
   }
 }

@@ -97,8 +97,10 @@ export class PendingProposalPage {
   protected async reject(): Promise<void> {
     const isRejected = await this.confirmService.confirm({
       title: 'Reject Proposal?',
+      body: 'You can no longer book it.',
       backText: 'Go Back',
       confirmText: 'Confirm',
+      isDestructive: true,
       confirmAction: () => this.proposals.rejectProposal(this.uuid),
     });
     if (!isRejected) return;

@@ -8,6 +8,7 @@ import { ProposalsService } from '../shared/proposals-service';
 import { whenUnreadable } from '../when-unreadable';
 
 const NOT_VALID = {
+  icon: 'alert-circle-outline',
   header: 'Proposal No Longer Valid',
   body: '',
   buttonText: 'Ok',

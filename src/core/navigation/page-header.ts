@@ -17,4 +17,6 @@ export interface PageBar {
 /** The top bar of one page, while it has one. */
 export class PageHeader {
   readonly bar = signal<PageBar | undefined>(undefined);
+  /** In place of the route's title, for a page without a bar. */
+  readonly title = signal<string | undefined>(undefined);
 }

@@ -33,6 +33,7 @@ export class ConnectionActions {
       body: `${translate('{name} will be disabled.', { name })} ${translate('This will remove any existing reservations from VESK.')}`,
       backText: 'Go Back',
       confirmText: 'Disable',
+      isDestructive: true,
       confirmAction: () =>
         disable().catch((error: unknown) => {
           this.util.showError(errorMessage(error), FAILURE_TOAST);

@@ -85,6 +85,7 @@ export class EditPlanPage {
       body: this.texts.body,
       backText: 'Go Back',
       confirmText: this.texts.cancel,
+      isDestructive: true,
       confirmAction: () => this.writes.cancelPlan(this.planId),
     });
     if (isCancelled) await this.wayToSchedule.open();

@@ -124,8 +124,10 @@ export class RequestProCounterPage {
   protected async decline(): Promise<void> {
     const isDeclined = await this.confirmService.confirm({
       title: 'Decline Proposal',
+      body: 'You can no longer book it.',
       backText: 'Go Back',
       confirmText: 'Decline',
+      isDestructive: true,
       confirmAction: () =>
         this.steps.create<unknown>(
           'decline',

@@ -48,6 +48,7 @@ export class JobActions {
       body: `${translate('This will cancel the job (does not affect other jobs).')} ${fee}`.trim(),
       backText: 'Go Back',
       confirmText: 'Skip Job',
+      isDestructive: true,
       reservationDateTime: stay?.reservationDateTime,
       onFailure,
       confirmAction: async () => {

@@ -58,7 +58,8 @@ export class DynamicDialogContainerComponent {
   /** The page says its title itself; until its code is there, the route knows one. */
   protected readonly title = computed(() => {
     const bar = this.bar();
-    return bar ? bar.panelTitle() : (this.panel.top()?.found.route.data?.['title'] as string | undefined);
+    if (bar) return bar.panelTitle();
+    return this.shown()?.page?.header.title() ?? (this.panel.top()?.found.route.data?.['title'] as string);
   });
   /** The page's code is not there yet, or the page says that it is loading. */
   protected readonly isWaiting = computed(() =>

@@ -59,6 +59,7 @@ export class MenuService {
         title: 'Leave Your Properties?',
         body: 'You have no account yet. Once you log out, what you have added is gone.',
         confirmText: 'Logout',
+        isDestructive: true,
       }));
     if (isSure) this.events.publish('logout');
   }

@@ -2,7 +2,7 @@ import type { Subject } from 'rxjs';
 
 /** What the success page says, and where its buttons lead. */
 export interface SuccessPageParams {
-  /** The name of an icon; a check mark unless it is given. */
+  /** The name of an icon, for what is no success. Else there is a check mark. */
   icon?: string;
   header?: string;
   body?: string;

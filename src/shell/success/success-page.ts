@@ -4,6 +4,7 @@ import { errorMessage } from '~/core/http/api-error';
 import { ModalRef } from '~/core/modal/modal-ref';
 import { CustomNavController } from '~/core/navigation/custom-nav-controller';
 import { KeptPages } from '~/core/navigation/kept-pages';
+import { PageHeader } from '~/core/navigation/page-header';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { ButtonComponent } from '~/ui-kit/elements/button/button-component';
@@ -70,6 +71,8 @@ export class SuccessPage {
     });
 
   constructor() {
+    // Only what did not work has an icon of its own.
+    if (this.notice.icon) inject(PageHeader, { optional: true })?.title.set('');
     // Opened by its address there is nothing to say.
     if (!Object.keys(this.notice).length) void this.navCtrl.navigateRoot('overview');
   }

@@ -102,13 +102,14 @@ export class TeamPage {
     return this.questions.leaveTeam(userId, this.id, {
       title: translate('Remove {name}?', { name }),
       body: translate('Are you sure you want to remove {name} from {group}?', { name, group }),
+      isDestructive: true,
     });
   }
 
   protected async removePropertyFromTeam(property: TeamAddress, { name: group }: AccountTeam): Promise<void> {
     const name = property.address_name || property.address1;
     const body = translate('Are you sure you want to remove {name} from {group}?', { name, group });
-    await this.questions.ask({ title: 'Remove Address?', body }, () =>
+    await this.questions.ask({ title: 'Remove Address?', body, isDestructive: true }, () =>
       this.removeProperty(property.id).catch((error: unknown) => this.util.showError(errorMessage(error))),
     );
   }
@@ -116,8 +117,12 @@ export class TeamPage {
   protected async deleteTeam(): Promise<void> {
     const team = this.team.data();
     if (!team) return;
-    const body = translate('Are you sure you want to delete {name}?', { name: team.name });
-    const isDeleted = await this.questions.ask({ title: 'Delete Group?', body }, async () => {
+    const question = {
+      title: translate('Delete {name}?', { name: team.name }),
+      body: 'The group ends. Its properties stay in your account.',
+      isDestructive: true,
+    };
+    const isDeleted = await this.questions.ask(question, async () => {
       const refusal =
         'This group has properties with pending invoices. Please complete the invoices before deleting the group.';
       if (await this.pendingBills.forbid(team.address_ids, refusal)) return false;

@@ -4,6 +4,7 @@ import { nameOf } from '~/core/format/name-of';
 import { IN_PANEL } from '~/core/navigation/in-panel';
 import { Viewer } from '~/core/session/viewer';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { WindowService } from '~/core/window/window-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
@@ -92,13 +93,21 @@ export class UserPage {
       ? this.questions.leaveLastTeam(this.id, team_id, {
           body: 'Removing a group manager from all groups will change their user type to admin. This means they will see all properties and users.',
         })
-      : this.questions.leaveTeam(this.id, team_id, { title: 'Remove From Group?' });
+      : this.questions.leaveTeam(this.id, team_id, {
+          title: 'Remove From Group?',
+          isDestructive: true,
+        });
   }
 
   protected async delete(): Promise<void> {
-    const isDeleted = await this.questions.ask({ title: 'Delete User?' }, () =>
-      this.userService.deleteUser(this.id),
-    );
+    const { first_name, last_name } = this.user.data() ?? {};
+    const name = `${first_name ?? ''} ${last_name ?? ''}`.trim();
+    const question = {
+      title: translate('Delete {name}?', { name }),
+      body: 'They can no longer sign in to this account.',
+      isDestructive: true,
+    };
+    const isDeleted = await this.questions.ask(question, () => this.userService.deleteUser(this.id));
     if (isDeleted) await this.ways.toList('users');
   }
 }

@@ -8,6 +8,7 @@ const TEXTS = {
     add: 'Add One Time Job',
     cancel: 'Cancel Plan',
     question: 'Cancel Plan?',
+    ending: 'This cancels all coming jobs of the plan.',
   },
   oneJob: {
     heading: 'One Time Job',
@@ -15,6 +16,7 @@ const TEXTS = {
     add: 'Add Job',
     cancel: 'Cancel Job',
     question: 'Cancel Job?',
+    ending: 'This cancels the job.',
   },
   severalJobs: {
     heading: 'One Time Jobs',
@@ -22,6 +24,7 @@ const TEXTS = {
     add: 'Add Job',
     cancel: 'Cancel Jobs',
     question: 'Cancel Jobs?',
+    ending: 'This cancels all these jobs.',
   },
 };
 

@@ -10,6 +10,7 @@ import { Loading } from '~/core/loading/loading';
 import { ModalService } from '~/core/modal/modal-service';
 import { PageParams } from '~/core/navigation/page-params';
 import { TranslatePipe } from '~/core/translation/translate-pipe';
+import { translate } from '~/core/translation/translation-service';
 import { UtilService } from '~/core/util/util-service';
 import type { Plan } from '~/models/plan';
 import { AddressesService } from '~/properties/shared/addresses-service';
@@ -162,9 +163,10 @@ export class PlansPage {
     });
     const isCancelled = await this.confirmService.confirm({
       title: texts.question,
-      body: feeNotice(own),
+      body: `${translate(texts.ending)} ${feeNotice(own)}`.trim(),
       backText: 'Go Back',
       confirmText: texts.cancel,
+      isDestructive: true,
       confirmAction: () => this.writes.cancelPlan(plan.id),
       // Perhaps only the answer was lost.
       onFailure: () => void this.place.properties.refetch(),

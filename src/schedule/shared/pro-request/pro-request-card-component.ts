@@ -93,6 +93,7 @@ export class ProRequestCardComponent {
       body: "You can always create a new request if you'd like.",
       backText: 'Go Back',
       confirmText: 'Cancel Request',
+      isDestructive: true,
       confirmAction: () => this.writes.cancelCrafRequest({ id: request.id, address_id }),
       onFailure: (message) => this.failed.emit(message),
     });

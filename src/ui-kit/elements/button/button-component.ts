@@ -18,7 +18,7 @@ import { ImageComponent } from '../image/image-component';
  * Runs an action: `<vesk-button class="primary" text="Save" [action]="save" />`, where `save` is an arrow function of
  * the page. While it runs, no other button of the application starts anything, unless it runs `inBackground`; a failure
  * is shown as a toast.
- * Classes: "primary" (one on a screen), "secondary", "full-width", "no-padding".
+ * Classes: "primary" (one on a screen), "destructive" with it where it ends or deletes, "secondary", "full-width", "no-padding".
  */
 @Component({
   selector: 'vesk-button',
