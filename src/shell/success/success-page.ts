@@ -27,7 +27,7 @@ import type { SuccessPageParams } from './success-page-params';
   imports: [ButtonComponent, ErrorMessageComponent, ImageComponent, TranslatePipe],
   template: `
     <vesk-image class="no-margin badge" width="24" [src]="icon" />
-    <h2>{{ notice.header ?? '' | translate }}</h2>
+    <h2 id="notice-title">{{ notice.header ?? '' | translate }}</h2>
     <p>{{ notice.body ?? '' | translate }}</p>
     @if (notice.note; as note) {
       <p class="extra-top-padding">
