@@ -48,14 +48,16 @@ test('the list asks again for a page that failed, and opens a stay and its sched
   signIn,
 }) => {
   await signIn();
-  await page.route(
-    /guest-reservations\?.*&page=2/,
-    (route) => route.fulfill({ status: 422, json: { error: { message: 'That did not work.' } } }),
-    { times: 1 },
+  let isBroken = true;
+  await page.route(/guest-reservations\?.*&page=2/, (route) =>
+    isBroken
+      ? route.fulfill({ status: 422, json: { error: { message: 'That did not work.' } } })
+      : route.fallback(),
   );
   await page.goto('/more/reservations');
   await page.getByRole('row').nth(1).hover();
   await wheelTo(page.getByText('That did not work.'));
+  isBroken = false;
   const again = page.waitForRequest(/guest-reservations\?.*&page=2/);
   await page.locator('vesk-load-more').getByRole('button').click();
   await again;
