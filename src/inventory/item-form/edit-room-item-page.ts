@@ -164,14 +164,13 @@ export class EditRoomItemPage {
   private async buildBody(item: RoomObject): Promise<ItemUpdate> {
     const { model: name, installationDate: year, ...restocking } = this.form.getRawValue();
     const knownId = this.selectedModelID();
+    const renamed = name === item.name ? {} : { name };
     const characteristicIds = knownId === item.model.id ? [] : this.characteristicsArray();
-    const model = knownId
-      ? { modelId: knownId }
-      : { modelId: await this.draft.addModel(item.model.category.id, name, characteristicIds), name };
+    const modelId = knownId ?? (await this.draft.addModel(item.model.category.id, name, characteristicIds));
     const photoUrl = await this.draft.storePhoto(item.address_id, `item/${item.id}`);
     return editedItemBody(
       { year, characteristicIds, restocking: item.consumable ? restocking : null },
-      { ...model, photoUrl },
+      { modelId, ...renamed, photoUrl },
     );
   }
 }

@@ -6,7 +6,7 @@ import { OTHER_SHOP } from './where-to-order';
 /** What the page has made or chosen by the time of the save. */
 interface Settled {
   modelId: number;
-  /** Only with a new model, after which the item is named. */
+  /** Only where the item is named anew. */
   name?: string;
   photoUrl: string | null;
 }

@@ -44,6 +44,7 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
   readonly options = input<readonly T[] | null>();
   readonly isToSearchBetweenOptions = input(false, { transform: booleanAttribute });
   readonly searchFunction = input<((text: string) => Promise<readonly T[] | null | undefined>) | null>();
+  /** With 0, all options show until something is typed, whatever text stands there already. */
   readonly minSearchLength = input(2);
   readonly searchDebounceTime = input(300);
   /** Shows the list when the box gains the focus, not only once something was typed. */
@@ -79,7 +80,8 @@ export class AutoCompleteComponent<T extends Suggestion = Suggestion> extends Fo
     if (!isAsked || this.text().length < this.minSearchLength()) return [];
     if (this.searchFunction()) return this.found();
     const options = this.options() ?? [];
-    return this.isToSearchBetweenOptions()
+    const isNarrowed = this.wasTyped() || this.minSearchLength() > 0;
+    return this.isToSearchBetweenOptions() && isNarrowed
       ? options.filter((option) => contains(option.display, this.text()))
       : options;
   });
