@@ -70,7 +70,7 @@ it.each([
   );
 });
 
-it('offers connected shops, then those to connect, a paused one among them', () => {
+it('offers no shop, connected ones, then those to connect, a paused one among them', () => {
   const type = (id: number, value: string) =>
     ({ id, active_details: [{ key: 'category', value }] }) as GuestReservationSourceType;
   const [paused, inactive, rentals] = [type(1, 'Restocking'), type(2, 'Restocking'), type(3, 'Rentals')];
@@ -82,5 +82,5 @@ it('offers connected shops, then those to connect, a paused one among them', () 
       { id: 13, state: 'active', guest_reservation_source_type: rentals },
     ],
   );
-  expect(options.map(({ value }) => value)).toEqual(['integration:12', 'add:1', 'other']);
+  expect(options.map(({ value }) => value)).toEqual(['', 'integration:12', 'add:1', 'other']);
 });

@@ -65,7 +65,10 @@ export class StrategiesComponent {
   }
 
   protected toggleStrategy(type: InventoryStrategy['type']): void {
-    this.changed.emit({ ...this.counting(), strategies: withToggled(this.counting().strategies, type) });
+    const strategies = withToggled(this.counting().strategies, type);
+    // Without an amount nothing would be counted.
+    if (strategies.includes('auto') && !this.amount().value) this.amount().setValue('1');
+    this.changed.emit({ ...this.counting(), strategies });
   }
 
   protected toggleList(addressId: number, listId: number): void {

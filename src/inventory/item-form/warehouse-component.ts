@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { query } from '~/core/data/query';
 import { translate } from '~/core/translation/translation-service';
 import type { RoomObject } from '~/models/room-object';
+import type { SelectItem } from '~/models/select-item';
 import { SelectComponent } from '~/ui-kit/elements/select/select-component';
 import { GenomeService } from '../shared/genome-service';
 
@@ -12,7 +13,7 @@ import { GenomeService } from '../shared/genome-service';
   imports: [SelectComponent],
   template: `
     @if (options().length) {
-      <vesk-select label="Pull inventory from" [items]="options()" [form]="control()" />
+      <vesk-select label="Pull inventory from" [items]="[none, ...options()]" [form]="control()" />
     }
   `,
   host: { style: 'display: contents' },
@@ -24,6 +25,7 @@ export class WarehouseComponent {
   /** Holds the id of the other item. */
   readonly control = input.required<AbstractControl<number | null>>();
 
+  protected readonly none: SelectItem<null> = { value: null, viewValue: '' };
   private readonly consumables = query(() => this.genome.allConsumableRoomObjects);
   protected readonly options = computed(() =>
     (this.consumables.data() ?? [])

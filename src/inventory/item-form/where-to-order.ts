@@ -26,6 +26,7 @@ export function whereToOrderItems(
     icon: logo_url ?? undefined,
   });
   return [
+    { value: '', viewValue: '' },
     ...working.flatMap(({ id, guest_reservation_source_type: type }) =>
       shops.filter((shop) => shop.id === type.id).map((shop) => option(shop, CONNECTED_SHOP + id)),
     ),
