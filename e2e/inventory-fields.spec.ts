@@ -86,6 +86,13 @@ test.describe('on a phone', () => {
     await expect(page.getByText('1 custom field(s)')).toBeVisible();
     expect(await stored()).toBe(3);
 
+    // Emptied, the field falls back to its default.
+    await cell(page, 'Cribs').click();
+    await field(page, 'Value').fill('');
+    await press(page, 'Save');
+    await expect(page.getByText('1 custom field(s)')).toBeVisible();
+    expect(await stored()).toBe(1);
+
     await cell(page, 'Cribs').click();
     await field(page, 'Value').fill('4');
     await choose(page, 'Model Type', 'Property');

@@ -153,8 +153,8 @@ export class AddCustomFieldPage {
       await this.integrations.updateCustomField(field.id, this.definition());
     }
     let { instance } = this;
-    if (instance && this.modelType && value && value !== this.handedValue(field)) {
-      const custom_fields = { [field.field_key]: value };
+    if (instance && this.modelType && value !== this.handedValue(field)) {
+      const custom_fields = { [field.field_key]: value || null };
       await this.integrations.updateCustomFieldValues({ custom_fields }, this.modelType, instance);
       instance = { ...instance, custom_fields: { ...instance.custom_fields, ...custom_fields } };
     }
@@ -181,8 +181,8 @@ export class AddCustomFieldPage {
     this.util.showSuccess(message);
     // The panel may show another page by now.
     if (this.life.destroyed) return;
-    // Whoever sets a record's values goes on with its next field.
-    if (this.inPanel() && !this.instance) this.panel.closeRightSidePanel();
+    // Whoever came from a record goes on there.
+    if (this.inPanel() && !this.modelType) this.panel.closeRightSidePanel();
     else await this.panel.leavePage(this.params, { values });
   }
 }
