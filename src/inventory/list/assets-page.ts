@@ -2,8 +2,6 @@ import { afterNextRender, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { UrlStateService } from '~/core/navigation/url-state-service';
-import { Viewer } from '~/core/session/viewer';
-import { UtilService } from '~/core/util/util-service';
 import { WindowService } from '~/core/window/window-service';
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
@@ -16,23 +14,17 @@ const NO_ASSET = { addressId: null, assetId: null };
 @Component({
   selector: 'app-assets-page',
   imports: [ItemListComponent],
-  template: `<app-item-list
-    [kind]="kind"
-    [columns]="columns()"
-    (add)="goToAddRoomItemPage()"
-    (opened)="goToRoomItemPage($event)"
-  />`,
+  template: `<app-item-list [kind]="kind" [columns]="columns()" (opened)="goToRoomItemPage($event)" />`,
 })
 export class AssetsPage {
   private readonly urlStateService = inject(UrlStateService);
-  private readonly viewer = inject(Viewer);
   private readonly window = inject(WindowService);
-  private readonly util = inject(UtilService);
   private readonly panel = inject(RightSidePanelService);
 
   protected readonly kind: ItemListKind = {
     title: 'Assets',
     addText: 'Add Asset',
+    noProperty: 'Please add a property to add an asset',
     intro: 'maintenance',
     consumable: false,
     narrowWidths: 'minmax(0, 1fr) minmax(0, 1fr) 32px',
@@ -65,10 +57,5 @@ export class AssetsPage {
       cameFromRoute: 'assets',
       roomItemBackPage: 'assets',
     });
-  }
-
-  protected async goToAddRoomItemPage(): Promise<void> {
-    if (!this.viewer.hasProperties()) this.util.showError('Please add a property to add an asset');
-    else await this.panel.navigateTo('add-item', { showAddressSelect: true, showConsumables: false });
   }
 }

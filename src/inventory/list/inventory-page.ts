@@ -31,7 +31,6 @@ const AGENT = agentParams('restocking_agent');
       [columns]="columns"
       [backPage]="backPage"
       [narrowing]="narrowing"
-      (add)="goToAddRoomItemPage()"
       (opened)="goToRoomItemPage($event)"
     >
       @if (narrowing.addressId || narrowing.lowOnly) {
@@ -63,6 +62,7 @@ export class InventoryPage {
   protected readonly kind: ItemListKind = {
     title: 'Restocking',
     addText: 'Add Item',
+    noProperty: 'Please add a property to add an item',
     intro: 'restocking',
     consumable: true,
     narrowWidths: 'minmax(0, 5fr) minmax(0, 4fr) 68px 48px 32px',
@@ -111,10 +111,6 @@ export class InventoryPage {
       cameFromRoute: 'inventory',
       roomItemBackPage: 'inventory',
     });
-  }
-
-  protected goToAddRoomItemPage(): Promise<void> {
-    return this.panel.navigateTo('add-item', { showAddressSelect: true, showConsumables: true });
   }
 
   protected goToAgentPage(): Promise<void> {

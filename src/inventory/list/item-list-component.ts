@@ -26,6 +26,7 @@ import { AboutThisPageComponent } from '~/onboarding/shared/about-this-page-comp
 import { AboutThisPageService } from '~/onboarding/shared/about-this-page-service';
 import { PageHeaderComponent } from '~/shell/page-header/page-header-component';
 import { ScrollWrapperComponent } from '~/shell/scroll-wrapper/scroll-wrapper-component';
+import { RightSidePanelService } from '~/shell/panel/right-side-panel-service';
 import { BottomNavComponent } from '~/shell/tabs/bottom-nav-component';
 import { SearchInputComponent } from '~/ui-kit/elements/search-input/search-input-component';
 import { TextComponent } from '~/ui-kit/elements/text/text-component';
@@ -44,6 +45,8 @@ import { TypedQuantities } from './typed-quantities';
 export interface ItemListKind {
   title: string;
   addText: string;
+  /** What is said when there is no property to add to. */
+  noProperty: string;
   intro: 'restocking' | 'maintenance';
   consumable: boolean;
   /** Those of the columns on a phone, where the table must not scroll sideways. */
@@ -93,13 +96,13 @@ export class ItemListComponent {
   private readonly viewer = inject(Viewer);
   private readonly navCtrl = inject(CustomNavController);
   private readonly util = inject(UtilService);
+  private readonly panel = inject(RightSidePanelService);
   protected readonly window = inject(WindowService);
 
   readonly kind = input.required<ItemListKind>();
   readonly columns = input.required<string[]>();
   readonly backPage = input('more');
   readonly narrowing = input<Narrowing>({});
-  readonly add = output();
   readonly opened = output<ItemRow>();
 
   private readonly table = viewChild<TableComponent<ItemRow>>(TableComponent);
@@ -160,6 +163,12 @@ export class ItemListComponent {
         else if (this.kind().consumable) console.error('Error loading inventory page:', error);
       });
     });
+  }
+
+  protected async goToAddRoomItemPage(): Promise<void> {
+    const { consumable: showConsumables, noProperty } = this.kind();
+    if (!this.viewer.hasProperties()) this.util.showError(noProperty);
+    else await this.panel.navigateTo('add-item', { showAddressSelect: true, showConsumables });
   }
 
   protected updateSearch(search: string): void {
