@@ -4,6 +4,7 @@ import { TranslatePipe } from '~/core/translation/translate-pipe';
 import { translate } from '~/core/translation/translation-service';
 import { GuestReservationsService } from '~/integrations/shared/guest-reservations-service';
 import type { RoomObject } from '~/models/room-object';
+import { propertyTitle } from '~/properties/shared/property-names';
 import { CardComponent } from '~/ui-kit/elements/card/card-component';
 import { ImageComponent } from '~/ui-kit/elements/image/image-component';
 import { getInstallationYear } from '../installation-year';
@@ -48,6 +49,7 @@ export class ItemSummaryComponent {
     const names = this.item().model.characteristics?.map(({ name }) => name);
     return names?.[0] && names.join(' / ');
   });
+  protected readonly property = computed(() => propertyTitle(this.item().address));
   protected readonly year = computed(() => getInstallationYear(this.item().installation_date));
 
   /** Whole dollars stand without cents. */
