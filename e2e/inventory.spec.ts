@@ -3,7 +3,6 @@ import type { Page } from '@playwright/test';
 import { categoryNamed } from '../backend/inventory/catalogue.ts';
 import { addItem } from '../backend/inventory/stock.ts';
 import { addReservation, checkOutGuest } from '../backend/outside/guests.ts';
-import { openWith } from './support/open-with.ts';
 import { type Account, expect, phone, test } from './support/test.ts';
 
 const api = 'api/v1/customer';
@@ -265,6 +264,16 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
       await expect(search(page)).toHaveValue('dishw');
       await expect(text(page, 'Quiet 900')).toHaveCount(0);
       expect(await itemsNamed(account, 'Quiet 900')).toEqual([]);
+
+      // Its model is still in the catalogue, and is offered to the next one.
+      await row(page, 'Dishwasher', 'La Jolla Cottage').getByText('Dishwasher').click();
+      await summary(page).click();
+      const name = page.getByRole('combobox', { name: 'Name or Model #' });
+      await name.click();
+      await expect(page.getByRole('option', { name: 'Quiet 900' })).toBeVisible();
+      await name.fill('Quiet 900');
+      await button(page, 'Update Item').click();
+      await expect(summary(page)).toContainText('Quiet 900');
     });
 
     test('a link opens the 250th asset, and the list is where it was left', async ({
@@ -312,22 +321,43 @@ for (const [width, device] of Object.entries({ wide: {}, narrow: phone })) {
   });
 }
 
-test("an item that is added from a task goes to the task's property, and the task shows again", async ({
+test("an asset that is added from a new task goes to the task's property, and what was typed is never lost", async ({
   page,
   signIn,
 }) => {
   const account = await signIn();
   const { address_id } = await itemAt(account, 'Coffee', 'La Jolla Cottage');
-  await openWith(page, 'task', { addressId: address_id });
-  await button(page, 'Edit Assets').click();
-  await button(page, 'Add Asset').click();
-  await button(page, 'Coffee Filters').click();
-  await field(page, 'Min').fill('2');
-  await button(page, 'Add Item').click();
-  // The task lies under the form until the item is saved.
-  await expect(field(page, 'Min')).toHaveCount(0);
-  await expect(button(page, 'Edit Assets')).toBeVisible();
-  expect(await itemsNamed(account, 'Coffee Filters')).toMatchObject([{ address_id, min_quantity: 2 }]);
+  const former = await itemsNamed(account, 'Chair');
+  await page.goto('/maintenance');
+  await button(page, 'Add Maintenance').click();
+  await field(page, 'Title').fill('Chair wobbles');
+  await choose(page, 'Property', 'La Jolla Cottage');
+  const addAsset = async () => {
+    await button(page, 'Edit Assets').click();
+    await button(page, 'Add Asset').click();
+    await expect(button(page, 'Coffee Filters')).toHaveCount(0);
+  };
+
+  await addAsset();
+  await button(page, 'Chair').click();
+  await page.getByRole('button', { name: /^Add \d+ Assets$/ }).click();
+  await expect(field(page, 'Title')).toHaveValue('Chair wobbles');
+  const chairs = await itemsNamed(account, 'Chair');
+  expect(chairs).toHaveLength(former.length + 1);
+  expect(chairs.at(-1)).toMatchObject({ address_id });
+
+  await addAsset();
+  await button(page, 'Back').click();
+  await expect(field(page, 'Title')).toHaveValue('Chair wobbles');
+  await addAsset();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await button(page, 'Add Maintenance').click();
+  await expect(field(page, 'Title')).toHaveValue('Chair wobbles');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await button(page, 'Add Maintenance').click();
+  await expect(field(page, 'Title')).toHaveValue('');
 });
 
 test.describe('on a phone', () => {

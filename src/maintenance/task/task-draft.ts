@@ -1,4 +1,4 @@
-import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { auditTime } from 'rxjs';
 import { PageParams } from '~/core/navigation/page-params';
@@ -7,6 +7,7 @@ import type { ReplacedJobs } from '~/schedule/shared/replaced-jobs';
 import { CONCIERGE_ID, type JobEntry, type LinkEntry } from '../links/link-entries';
 import type { LinkType } from '../links/task-links';
 import type { NewPhoto } from '../shared/task-writes';
+import { LeftDrafts } from './left-drafts';
 import { enteredFields, type FormFields, type TaskForm } from './task-form';
 import { type TaskParams, TYPING_KEPT_EVERY } from './task-params';
 import type { TaskSubject } from './task-subject';
@@ -36,7 +37,9 @@ export function followJobs(params: PageParams, jobs: ReplacedJobs): void {
 /** A new task. Nothing is sent before Save; what was entered is among the page's values, so it outlives the page. */
 export class TaskDraft implements TaskSubject {
   private readonly params = inject(PageParams);
+  private readonly leftDrafts = inject(LeftDrafts);
   private readonly opening: TaskParams = this.params.all();
+  private isSaved = false;
 
   readonly draft = signal(this.params.get<Draft>('draft') ?? this.firstDraft());
   readonly addressId = computed(() => this.draft().fields.address_id);
@@ -48,6 +51,7 @@ export class TaskDraft implements TaskSubject {
     /** The job that the page was opened from, which may be over and so not among those listed. */
     private readonly openingJob: () => JobEntry | undefined,
   ) {
+    inject(DestroyRef).onDestroy(() => this.isSaved || this.leftDrafts.keep(this.params, this.draft()));
     form.patchValue(this.draft().fields);
     form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       const fields = enteredFields(form);
@@ -134,6 +138,13 @@ export class TaskDraft implements TaskSubject {
   private change(change: Partial<Draft>): void {
     this.draft.update((draft) => ({ ...draft, ...change }));
     this.keep();
+  }
+
+  /** People who come back make another task. */
+  finish(): void {
+    this.isSaved = true;
+    this.params.set({ draft: undefined, createdId: undefined });
+    this.leftDrafts.forget(this.params);
   }
 
   private keep(): void {

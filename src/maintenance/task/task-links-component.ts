@@ -66,7 +66,7 @@ export class TaskLinksComponent {
     const addressId = this.subject().addressId();
     return this.panel.navigateTo('add-item', {
       showAddressSelect: false,
-      showConsumables: true,
+      showConsumables: false,
       addressId,
       cameFromRoute: 'task',
     });

@@ -34,6 +34,7 @@ import { STATUSES, typeLabel, URGENCIES } from '../shared/task-words';
 import { TaskWrites } from '../shared/task-writes';
 import { typeIdOf } from '../type-ids';
 import { ActionPlanComponent } from './action-plan-component';
+import { LeftDrafts } from './left-drafts';
 import { StoredTask } from './stored-task';
 import { jobOfBooking, TaskChoices } from './task-choices';
 import { TaskCreation } from './task-creation';
@@ -112,8 +113,7 @@ export class TaskPage {
   protected readonly saveIssue = this.submission.action(async () => {
     if (!(this.subject instanceof TaskDraft)) return;
     const taskId = await this.creation.save(this.subject.toSave(this.choices.listedJobs()));
-    // People who come back make another task.
-    this.params.set({ draft: undefined, createdId: undefined });
+    this.subject.finish();
     if (this.subject.hasConcierge())
       await this.panel.replacePage(this.params, ACTION_PLAN, { taskId, isAddingIssue: true });
     else await this.panel.leavePage(this.params);
@@ -167,6 +167,7 @@ export class TaskPage {
 
   private newDraft(): TaskDraft {
     const schedule = inject(ScheduleService);
+    inject(LeftDrafts).recall(this.params);
     followJobs(this.params, inject(ReplacedJobs));
     const bookingId = this.params.get<number>('bookingId');
     const booking = query(() => (bookingId ? schedule.booking(bookingId) : null));

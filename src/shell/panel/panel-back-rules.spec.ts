@@ -13,7 +13,7 @@ it.each<[string[], PageValues, boolean]>([
   [['task'], {}, false],
   [['task', 'job'], {}, true],
   [['task', 'schedule-list'], {}, false],
-  [['task', 'job'], { cameFromRoute: 'task' }, false],
+  [['task', 'add-item'], { cameFromRoute: 'task' }, true],
   [['task', 'item-details/:itemId'], { cameFromEditItem: true }, false],
   [['task', 'job'], { cameFromEditItem: true }, true],
 ])('offers a way back from the top of %j opened with %j: %s', (paths, values, expected) => {

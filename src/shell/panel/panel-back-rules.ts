@@ -17,9 +17,8 @@ const WITHOUT_BACK = new Set([
   'access-notes',
 ]);
 
-/** What an opener may say about the page that it opens, by the page's route; undefined stands for every page. */
-const WITHOUT_BACK_WHEN: { routes?: string[]; name: string; value: unknown }[] = [
-  { name: 'cameFromRoute', value: 'task' },
+/** What an opener may say about the page that it opens, by the page's route. */
+const WITHOUT_BACK_WHEN: { routes: string[]; name: string; value: unknown }[] = [
   { name: 'cameFromEditItem', value: true, routes: ['item-details', 'item-details/:itemId'] },
   {
     name: 'cameFromAddIntegration',
@@ -41,7 +40,7 @@ export function canGoBack(stack: readonly PanelEntry[]): boolean {
   if (!top || stack.length < 2) return false;
   const route = routeOf(top);
   const hidden = WITHOUT_BACK_WHEN.some(
-    ({ routes, name, value }) => (routes?.includes(route) ?? true) && top.params.get(name) === value,
+    ({ routes, name, value }) => routes.includes(route) && top.params.get(name) === value,
   );
   return !hidden && !WITHOUT_BACK.has(route);
 }
